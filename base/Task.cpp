@@ -1,0 +1,41 @@
+#include "base/Task.h"
+
+void Task::moveTo(TaskList& list) {
+  leave();
+  _list = &list;
+  _next = list._first;
+  if (_next) _next->_previous = this;
+  list._first = this;
+}
+
+void Task::leave() noexcept {
+  if (!_list) return;
+  (_previous ? _previous->_next : _list->_first) = _next;
+  if (_next) _next->_previous = _previous;
+  _list = nullptr;
+  _previous = _next = nullptr;
+}
+
+void Task::end() noexcept {
+  if (_running) {
+    _ending = true;
+    leave();
+  } else {
+    _frame.destroy();
+  }
+}
+
+void TaskList::end() noexcept {
+  while (_first) _first->end();
+}
+
+std::size_t TaskList::size() const {
+  std::size_t count = 0;
+  for (const Task* task = _first; task; task = task->_next) ++count;
+  return count;
+}
+
+TaskList& TaskList::unowned() {
+  thread_local TaskList list;
+  return list;
+}

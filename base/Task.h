@@ -1,0 +1,74 @@
+#pragma once
+
+#include <coroutine>
+#include <cstddef>
+#include <utility>
+
+class Task;
+
+// The running coroutines of one owner. Ending it ends each of them where it waits.
+class TaskList {
+ public:
+  TaskList() = default;
+  TaskList(const TaskList&) = delete;
+  TaskList& operator=(const TaskList&) = delete;
+  ~TaskList() { end(); }
+
+  void end() noexcept;
+  std::size_t size() const;
+
+  static TaskList& unowned();  // of this thread; its engine ends them when it stops
+
+ private:
+  friend class Task;
+  Task* _first = nullptr;
+};
+
+// Whoever derives from this owns its own coroutines: a member function that is one ends with its object, so `this` never dangles.
+class TaskOwner {
+ public:
+  TaskList& tasks() const { return _tasks; }
+
+ protected:
+  ~TaskOwner() = default;
+
+ private:
+  mutable TaskList _tasks;
+};
+
+// One coroutine's frame, from its call until it returns or is ended.
+class Task {
+ public:
+  Task(const Task&) = delete;
+  Task& operator=(const Task&) = delete;
+
+  void moveTo(TaskList& list);
+  void end() noexcept;  // now if it waits, else at its next wait
+
+  // For awaiters.
+  void resume() {
+    _running = true;
+    _frame.resume();
+  }
+  bool suspend() noexcept {  // false: it has been ended, and is gone
+    _running = false;
+    if (!_ending) return true;
+    _frame.destroy();
+    return false;
+  }
+
+ protected:
+  Task(std::coroutine_handle<> frame, TaskList& list) : _frame(frame) { moveTo(list); }
+  ~Task() { leave(); }
+
+ private:
+  friend class TaskList;
+  void leave() noexcept;
+
+  std::coroutine_handle<> _frame;
+  TaskList* _list = nullptr;
+  Task* _previous = nullptr;
+  Task* _next = nullptr;
+  bool _running = true;
+  bool _ending = false;
+};

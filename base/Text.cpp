@@ -1,0 +1,31 @@
+#include "base/Text.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstddef>
+
+std::string numberText(double value) {
+  if (std::isnan(value)) return "nan";
+  if (std::isinf(value)) return value < 0 ? "-inf" : "inf";
+  if (value == 0) return "0";
+  // Rounded to 14 digits first, then written out without an exponent.
+  char buffer[400];
+  const auto rounded = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, 13).ptr;
+  double digits = 0;
+  std::from_chars(buffer, rounded, digits);
+  const auto end = std::to_chars(buffer, buffer + sizeof buffer, digits, std::chars_format::fixed).ptr;
+  return std::string(buffer, end);
+}
+
+std::string fill(std::string_view text, const std::vector<std::string>& values) {
+  std::string out;
+  std::size_t next = 0;
+  while (true) {
+    const std::size_t marker = text.find("%s");
+    out += text.substr(0, marker);
+    if (marker == std::string_view::npos) return out;
+    if (next < values.size()) out += values[next];
+    ++next;
+    text.remove_prefix(marker + 2);
+  }
+}

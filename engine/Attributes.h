@@ -1,0 +1,238 @@
+#pragma once
+
+#include <array>
+#include <bit>
+#include <concepts>
+#include <cstdint>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "base/Callback.h"
+#include "base/Signal.h"
+#include "engine/ObjectRef.h"
+#include "engine/Values.h"
+
+struct Input;
+
+// Every attribute that an engine object can have, in the order in which they are written.
+#define ENGINE_ATTRIBUTES(X) \
+  X(Name, std::string) X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool) X(SurfacePixels, Vector2) X(Size, UDim2) \
+  X(Position, UDim2) X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool) X(ClipsDescendants, bool) \
+  X(Rotation, double) X(Scale, double) X(BackgroundColor, Color) X(BackgroundTransparency, double) X(BackgroundFade, Fade) \
+  X(BorderColor, Color) X(BorderSizePixel, int) X(Active, bool) X(Selectable, bool) X(SelectUp, ObjectRef) \
+  X(SelectDown, ObjectRef) X(SelectLeft, ObjectRef) X(SelectRight, ObjectRef) X(Highlight, ObjectRef) X(SizeFrom, Side) \
+  X(FitContent, Axis) X(MinSize, Vector2) X(MaxSize, Vector2) X(AspectRatio, double) X(Layout, Arrange) X(FillDirection, Axis) \
+  X(Gap, Length) X(HorizontalAlignment, Align) X(VerticalAlignment, Align) X(CellSize, UDim2) X(CellGap, UDim2) \
+  X(CellsPerLine, int) X(PaddingLeft, Length) X(PaddingTop, Length) X(PaddingRight, Length) X(PaddingBottom, Length) \
+  X(PageIndex, int) X(Text, std::string) X(Font, FontFace) X(TextSize, double) X(TextColor, Color) X(TextTransparency, double) \
+  X(TextXAlignment, Align) X(TextYAlignment, Align) X(TextWrap, bool) X(TextEllipsis, bool) X(FitText, bool) X(MinTextSize, int) \
+  X(MaxTextSize, int) X(Image, std::string) X(ImageColor, Color) X(ImageTransparency, double) X(ImageRectOffset, Vector2) \
+  X(ImageRectSize, Vector2) X(ScaleType, PictureFit) X(SliceCenter, Rect) X(SliceScale, double) X(PressTint, bool) \
+  X(Command, std::string) X(PlaceholderText, std::string) X(PlaceholderColor, Color) X(ManyLines, bool) \
+  X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ReturnKeyType, ReturnKey) X(ManualFocusRelease, bool) \
+  X(NativeOverlay, bool) X(CanvasSize, UDim2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) \
+  X(ScrollingEnabled, bool) X(Elastic, Pull) X(ScrollBarThickness, double) X(ScrollBarColor, Color) \
+  X(ScrollBarTransparency, double)
+
+// What the engine tells of an object. Reading a layout value first lays out what is dirty.
+#define ENGINE_READINGS(X) \
+  X(AbsoluteSize, Vector2) X(AbsolutePosition, Vector2) X(ContentSize, Vector2) X(WindowSize, Vector2) X(CanvasExtent, Vector2) \
+  X(ScrollVelocity, Vector2) X(TextExtent, Vector2) X(TextFitsBox, bool) X(ShownText, std::string) X(IsLoaded, bool) \
+  X(IsFocused, bool)
+
+enum class AttributeId : std::uint8_t {
+#define X(name, type) name,
+  ENGINE_ATTRIBUTES(X) ENGINE_READINGS(X) Count
+#undef X
+};
+constexpr std::size_t ATTRIBUTE_COUNT = static_cast<std::size_t>(AttributeId::Count);
+
+std::string_view toText(AttributeId id);
+
+// A value that changes by itself: its attribute follows without a render.
+class ValueSource;
+
+using Value = std::variant<std::monostate, bool, int, double, std::string, Color, UDim2, Vector2, Rect, Length, FontFace, Fade,
+                           ObjectRef, std::shared_ptr<ValueSource>>;
+
+class ValueSource {
+ public:
+  virtual ~ValueSource() = default;
+  virtual Value current() const = 0;
+  Signal<> changed;  // fires for an equal value too
+};
+
+template <class T>
+concept SourceOf = requires(const T& binding) {
+  { binding.source() } -> std::convertible_to<std::shared_ptr<ValueSource>>;
+};
+
+struct Setting {  // one attribute and its value
+  AttributeId id;
+  Value value;
+};
+
+template <class T>
+Value toValue(T value) {  // enumerations are kept as numbers
+  if constexpr (std::is_enum_v<T>) {
+    return static_cast<int>(value);
+  } else {
+    return Value(std::move(value));
+  }
+}
+template <class T>
+decltype(auto) fromValue(const Value& value) {
+  if constexpr (std::is_enum_v<T>) {
+    return static_cast<T>(std::get<int>(value));
+  } else {
+    return std::get<T>(value);
+  }
+}
+
+// The name of an attribute; `Size = UDim2(...)` is a setting of it.
+template <class T>
+struct Attribute {
+  AttributeId id;
+  Setting operator=(T value) const { return {id, toValue(std::move(value))}; }  // NOLINT
+  template <SourceOf B>
+  Setting operator=(const B& binding) const {  // NOLINT
+    return {id, std::shared_ptr<ValueSource>(binding.source())};
+  }
+};
+
+template <class T>
+struct Reading {
+  AttributeId id;
+};
+
+#define X(name, type) inline constexpr Attribute<type> name{AttributeId::name};
+ENGINE_ATTRIBUTES(X)
+#undef X
+#define X(name, type) inline constexpr Reading<type> name{AttributeId::name};
+ENGINE_READINGS(X)
+#undef X
+
+// An event of an object. Numbers below ATTRIBUTE_COUNT are "this attribute changed".
+using EventId = std::uint8_t;
+
+// The arguments that follow the object are packed; only the event's own name reads them.
+using Handler = Callback<void(Object&, const void*)>;
+
+struct HandlerSetting {
+  EventId id;
+  Handler handler;
+};
+
+template <class... Args>
+struct Event {
+  EventId id;
+
+  // A handler takes nothing, the arguments, or the object and the arguments.
+  template <class F>
+  HandlerSetting operator=(F function) const {  // NOLINT
+    return {id, adapt(std::move(function))};
+  }
+  template <class F>
+  static Handler adapt(F function) {
+    return Handler([function = std::move(function)](Object& object, const void* packed) mutable {
+      std::apply(
+          [&](const Args&... args) {
+            if constexpr (std::is_invocable_v<F&, Object&, const Args&...>) {
+              function(object, args...);
+            } else if constexpr (std::is_invocable_v<F&, const Args&...>) {
+              function(args...);
+            } else {
+              function();
+            }
+          },
+          *static_cast<const std::tuple<const Args&...>*>(packed));
+    });
+  }
+};
+
+#define ENGINE_EVENTS(X) \
+  X(Activated, Input) X(InputStart, Input) X(InputMove, Input) X(InputEnd, Input) X(PointerEntered) X(PointerLeft) \
+  X(Swiped, Direction, int) X(LongPressed, Input) X(GainedSelection) X(LostSelection) X(GainedFocus) \
+  X(LostFocus, bool, const Input*) X(ReturnPressed) X(Attached) X(Detached) X(ParentChanged, ObjectRef) X(ChildAdded, ObjectRef) \
+  X(ChildRemoved, ObjectRef) X(PageSettled, int)
+
+enum class EventNumber : EventId {
+  First = ATTRIBUTE_COUNT,
+#define X(name, ...) name,
+  ENGINE_EVENTS(X)
+#undef X
+};
+
+#define X(name, ...) inline constexpr Event<__VA_ARGS__> name{static_cast<EventId>(EventNumber::name)};
+ENGINE_EVENTS(X)
+#undef X
+
+template <class T>
+constexpr Event<> changed(Attribute<T> attribute) { return {static_cast<EventId>(attribute.id)}; }
+template <class T>
+constexpr Event<> changed(Reading<T> reading) { return {static_cast<EventId>(reading.id)}; }
+
+// An ordered set of attribute values and handlers; a later one wins. Reading one costs a bit test and a count.
+class Attributes {
+ public:
+  struct Item {  // whatever may stand in the braces
+    Item(Setting setting) : setting(std::move(setting)) {}                    // NOLINT
+    Item(HandlerSetting handler) : handler(std::move(handler)) {}             // NOLINT
+    Item(const Attributes& attributes) : attributes(&attributes) {}           // NOLINT
+    Setting setting{AttributeId::Count, {}};
+    HandlerSetting handler{0, {}};
+    const Attributes* attributes = nullptr;
+  };
+
+  Attributes() = default;
+  Attributes(std::initializer_list<Item> items);
+
+  const Value* find(AttributeId id) const {
+    const auto [word, bit] = place(id);
+    return _mask[word] & bit ? &_values[index(word, bit)] : nullptr;
+  }
+  template <class T>
+  std::optional<T> get(Attribute<T> attribute) const {
+    const Value* value = find(attribute.id);
+    return value ? std::optional<T>(fromValue<T>(*value)) : std::nullopt;
+  }
+
+  void set(Setting setting);
+  void set(HandlerSetting handler);
+  void join(const Attributes& later);
+  bool erase(AttributeId id);
+
+  bool isEmpty() const { return _values.empty() && _handlers.empty(); }
+  template <class Visit>
+  void each(Visit visit) const {  // visit(AttributeId, const Value&), in writing order
+    std::size_t next = 0;
+    for (std::size_t word = 0; word < _mask.size(); ++word) {
+      for (std::uint64_t rest = _mask[word]; rest != 0; rest &= rest - 1) {
+        visit(static_cast<AttributeId>(word * 64 + static_cast<std::size_t>(std::countr_zero(rest))), _values[next++]);
+      }
+    }
+  }
+  const std::vector<HandlerSetting>& handlers() const { return _handlers; }
+  bool operator==(const Attributes& other) const;  // handlers by identity
+
+ private:
+  static constexpr std::pair<std::size_t, std::uint64_t> place(AttributeId id) {
+    const auto number = static_cast<std::size_t>(id);
+    return {number / 64, std::uint64_t{1} << (number % 64)};
+  }
+  std::size_t index(std::size_t word, std::uint64_t bit) const {
+    auto count = static_cast<std::size_t>(std::popcount(_mask[word] & (bit - 1)));
+    for (std::size_t i = 0; i < word; ++i) count += static_cast<std::size_t>(std::popcount(_mask[i]));
+    return count;
+  }
+
+  std::array<std::uint64_t, (ATTRIBUTE_COUNT + 63) / 64> _mask = {};
+  std::vector<Value> _values;  // in the order of the bits
+  std::vector<HandlerSetting> _handlers;
+};

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "base/Signal.h"
+#include "engine/Values.h"
+
+class Object;
+class ObjectRef;
+class Scheduler;
+
+namespace engine {
+class Layouter;
+class TextEngine;
+class Painter;
+class InputService;
+class Selection;
+class Motion;
+class Web;
+struct Host;
+}  // namespace engine
+
+// Where an answer stands that has been asked for: it arrives only after a whole announcement has passed since.
+struct Asked {
+  unsigned long announcement = 0;
+};
+
+// The client engine: one thread, one clock, one object tree and every service. One a thread; nothing outlives it.
+class Engine {
+ public:
+  Engine();
+  ~Engine();
+  Engine(const Engine&) = delete;
+  Engine& operator=(const Engine&) = delete;
+
+  // One frame: clock, arrivals, due work, motion, simulation, render step, announcement, update, layout, drawing, heartbeat, end.
+  void step(double dt);
+  double now() const;
+
+  Signal<double, double> simulationStep;  // game time, dt
+  Signal<double> renderStep, heartbeat;
+  Signal<> ended;  // the frame's last word: what was removed in it has been freed
+  void bindStep(std::string name, int priority, std::function<void(double)> work);  // the same name replaces
+  void unbindStep(const std::string& name);
+  std::function<void()> onAnnounce;        // taken by the store
+  std::function<bool()> onUpdate;          // taken by the components; says whether it did anything
+  void onClose(std::function<void()> work);  // run in order when the program ends
+  void close();
+
+  // Arrivals: input, host events, replies, finished loads, handled one after another at the start of a frame.
+  void arrive(std::function<void()> event);
+  void arrive(Asked asked, std::function<void()> answer);
+  Asked ask() const;
+  bool hasArrivals() const;
+
+  // A script error: message, stack text, origin (empty: unknown).
+  Signal<const std::string&, const std::string&, const std::string&> scriptError;
+  void reportError(const std::exception_ptr& error);
+
+  // Lines printed and warnings, word for word.
+  Signal<const std::string&, bool> printed;  // the line, whether it is a warning
+  void print(const std::string& line);
+  void warn(const std::string& line);
+
+  Object& root();  // layers stand below it
+  Scheduler& scheduler() { return *_scheduler; }
+  engine::Layouter& layouter() { return *_layouter; }
+  engine::TextEngine& text() { return *_text; }
+  engine::Painter& painter() { return *_painter; }
+  engine::InputService& input() { return *_input; }
+  engine::Selection& selection() { return *_selection; }
+  engine::Motion& motion() { return *_motion; }
+  engine::Web& web() { return *_web; }
+  engine::Host& host() { return *_host; }
+
+  // Everything that shows a leak.
+  struct Living {
+    std::size_t objects = 0, tasks = 0, timers = 0;
+    bool operator==(const Living&) const = default;
+  };
+  Living living() const;
+
+ private:
+  friend class Object;
+  void add(Object& object);
+  void bury(Object& object);  // freed when the frame ends
+
+  struct Frame;
+  std::unique_ptr<Frame> _frame;
+  std::unique_ptr<Scheduler> _scheduler;
+  std::unique_ptr<engine::Layouter> _layouter;
+  std::unique_ptr<engine::TextEngine> _text;
+  std::unique_ptr<engine::Painter> _painter;
+  std::unique_ptr<engine::InputService> _input;
+  std::unique_ptr<engine::Selection> _selection;
+  std::unique_ptr<engine::Motion> _motion;
+  std::unique_ptr<engine::Web> _web;
+  std::unique_ptr<engine::Host> _host;
+};
+
+namespace engine {
+Engine& current();  // of this thread; throws without one
+bool exists();
+}

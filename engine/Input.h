@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "base/Signal.h"
+#include "engine/Live.h"
+#include "engine/ObjectRef.h"
+#include "engine/Values.h"
+
+class Engine;
+enum class AttributeId : std::uint8_t;
+
+enum class InputKind : std::uint8_t {
+  Touch, Mouse, RightMouse, PointerMove, Wheel, Key, GamepadButton, Thumbstick
+};
+enum class InputState : std::uint8_t { Begin, Change, End, Cancel };
+
+enum class KeyCode : std::uint8_t {
+  None, Return, Backspace, Delete, Escape, Tab, Space, Left, Right, Up, Down, Home, End, PageUp, PageDown, Shift, Control, Alt,
+  A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Zero, One, Two, Three, Four, Five, Six, Seven, Eight,
+  Nine,
+  ButtonA, ButtonB, ButtonX, ButtonY, ButtonL1, ButtonR1, ButtonL2, ButtonR2, ButtonL3, ButtonR3, ButtonStart, ButtonSelect, DPadUp,
+  DPadDown, DPadLeft, DPadRight, Thumbstick1, Thumbstick2
+};
+
+// One contact keeps one id from begin to end.
+struct Input {
+  int id = 0;
+  InputKind kind = InputKind::Touch;
+  InputState state = InputState::Begin;
+  Vector2 position, delta;
+  KeyCode key = KeyCode::None;
+  int gamepad = 0;
+  bool operator==(const Input&) const = default;
+};
+
+namespace engine {
+
+class Selection;
+
+// Device input in, events of objects and app-wide signals out. What is queued is handled at the start of the next frame.
+class InputService {
+ public:
+  explicit InputService(Engine& engine);
+  ~InputService();
+
+  // From the window or a test.
+  void queue(const Input& input);
+  void queueText(std::string text);  // typed characters
+  void queueReturnKey();             // the on-screen keyboard's
+  void queueBack();
+  void queueStatusBarTap();
+
+  // The boxes' own events come first; `taken` says whether one of them used it.
+  Signal<const Input&, bool> began, changed, ended;
+  Signal<Direction, int> swiped;
+  Signal<> back, statusBarTapped;
+
+  bool held(KeyCode code) const;
+  ObjectRef focusedBox() const;
+  void focus(Object& box);
+  void release();
+  Live<InputKind> lastKind{InputKind::Touch};
+  Live<bool> pointerShown{true};
+  Live<std::string> cursor{{}};
+
+  ObjectRef objectAt(Vector2 point) const;  // the frontmost box drawn there
+
+  void attributeChanged(Object& object, AttributeId id);
+  void objectLeft(Object& object);  // destroyed, or outside the live tree
+  void advance(double dt);  // long presses, repeated keys
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+}  // namespace engine

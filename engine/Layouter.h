@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/Attributes.h"
+
+class Engine;
+
+namespace engine {
+
+// Keeps every box's placement. Marks what a change touches, and lays it out when somebody reads or at the frame's end.
+class Layouter {
+ public:
+  explicit Layouter(Engine& engine);
+  ~Layouter();
+
+  void attributeChanged(Object& object, AttributeId id);
+  void textChanged(Object& object);  // its extent may differ
+  void childrenChanged(Object& parent);
+  void objectLeft(Object& object);
+  void areaChanged();  // the viewport or an inset
+
+  void update();  // after this every placement is current
+  bool report();  // tells the listeners of layout values what changed since they last heard; true if anybody was told
+
+  Rect area() const;  // of a layer, in screen coordinates: the viewport less the global inset
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+// From back to front: the enabled layers, and the shown children of one object.
+std::vector<Object*> shownLayers(Engine& engine);
+std::vector<Object*> shownChildren(const Object& parent);
+
+}  // namespace engine

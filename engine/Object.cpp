@@ -1,0 +1,286 @@
+#include "engine/Object.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/Input.h"
+#include "engine/Layouter.h"
+#include "engine/Motion.h"
+#include "engine/Painter.h"
+#include "engine/Selection.h"
+#include "engine/TextEngine.h"
+
+namespace {
+
+constexpr std::array KIND_NAMES = {
+    std::string_view("ScreenLayer"), std::string_view("Frame"),       std::string_view("TextLabel"),
+    std::string_view("TextButton"),  std::string_view("ImageLabel"),  std::string_view("ImageButton"),
+    std::string_view("TextBox"),     std::string_view("ScrollingFrame"), std::string_view("Folder")};
+static_assert(KIND_NAMES.size() == static_cast<std::size_t>(Kind::Count));
+
+using Initials = std::array<Value, ATTRIBUTE_COUNT>;
+
+Initials commonInitials() {
+  Initials initials;
+#define X(name, type) initials[static_cast<std::size_t>(AttributeId::name)] = toValue(type{});
+  ENGINE_ATTRIBUTES(X)
+  ENGINE_READINGS(X)
+#undef X
+  const auto set = [&](const Setting& setting) { initials[static_cast<std::size_t>(setting.id)] = setting.value; };
+  set(Enabled = true);
+  set(ZIndex = 1);
+  set(Visible = true);
+  set(Scale = 1);
+  set(BackgroundColor = rgb(163, 163, 163));
+  set(BorderColor = rgb(27, 27, 27));
+  set(BorderSizePixel = 1);
+  set(MaxSize = Vector2{HUGE_VAL, HUGE_VAL});
+  set(FillDirection = Axis::Y);
+  set(CellSize = UDim2(0, 100, 0, 100));
+  set(TextSize = 14);
+  set(TextXAlignment = Align::Center);
+  set(TextYAlignment = Align::Center);
+  set(MinTextSize = 1);
+  set(MaxTextSize = 100);
+  set(ImageColor = Color{1, 1, 1});
+  set(SliceScale = 1);
+  set(PressTint = true);
+  set(PlaceholderColor = rgb(128, 128, 128));
+  set(ClearTextOnFocus = true);
+  set(ScrollAxis = Axis::XY);
+  set(ScrollingEnabled = true);
+  set(Elastic = Pull::WhenScrollable);
+  set(ScrollBarThickness = 12);
+  return initials;
+}
+
+Initials initialsOf(Kind kind) {
+  Initials initials = commonInitials();
+  const auto set = [&](const Setting& setting) { initials[static_cast<std::size_t>(setting.id)] = setting.value; };
+  const bool takesInput = isButton(kind) || kind == Kind::TextBox;
+  set(Name = std::string(toText(kind)));
+  set(Active = takesInput || kind == Kind::ScrollingFrame);
+  set(Selectable = takesInput);
+  set(ClipsDescendants = kind == Kind::ScrollingFrame);
+  return initials;
+}
+
+}  // namespace
+
+std::string_view toText(Kind kind) { return KIND_NAMES.at(static_cast<std::size_t>(kind)); }
+
+const Value& initialValue(AttributeId id, Kind kind) {
+  static const auto ALL = [] {
+    std::array<Initials, static_cast<std::size_t>(Kind::Count)> all;
+    for (std::size_t i = 0; i < all.size(); ++i) all[i] = initialsOf(static_cast<Kind>(i));
+    return all;
+  }();
+  return ALL[static_cast<std::size_t>(kind)][static_cast<std::size_t>(id)];
+}
+
+Object* ObjectRef::operator->() const {
+  if (Object* const object = get()) return object;
+  throw Error("The object is gone, or was never made");
+}
+
+struct Object::Events {
+  using Fired = Signal<Object&, const void*>;
+  std::vector<std::pair<EventId, std::unique_ptr<Fired>>> signals;
+
+  Fired* find(EventId event) const {
+    for (const auto& [id, signal] : signals) {
+      if (id == event) return signal.get();
+    }
+    return nullptr;
+  }
+};
+
+Object::Object(Kind kind, Engine& engine) : _engine(engine), _self(ObjectRef::slot()), _kind(kind) {
+  _self.fill(this);
+  engine.add(*this);
+}
+
+Object::~Object() { _self.fill(nullptr); }
+
+Value Object::read(AttributeId id) const {
+  switch (id) {
+    case AttributeId::AbsoluteSize:
+      _engine.layouter().update();
+      return placement.size;
+    case AttributeId::AbsolutePosition:
+      _engine.layouter().update();
+      return placement.position;
+    case AttributeId::ContentSize:
+      _engine.layouter().update();
+      return placement.contentSize;
+    case AttributeId::WindowSize:
+      _engine.layouter().update();
+      return placement.window;
+    case AttributeId::CanvasExtent:
+      _engine.layouter().update();
+      return placement.canvas;
+    case AttributeId::ScrollVelocity:
+      return _engine.motion().velocity(*this);
+    case AttributeId::TextExtent:
+    case AttributeId::TextFitsBox:
+    case AttributeId::ShownText:
+      return _engine.text().read(*this, id);
+    case AttributeId::IsLoaded:
+      return _engine.painter().isLoaded(*this);
+    case AttributeId::IsFocused:
+      return _engine.input().focusedBox().get() == this;
+    default:
+      return value(id);
+  }
+}
+
+void Object::set(const Attributes& attributes) {
+  for (const HandlerSetting& handler : attributes.handlers()) keep(connect(handler.id, handler.handler));
+  attributes.each([this](AttributeId id, const Value& value) { write(id, value); });
+}
+
+void Object::write(AttributeId id, Value value) {
+  if (_destroyed) return;
+  if (id == AttributeId::CanvasPosition) value = _engine.motion().clampCanvas(*this, std::get<Vector2>(value));
+  if (this->value(id) == value) return;
+  _attributes.set({id, std::move(value)});
+  _engine.layouter().attributeChanged(*this, id);
+  _engine.painter().attributeChanged(*this, id);
+  if (isText(_kind)) _engine.text().attributeChanged(*this, id);
+  fireEvent(static_cast<EventId>(id), nullptr);
+}
+
+Connection Object::connect(EventId event, Handler handler) {
+  if (!_events) _events = std::make_unique<Events>();
+  Events::Fired* signal = _events->find(event);
+  if (!signal) signal = _events->signals.emplace_back(event, std::make_unique<Events::Fired>()).second.get();
+  return signal->connect([handler = std::move(handler)](Object& object, const void* packed) { handler(object, packed); });
+}
+
+bool Object::hasListeners(EventId event) const {
+  const Events::Fired* const signal = _events ? _events->find(event) : nullptr;
+  return signal && signal->size() > 0;
+}
+
+void Object::fireEvent(EventId event, const void* packed) {
+  static const std::tuple<> NOTHING;
+  if (const Events::Fired* const signal = _events ? _events->find(event) : nullptr) {
+    signal->fireGuarded(*this, packed ? packed : &NOTHING);
+  }
+}
+
+void Object::setParent(Object* parent) {
+  if (_destroyed || parent == _parent) return;
+  if (parent && (parent == this || parent->isInside(*this))) throw Error("An object cannot stand inside itself");
+  if (parent && parent->_destroyed) throw Error("The parent has been destroyed");
+
+  Object* const previous = std::exchange(_parent, parent);
+  if (previous) {
+    std::erase(previous->_children, this);
+    _engine.layouter().childrenChanged(*previous);
+  }
+  if (parent) {
+    parent->_children.push_back(this);
+    _engine.layouter().childrenChanged(*parent);
+  }
+  _engine.painter().invalidate();
+
+  const bool live = parent && parent->_live;
+  if (live != _live) attach(live);
+  fire(ParentChanged, ObjectRef(parent ? parent->_self : ObjectRef()));
+  if (previous) previous->fire(ChildRemoved, _self);
+  if (parent) parent->fire(ChildAdded, _self);
+}
+
+void Object::attach(bool live) {
+  if (live == _live) return;
+  _live = live;
+  if (!live) {
+    _engine.layouter().objectLeft(*this);
+    _engine.input().objectLeft(*this);
+    _engine.motion().objectLeft(*this);
+  }
+  live ? fire(Attached) : fire(Detached);
+  const std::vector<Object*> children = _children;  // a handler may change them
+  for (Object* const child : children) {
+    if (child->_parent == this) child->attach(live);
+  }
+}
+
+Object* Object::find(std::string_view path) const {
+  const std::size_t slash = path.find('/');
+  const std::string_view name = path.substr(0, slash);
+  for (Object* const child : _children) {
+    if (std::get<std::string>(child->value(AttributeId::Name)) != name) continue;
+    return slash == std::string_view::npos ? child : child->find(path.substr(slash + 1));
+  }
+  return nullptr;
+}
+
+Object* Object::findBelow(std::string_view name) const {
+  for (Object* const child : _children) {
+    if (std::get<std::string>(child->value(AttributeId::Name)) == name) return child;
+    if (Object* const found = child->findBelow(name)) return found;
+  }
+  return nullptr;
+}
+
+Object* Object::above(std::string_view name) const {
+  Object* object = _parent;
+  while (object && std::get<std::string>(object->value(AttributeId::Name)) != name) object = object->_parent;
+  return object;
+}
+
+Object* Object::above(Kind kind) const {
+  Object* object = _parent;
+  while (object && object->_kind != kind) object = object->_parent;
+  return object;
+}
+
+bool Object::isInside(const Object& other) const {
+  const Object* object = _parent;
+  while (object && object != &other) object = object->_parent;
+  return object != nullptr;
+}
+
+bool Object::isLive() const { return _live; }
+
+std::string Object::path() const {
+  std::string path = get(Name);
+  for (const Object* object = _parent; object && object->_parent; object = object->_parent) {
+    path = object->get(Name) + "." + path;
+  }
+  return path;
+}
+
+ObjectRef Object::clone() const {
+  Object* const copy = new Object(_kind, _engine);
+  _attributes.each([copy](AttributeId id, const Value& value) { copy->write(id, value); });
+  for (const Object* const child : _children) child->clone()->setParent(copy);
+  return copy->_self;
+}
+
+void Object::destroy() {
+  if (_destroyed) return;
+  while (!_children.empty()) _children.front()->destroy();
+  setParent(nullptr);
+  if (_destroyed) return;  // by one of its handlers
+  _destroyed = true;
+  endWork();
+  if (_events) {
+    for (const auto& [id, signal] : _events->signals) signal->disconnectAll();
+  }
+  _engine.selection().objectLeft(*this);
+  _engine.bury(*this);
+  _self.fill(nullptr);
+}
+
+ObjectRef create(Kind kind, const Attributes& attributes, const std::vector<ObjectRef>& children) {
+  Object* const object = new Object(kind, engine::current());
+  const ObjectRef ref = object->ref();
+  object->set(attributes);
+  for (const ObjectRef& child : children) {
+    if (child) child->setParent(object);
+  }
+  return ref;
+}

@@ -1,0 +1,119 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <vector>
+
+#include "engine/Attributes.h"
+#include "engine/Owner.h"
+
+enum class Kind : std::uint8_t {
+  ScreenLayer, Frame, TextLabel, TextButton, ImageLabel, ImageButton, TextBox, ScrollingFrame, Folder, Count
+};
+std::string_view toText(Kind kind);
+
+constexpr bool isBox(Kind kind) { return kind >= Kind::Frame && kind <= Kind::ScrollingFrame; }
+constexpr bool isText(Kind kind) { return kind == Kind::TextLabel || kind == Kind::TextButton || kind == Kind::TextBox; }
+constexpr bool isImage(Kind kind) { return kind == Kind::ImageLabel || kind == Kind::ImageButton; }
+constexpr bool isButton(Kind kind) { return kind == Kind::TextButton || kind == Kind::ImageButton; }
+
+const Value& initialValue(AttributeId id, Kind kind);
+
+// What a part of the engine keeps with an object: a text's lines, a scrolling frame's motion, a picture's state.
+class ObjectPart {
+ public:
+  virtual ~ObjectPart() = default;
+};
+
+// Where the last layout put a box, unscaled and unrotated, from the top left corner of its layer's area.
+struct Placement {
+  Vector2 size, position, contentSize;
+  Vector2 window, canvas;  // of a scrolling frame
+};
+
+// One object of the engine's tree. A parent keeps its children; an object without a parent lives until it is destroyed or the
+// engine ends.
+class Object final : public Owner {
+ public:
+  Object(Kind kind, class Engine& engine);
+  ~Object();
+
+  Kind kind() const { return _kind; }
+  ObjectRef ref() const { return _self; }
+  Engine& engine() const { return _engine; }
+
+  template <class T>
+  T get(Attribute<T> attribute) const {
+    return fromValue<T>(value(attribute.id));
+  }
+  template <class T>
+  T get(Reading<T> reading) const {
+    return fromValue<T>(read(reading.id));
+  }
+  const Value& value(AttributeId id) const {  // without a copy
+    const Value* own = _attributes.find(id);
+    return own ? *own : initialValue(id, _kind);
+  }
+  Value read(AttributeId id) const;
+
+  // Writing an equal value does nothing. Another one is stored, and `changed` fires inside the write.
+  template <class... Settings>
+  void set(Settings&&... settings) {
+    (write(settings.id, std::move(settings.value)), ...);
+  }
+  void set(const Attributes& attributes);  // handlers connect first, for good
+  void write(AttributeId id, Value value);
+  void reset(AttributeId id) { write(id, initialValue(id, _kind)); }
+
+  template <class... Args, class F>
+  [[nodiscard]] Connection on(Event<Args...> event, F handler) {
+    return connect(event.id, Event<Args...>::adapt(std::move(handler)));
+  }
+  [[nodiscard]] Connection connect(EventId event, Handler handler);
+  template <class... Args>
+  void fire(Event<Args...> event, const Args&... args) {  // listeners are guarded, one from another
+    const std::tuple<const Args&...> packed(args...);
+    fireEvent(event.id, &packed);
+  }
+  bool hasListeners(EventId event) const;
+
+  Object* parent() const { return _parent; }
+  const std::vector<Object*>& children() const { return _children; }
+  void setParent(Object* parent);
+  Object* find(std::string_view path) const;       // a child, or "A/B"
+  Object* findBelow(std::string_view name) const;  // depth first, parents before children
+  Object* above(std::string_view name) const;      // the nearest ancestor of that name
+  Object* above(Kind kind) const;
+  bool isInside(const Object& other) const;
+  bool isLive() const;  // below one of the engine's roots
+  std::string path() const;  // names joined with "."
+  ObjectRef clone() const;   // deep, same order; no parent, no connections
+  void destroy();            // twice is harmless; what is written afterwards is dropped
+  bool isDestroyed() const { return _destroyed; }
+
+  // For the parts of the engine.
+  Placement placement;
+  std::unique_ptr<ObjectPart> textPart, imagePart, scrollPart;
+
+ private:
+  friend class Engine;
+  void fireEvent(EventId event, const void* packed);
+  void attach(bool live);
+
+  struct Events;
+  Engine& _engine;
+  ObjectRef _self;
+  Attributes _attributes;
+  std::unique_ptr<Events> _events;
+  Object* _parent = nullptr;
+  std::vector<Object*> _children;
+  Kind _kind;
+  bool _live = false;
+  bool _destroyed = false;
+};
+
+// Handlers connect first, then attributes are written in their order, then the children join.
+ObjectRef create(Kind kind, const Attributes& attributes = {}, const std::vector<ObjectRef>& children = {});

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Attributes.h"
+
+class Engine;
+
+namespace engine {
+
+struct Glyph {
+  int font = 0;  // a number of TextEngine::fontFile
+  unsigned id = 0;
+  double x = 0, y = 0;  // of its origin, from the line's start and baseline
+};
+
+struct TextLine {
+  std::string text;
+  double width = 0;
+  std::vector<Glyph> glyphs;
+};
+
+struct TextBlock {
+  std::vector<TextLine> lines;
+  double size = 0;    // of the text, in pixels; a line is this high
+  double ascent = 0;  // from a line's top to its baseline
+  Vector2 extent;
+};
+
+struct TextRequest {
+  std::string_view text;
+  FontFace face;
+  double size = 14;
+  double width = 0;       // 0 or less, or 10000 and more: no wrapping
+  double height = 0;      // with `ellipsis`: only lines that fit, the last one ending with "..."; 0: no limit
+  bool wrap = true;
+  bool ellipsis = false;
+};
+
+// Shapes, breaks and measures text. The same numbers everywhere, whatever the machine.
+class TextEngine {
+ public:
+  explicit TextEngine(Engine& engine);
+  ~TextEngine();
+
+  Vector2 measure(std::string_view text, const FontFace& face, double size, double width = 0);
+  std::shared_ptr<const TextBlock> layOut(const TextRequest& request);  // cached
+
+  // Of a text object, from its attributes and placement.
+  std::shared_ptr<const TextBlock> blockOf(const Object& object);
+  Vector2 fittingSize(const Object& object, double maxWidth);  // for FitContent
+  Value read(const Object& object, AttributeId id);            // TextExtent, TextFitsBox, ShownText
+  void attributeChanged(Object& object, AttributeId id);
+
+  std::string fontFile(int font) const;
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+Vector2 measure(std::string_view text, const FontFace& face, double size, double width = 0);
+
+std::size_t nextCluster(std::string_view text, std::size_t from);  // where the grapheme cluster that begins at `from` ends
+std::size_t previousCluster(std::string_view text, std::size_t from);
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "base/Error.h"
+#include "base/Promise.h"
+#include "base/Signal.h"
+
+class Engine;
+namespace engine {
+class Web;
+}
+
+enum class HttpProblem : std::uint8_t { OK, Aborted, TimedOut, DnsResolve, ConnectFail, SslConnectFail, NetFail, Unknown };
+
+// Names as HTTP spells them; looked up without case.
+struct NoCase {
+  using is_transparent = void;
+  bool operator()(std::string_view a, std::string_view b) const;
+};
+using HttpHeaders = std::map<std::string, std::string, NoCase>;
+
+struct HttpOptions {
+  std::string Url;
+  std::string Method = "GET";
+  std::string Body = {};
+  double Timeout = 0;  // in ms; 0: the engine's own
+  std::string CachePolicy = {};
+  int Priority = 0;
+  HttpHeaders Headers = {};
+  std::string RequestType = {};
+  bool sensitive = false;  // never cached
+  bool authenticated = false;  // with the site's credentials; any other host than the site's own fails at once
+};
+
+struct HttpStatistics {  // in seconds; negative: none
+  double queue = -1, nameLookup = -1, connect = -1, tls = -1, send = -1, receive = -1;
+};
+
+struct HttpReply {
+  HttpProblem HttpError = HttpProblem::OK;  // OK when a server answered, whatever the status
+  int StatusCode = 0;
+  std::string StatusMessage = {};
+  std::string Body = {};
+  HttpHeaders Headers = {};
+  double RoundTripTime = 0;
+  HttpStatistics Statistics = {};
+};
+
+// A suspending call failed: "HTTP 404 (HTTP/1.1 404 Not Found)".
+class HttpFailure : public Failure {
+ public:
+  explicit HttpFailure(const std::string& text, std::optional<int> statusCode = {}) : Failure(text), status(statusCode) {}
+  std::optional<int> status;
+};
+
+class HttpRequest {
+ public:
+  // `success`: a server answered. The call comes in a later frame, never after `cancel` but with `Aborted`.
+  void start(std::function<void(bool success, const HttpReply& reply)> done);
+  void cancel();
+
+ private:
+  friend class engine::Web;
+  struct Call;
+  std::shared_ptr<Call> _call;
+};
+
+namespace engine {
+
+// What answers instead of the network: a stand-in site, or a test. Nothing: not its request.
+struct WebRequest {
+  std::string method, url, body;
+  HttpHeaders headers;
+  double timeout = 0;
+  bool authenticated = false;
+};
+struct WebAnswer {
+  HttpReply reply;
+  double delay = 0;   // of game time
+  bool held = false;  // until released by the one who answers
+  std::function<void(std::function<void()> release)> hold = {};
+};
+using WebResponder = std::function<std::optional<WebAnswer>(const WebRequest&)>;
+
+class Web {
+ public:
+  explicit Web(Engine& engine);
+  ~Web();
+
+  HttpRequest request(HttpOptions options);
+
+  // Relative paths on the "api" host, with or without a leading "/"; the body's text for 2xx, else HttpFailure.
+  Promise<std::string> get(std::string path);
+  Promise<std::string> post(std::string path, std::string body, std::string type = "application/json");
+  // Full addresses of the site's own domain.
+  Promise<std::string> getSite(std::string url);
+  Promise<std::string> postSite(std::string url, std::string body, std::string type = "application/json");
+
+  void setSiteAddress(const std::string& address);  // throws for an address whose services would lie on foreign hosts
+  const std::string& siteAddress() const;           // "https://www.example.com/"
+  bool isOwnHost(std::string_view url) const;       // https, and the site's domain or below it
+
+  void respond(WebResponder responder);  // the newest is asked first; the network comes last
+  void setOffline(bool offline);         // without a responder's answer a request fails to connect
+  Signal<const WebRequest&> sent;
+
+  // For tests with a server of their own: hosts by name, and whose certificates to trust.
+  void setHosts(std::map<std::string, std::string> addresses);  // "www.example.com:443" to "127.0.0.1:8443"
+  void setCertificates(std::string file);
+
+  void poll();  // takes what has arrived from the network
+  bool isBusy() const;
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+}  // namespace engine
