@@ -9,12 +9,13 @@
 #include "engine/Host.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
-#include "engine/Motion.h"
 #include "engine/Object.h"
 #include "engine/Painter.h"
 #include "engine/Scheduler.h"
+#include "engine/Scroll.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
+#include "engine/Tween.h"
 #include "engine/Web.h"
 
 namespace {
@@ -106,7 +107,8 @@ Engine::Engine() : _frame(std::make_unique<Frame>()), _scheduler(std::make_uniqu
   _painter = std::make_unique<engine::Painter>(*this);
   _input = std::make_unique<engine::InputService>(*this);
   _selection = std::make_unique<engine::Selection>(*this);
-  _motion = std::make_unique<engine::Motion>(*this);
+  _scrolling = std::make_unique<engine::Scrolling>(*this);
+  _tweens = std::make_unique<engine::Tweens>(*this);
   _web = std::make_unique<engine::Web>(*this);
   Object* const root = new Object(Kind::Folder, *this);
   root->attach(true);
@@ -122,7 +124,8 @@ Engine::~Engine() {
     (*_frame->objects.begin())->destroy();
   }
   _web.reset();
-  _motion.reset();
+  _tweens.reset();
+  _scrolling.reset();
   _selection.reset();
   _input.reset();
   _painter.reset();
@@ -152,7 +155,8 @@ void Engine::step(double dt) {
 
   _input->advance(dt);
   _selection->advance(dt);
-  _motion->advance(dt);
+  _scrolling->advance(dt);
+  _tweens->advance();
 
   simulationStep.fireGuarded(now(), dt);
 
@@ -169,7 +173,7 @@ void Engine::step(double dt) {
   int rounds = 0;
   while (true) {
     _layouter->update();
-    const bool reported = _layouter->report();
+    const bool reported = _scrolling->settle() || _layouter->report();
     const bool updated = onUpdate && onUpdate();
     if (!reported && !updated) break;
     if (++rounds == MAX_ROUNDS) {
