@@ -9,6 +9,7 @@
 #include "engine/Host.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
+#include "engine/Local.h"
 #include "engine/Object.h"
 #include "engine/Painter.h"
 #include "engine/Scheduler.h"
@@ -25,17 +26,6 @@ thread_local Engine* currentEngine = nullptr;
 constexpr int MAX_ROUNDS = 20;  // of layout, events and update in one frame
 
 }  // namespace
-
-namespace engine {
-
-Engine& current() {
-  if (!currentEngine) throw Error("There is no engine on this thread");
-  return *currentEngine;
-}
-
-bool exists() { return currentEngine != nullptr; }
-
-}  // namespace engine
 
 struct Engine::Frame {
   struct Arrival {
@@ -58,6 +48,7 @@ struct Engine::Frame {
   std::unordered_set<Object*> objects;
   std::vector<Object*> destroyed;  // freed at the frame's end
   ObjectRef root;
+  std::unordered_map<std::type_index, std::shared_ptr<void>> locals;
   EscapedErrors::Listener previousListener = nullptr;
   bool inScriptError = false;
 
@@ -96,6 +87,19 @@ struct Engine::Frame {
   }
 };
 
+namespace engine {
+
+Engine& current() {
+  if (!currentEngine) throw Error("There is no engine on this thread");
+  return *currentEngine;
+}
+
+std::shared_ptr<void>& localSlot(std::type_index type) { return current()._frame->locals[type]; }
+
+bool exists() { return currentEngine != nullptr; }
+
+}  // namespace engine
+
 Engine::Engine() : _frame(std::make_unique<Frame>()), _scheduler(std::make_unique<Scheduler>()) {
   if (currentEngine) throw Error("There is already an engine on this thread");
   currentEngine = this;
@@ -117,6 +121,9 @@ Engine::Engine() : _frame(std::make_unique<Frame>()), _scheduler(std::make_uniqu
 
 Engine::~Engine() {
   TaskList::unowned().end();
+  while (!_frame->locals.empty()) {  // one may use another while it goes
+    const auto slot = _frame->locals.extract(_frame->locals.begin());
+  }
   if (_frame->root) _frame->root->destroy();
   while (true) {  // objects without a parent
     _frame->freeDestroyed();
@@ -153,7 +160,7 @@ void Engine::step(double dt) {
   _frame->runArrivals();
   _scheduler->runDue();
 
-  _input->advance(dt);
+  _input->advance();
   _selection->advance(dt);
   _scrolling->advance(dt);
   _tweens->advance();
