@@ -77,11 +77,8 @@ void Editing::press(const Input& key) {
     case KeyCode::Home:
       place(at == 0 ? 0 : text.rfind('\n', at - 1) + 1);  // npos + 1 is 0
       break;
-    case KeyCode::End:
-      place(text.find('\n', at));
-      break;
-    default:
-      break;
+    case KeyCode::End: place(text.find('\n', at)); break;
+    default: break;
   }
 }
 

@@ -180,7 +180,7 @@ void Engine::step(double dt) {
   int rounds = 0;
   while (true) {
     _layouter->update();
-    const bool reported = _scrolling->settle() || _layouter->report();
+    const bool reported = _layouter->report();
     const bool updated = onUpdate && onUpdate();
     if (!reported && !updated) break;
     if (++rounds == MAX_ROUNDS) {

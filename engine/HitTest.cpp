@@ -56,7 +56,8 @@ Hit hitTest(Engine& engine, Vector2 point) {
     hit.stop = &box;
     return true;
   });
-  for (Object* above = hit.stop ? hit.stop->parent() : nullptr; above && isBox(above->kind()); above = above->parent()) {
+  for (Object* above = hit.stop ? hit.stop->parent() : nullptr; above && isBox(above->kind());
+       above = above->parent()) {
     hit.boxes.push_back(above);
   }
   return hit;

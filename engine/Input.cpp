@@ -38,7 +38,9 @@ void fireAll(const Boxes& boxes, E event, const Args&... args) {
   }
 }
 
-bool contains(const Boxes& boxes, const ObjectRef& box) { return std::find(boxes.begin(), boxes.end(), box) != boxes.end(); }
+bool contains(const Boxes& boxes, const ObjectRef& box) {
+  return std::find(boxes.begin(), boxes.end(), box) != boxes.end();
+}
 
 Input as(Input input, InputKind kind, InputState state) {
   input.kind = kind;
@@ -51,11 +53,10 @@ struct Contact {
   Input input;
   Vector2 start;
   double since = 0;
-  Boxes boxes;       // that got its begin
-  ObjectRef target;  // the one that stopped the search
-  Boxes scrollers;   // around it, the innermost first
+  Boxes boxes;         // that got its begin
+  ObjectRef target;    // the one that stopped the search
+  Boxes scrollers;     // around it, the innermost first
   ObjectRef scroller;  // the one that has taken it
-  Vector2 slack;       // the way that it took to become a scroll
   bool hasMoved = false;
   bool isTap = true;
   bool isLong = false;
@@ -91,16 +92,14 @@ struct InputService::State {
     switch (input.kind) {
       case InputKind::Touch:
       case InputKind::Mouse:
-      case InputKind::RightMouse:
-        return handleContact(input);
+      case InputKind::RightMouse: return handleContact(input);
       case InputKind::PointerMove:
         for (const Contact& contact : std::vector(contacts)) {
           if (contact.input.kind == InputKind::Touch) continue;
           change(as(contact.input, contact.input.kind, InputState::Change), input.position);
         }
         return hover(input);
-      case InputKind::Wheel:
-        return turnWheel(input);
+      case InputKind::Wheel: return turnWheel(input);
       case InputKind::Key: {
         const bool isTaken = static_cast<bool>(editing.box());
         hold(input);
@@ -212,7 +211,8 @@ struct InputService::State {
 
   void end(const Input& last) {
     Contact contact = *find(last);
-    std::erase_if(contacts, [&](const Contact& other) { return other.input.id == last.id && other.input.kind == last.kind; });
+    std::erase_if(contacts,
+                  [&](const Contact& other) { return other.input.id == last.id && other.input.kind == last.kind; });
     Input input = last;
     input.delta = last.position - contact.input.position;
     if (contact.scroller && last.state == InputState::End) engine.scrolling().drag(*contact.scroller, input.delta);
@@ -221,7 +221,8 @@ struct InputService::State {
     // What stands there now is meant, whatever the handlers below change.
     const Hit hit = hitTest(engine, input.position);
     const bool isTaken = hit.isTaken();
-    const bool isTap = contact.isTap && contact.isNear() && input.kind != InputKind::RightMouse && input.state == InputState::End;
+    const bool isTap =
+        contact.isTap && contact.isNear() && input.kind != InputKind::RightMouse && input.state == InputState::End;
     const ObjectRef target = isTap && hit.stop && hit.stop == contact.target.get() ? contact.target : ObjectRef();
 
     for (const ObjectRef& scroller : contact.scrollers) {
@@ -240,10 +241,13 @@ struct InputService::State {
   void tellSwipe(const Contact& contact) {
     const auto [direction, length] = swipeOf(contact.way());
     const double time = engine.now() - contact.since;
-    if (contact.input.kind != InputKind::Touch || contact.isSwipeTold || length < SWIPE_WAY || length < SWIPE_VELOCITY * time) return;
+    if (contact.input.kind != InputKind::Touch || contact.isSwipeTold || length < SWIPE_WAY ||
+        length < SWIPE_VELOCITY * time)
+      return;
     int touches = 1;
     for (Contact& other : contacts) {  // fingers that go the same way are one swipe
-      if (other.input.kind != InputKind::Touch || swipeOf(other.way()).direction != direction || other.isNear()) continue;
+      if (other.input.kind != InputKind::Touch || swipeOf(other.way()).direction != direction || other.isNear())
+        continue;
       other.isSwipeTold = true;
       ++touches;
     }
@@ -257,7 +261,8 @@ struct InputService::State {
       if (contact.isLong || contact.hasMoved || !contact.isTap || engine.now() - contact.since < LONG_PRESS) continue;
       contact.isLong = true;
       // Where nobody waits for a long press, a slow one is a press.
-      for (const ObjectRef& box : contact.boxes) contact.isTap = contact.isTap && !(box && box->hasListeners(LongPressed.id));
+      for (const ObjectRef& box : contact.boxes)
+        contact.isTap = contact.isTap && !(box && box->hasListeners(LongPressed.id));
       fireAll(contact.boxes, LongPressed, Input(contact.input));
     }
   }

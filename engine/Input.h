@@ -13,11 +13,10 @@
 class Engine;
 class Object;
 
-enum class InputKind : std::uint8_t {
-  Touch, Mouse, RightMouse, PointerMove, Wheel, Key, GamepadButton, Thumbstick
-};
+enum class InputKind : std::uint8_t { Touch, Mouse, RightMouse, PointerMove, Wheel, Key, GamepadButton, Thumbstick };
 enum class InputState : std::uint8_t { Begin, Change, End, Cancel };
 
+// clang-format off
 enum class KeyCode : std::uint8_t {
   None, Return, Backspace, Delete, Escape, Tab, Space, Left, Right, Up, Down, Home, End, PageUp, PageDown, Shift, Control, Alt,
   A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Zero, One, Two, Three, Four, Five, Six, Seven, Eight,
@@ -25,6 +24,7 @@ enum class KeyCode : std::uint8_t {
   ButtonA, ButtonB, ButtonX, ButtonY, ButtonL1, ButtonR1, ButtonL2, ButtonR2, ButtonL3, ButtonR3, ButtonStart, ButtonSelect, DPadUp,
   DPadDown, DPadLeft, DPadRight, Thumbstick1, Thumbstick2
 };
+// clang-format on
 
 // One contact keeps one id from begin to end.
 struct Input {
@@ -39,15 +39,16 @@ struct Input {
 
 namespace engine {
 
-// Device input in, events of objects and app-wide signals out. What is queued is handled at the start of the next frame. Points
-// count from the top left corner of the layers' area.
+// Device input in, events of objects and app-wide signals out. What is queued is handled at the start of the next
+// frame. Points count from the top left corner of the layers' area.
 class InputService {
  public:
   explicit InputService(Engine& engine);
   ~InputService();
 
-  // From the window or a test. A contact begins, changes and ends under one kind and id; while a mouse button is down, `PointerMove`
-  // moves its contact too. A wheel's `delta` counts notches, up and left above 0. A held key's repeats are changes.
+  // From the window or a test. A contact begins, changes and ends under one kind and id; while a mouse button is down,
+  // `PointerMove` moves its contact too. A wheel's `delta` counts notches, up and left above 0. A held key's repeats
+  // are changes.
   void queue(const Input& input);
   void queueText(std::string text);  // typed characters
   void queueReturnKey();             // the on-screen keyboard's
@@ -70,9 +71,9 @@ class InputService {
   void focus(Object& box);
   void release();
 
-  ObjectRef objectAt(Vector2 point) const;    // the frontmost box drawn there
-  bool isTinted(const Object& button) const;  // pressed or hovered
-  void activate(Object& object, const Input& input);
+  ObjectRef objectAt(Vector2 point) const;            // the frontmost box drawn there
+  bool isTinted(const Object& button) const;          // pressed or hovered
+  void activate(Object& object, const Input& input);  // a tap on it, or the pad's A
 
   void objectLeft(Object& object);  // destroyed, or outside the live tree
   void advance();                   // long presses

@@ -40,7 +40,6 @@ struct ScrollPart : ObjectPart {
   double heldSince = 0;
   std::vector<Sample> samples;
   Vector2 velocity;
-  bool isListed = false;
   bool isOwnWrite = false;
 
   AlongAxis& along(Axis axis) { return axis == Axis::X ? x : y; }
@@ -60,6 +59,16 @@ struct ScrollPart : ObjectPart {
   }
 };
 
+ScrollPart& partOf(Object& frame) {
+  if (!frame.scrollPart) frame.scrollPart = std::make_unique<ScrollPart>();
+  return static_cast<ScrollPart&>(*frame.scrollPart);
+}
+
+void write(Object& frame, Vector2 position) {  // past the ends too
+  partOf(frame).isOwnWrite = true;
+  frame.write(AttributeId::CanvasPosition, position);
+}
+
 Vector2 endOf(const Object& frame) {  // the largest position
   const Placement& placed = frame.placement;
   return {std::max(placed.canvas.x - placed.window.x, 0.0), std::max(placed.canvas.y - placed.window.y, 0.0)};
@@ -78,36 +87,14 @@ bool isPastEnd(double position, double end) { return position < 0 || position > 
 
 struct Scrolling::State {
   Engine& engine;
-  std::vector<ObjectRef> frames;  // away from the top, or moving
+  std::vector<ObjectRef> moving;  // by themselves
 
-  ScrollPart& part(Object& frame) {
-    if (!frame.scrollPart) frame.scrollPart = std::make_unique<ScrollPart>();
-    auto& part = static_cast<ScrollPart&>(*frame.scrollPart);
-    if (!part.isListed) frames.push_back(frame.ref());
-    part.isListed = true;
-    return part;
+  void start(const Object& frame) {
+    if (std::find(moving.begin(), moving.end(), frame.ref()) == moving.end()) moving.push_back(frame.ref());
   }
 
-  void write(Object& frame, Vector2 position) {
-    part(frame).isOwnWrite = true;
-    frame.write(AttributeId::CanvasPosition, position);
-  }
-
-  // A pull and its way back may leave the range.
-  Vector2 cut(Object& frame, Vector2 wanted) {
-    ScrollPart& part = this->part(frame);
-    const Vector2 end = endOf(frame);
-    const Vector2 position = frame.get(CanvasPosition);
-    for (const auto& [axis, of] : AXES) {
-      const bool isPulled = (part.fingers > 0 || part.along(axis).motion == Motion::Returning) && isPastEnd(position.*of, end.*of);
-      if (frame.placement.window.*of > 0 && !isPulled) wanted.*of = std::clamp(wanted.*of, 0.0, end.*of);
-    }
-    return wanted;
-  }
-
-  void advance(Object& frame, double dt) {
-    ScrollPart& part = this->part(frame);
-    if (part.fingers > 0 || !part.isMoving()) return;
+  void advance(Object& frame, double dt) const {
+    ScrollPart& part = partOf(frame);
     const Vector2 end = endOf(frame);
     Vector2 position = frame.get(CanvasPosition);
     for (const auto& [axis, of] : AXES) {
@@ -136,7 +123,7 @@ Scrolling::Scrolling(Engine& engine) : _state(new State{engine, {}}) {}
 Scrolling::~Scrolling() = default;
 
 void Scrolling::hold(Object& frame) {
-  ScrollPart& part = _state->part(frame);
+  ScrollPart& part = partOf(frame);
   if (part.fingers++ > 0) return;
   part.stop();
   part.samples.clear();
@@ -145,7 +132,7 @@ void Scrolling::hold(Object& frame) {
 
 void Scrolling::drag(Object& frame, Vector2 way) {
   _state->engine.layouter().update();
-  ScrollPart& part = _state->part(frame);
+  ScrollPart& part = partOf(frame);
   const Vector2 end = endOf(frame);
   const Vector2 before = frame.get(CanvasPosition);
   Vector2 position = before;
@@ -157,11 +144,11 @@ void Scrolling::drag(Object& frame, Vector2 way) {
   const double now = _state->engine.now();
   std::erase_if(part.samples, [now](const ScrollPart::Sample& sample) { return sample.time < now - SAMPLED_TIME; });
   part.samples.push_back({now, before - position});
-  _state->write(frame, position);
+  write(frame, position);
 }
 
 void Scrolling::letGo(Object& frame) {
-  ScrollPart& part = _state->part(frame);
+  ScrollPart& part = partOf(frame);
   if (part.fingers == 0 || --part.fingers > 0) return;
   _state->engine.layouter().update();
   const double now = _state->engine.now();
@@ -175,6 +162,7 @@ void Scrolling::letGo(Object& frame) {
       part.along(axis) = {Motion::Coasting};
     }
   }
+  if (part.isMoving()) _state->start(frame);
 }
 
 bool Scrolling::wheel(Object& frame, Vector2 notches) {
@@ -197,7 +185,7 @@ bool Scrolling::wheel(Object& frame, Vector2 notches) {
 
 void Scrolling::stopInertia(Object& frame) {
   if (!frame.scrollPart) return;
-  ScrollPart& part = _state->part(frame);
+  ScrollPart& part = partOf(frame);
   for (const auto& [axis, of] : AXES) {
     if (part.along(axis).motion != Motion::Returning) part.along(axis) = {};
   }
@@ -206,9 +194,10 @@ void Scrolling::stopInertia(Object& frame) {
 
 void Scrolling::scrollToTop(Object& frame) {
   stopInertia(frame);
-  ScrollPart& part = _state->part(frame);
+  ScrollPart& part = partOf(frame);
   if (part.along(Axis::Y).motion == Motion::Returning) return;
   part.along(Axis::Y) = {Motion::Gliding, frame.get(CanvasPosition).y, _state->engine.now()};
+  _state->start(frame);
 }
 
 bool Scrolling::mayMove(const Object& frame, Axis axis) const {
@@ -224,36 +213,28 @@ Vector2 Scrolling::velocity(const Object& frame) const {
 }
 
 Vector2 Scrolling::cut(Object& frame, Vector2 wanted) {
-  if (frame.kind() != Kind::ScrollingFrame || std::exchange(_state->part(frame).isOwnWrite, false)) return wanted;
-  if (!frame.isLive()) return wanted;  // until its first layout
-  _state->engine.layouter().update();
-  return _state->cut(frame, wanted);
+  if (frame.kind() != Kind::ScrollingFrame || std::exchange(partOf(frame).isOwnWrite, false)) return wanted;
+  if (frame.isLive()) _state->engine.layouter().update();
+
+  ScrollPart& part = partOf(frame);
+  const Vector2 end = endOf(frame);
+  const Vector2 position = frame.get(CanvasPosition);
+  for (const auto& [axis, of] : AXES) {
+    // A pull and its way back may leave the range. Without a window there is none yet.
+    const bool isPulled =
+        (part.fingers > 0 || part.along(axis).motion == Motion::Returning) && isPastEnd(position.*of, end.*of);
+    if (frame.placement.window.*of > 0 && !isPulled) wanted.*of = std::clamp(wanted.*of, 0.0, end.*of);
+  }
+  return wanted;
 }
 
 void Scrolling::advance(double dt) {
+  if (_state->moving.empty()) return;
   _state->engine.layouter().update();
-  for (const ObjectRef& frame : std::vector(_state->frames)) {
+  for (const ObjectRef& frame : std::vector(_state->moving)) {
     if (frame) _state->advance(*frame, dt);
   }
-}
-
-bool Scrolling::settle() {
-  bool anyMoved = false;
-  for (const ObjectRef& frame : std::vector(_state->frames)) {
-    if (!frame || !frame->isLive()) continue;
-    const Vector2 position = frame->get(CanvasPosition);
-    const Vector2 inside = _state->cut(*frame, position);
-    if (inside == position) continue;
-    _state->write(*frame, inside);
-    anyMoved = true;
-  }
-  std::erase_if(_state->frames, [](const ObjectRef& frame) {
-    if (!frame) return true;
-    auto& part = static_cast<ScrollPart&>(*frame->scrollPart);
-    part.isListed = part.fingers > 0 || part.isMoving() || frame->get(CanvasPosition) != Vector2{};
-    return !part.isListed;
-  });
-  return anyMoved;
+  std::erase_if(_state->moving, [](const ObjectRef& frame) { return !frame || !partOf(*frame).isMoving(); });
 }
 
 }  // namespace engine

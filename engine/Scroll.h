@@ -15,8 +15,8 @@ class Scrolling {
   explicit Scrolling(Engine& engine);
   ~Scrolling();
 
-  // A finger on the frame, or on something in it. Its ways add up with what code writes meanwhile. Past an end the content follows
-  // at half the way and is back on the edge 0.3 s after the finger has left.
+  // A finger on the frame, or on something in it. Its ways add up with what code writes meanwhile. Past an end the
+  // content follows at half the way and is back on the edge 0.3 s after the finger has left.
   void hold(Object& frame);  // stops what moves by itself
   void drag(Object& frame, Vector2 way);
   void letGo(Object& frame);
@@ -30,7 +30,6 @@ class Scrolling {
 
   Vector2 cut(Object& frame, Vector2 wanted);  // what a write of CanvasPosition becomes
   void advance(double dt);
-  bool settle();  // after layout: cuts what now lies outside; true if anything moved
 
  private:
   struct State;

@@ -123,7 +123,9 @@ struct Selection::State {
   void move(Direction direction) {
     if (!selected) return;
     const Object* const group = innermostGroup();
-    const auto isAllowed = [group](const Object& object) { return !group || &object == group || object.isInside(*group); };
+    const auto isAllowed = [group](const Object& object) {
+      return !group || &object == group || object.isInside(*group);
+    };
     const ObjectRef link = selected->get(linkTowards(direction));
     if (link && isAllowed(*link)) return set(link);
 

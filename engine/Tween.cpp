@@ -37,7 +37,9 @@ Fade mix(Fade from, Fade to, double t) { return {mix(from.top, to.top, t), mix(f
 Color mix(Color from, Color to, double t) { return {mix(from.r, to.r, t), mix(from.g, to.g, t), mix(from.b, to.b, t)}; }
 
 template <class T>
-concept Mixable = requires(const T& value) { mix(value, value, 0.5); };
+concept Mixable = requires(const T& value) {
+  mix(value, value, 0.5);
+};
 
 // Between two values of one kind; what has nothing in between stays until the end.
 Value between(const Value& from, const Value& to, double t) {

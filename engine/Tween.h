@@ -7,6 +7,9 @@
 #include "engine/Attributes.h"
 
 class Engine;
+namespace engine {
+class Tweens;
+}
 
 enum class Easing : std::uint8_t { Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad };
 double ease(Easing easing, double t);  // 0 to 1 over 0 to 1
@@ -19,8 +22,8 @@ struct TweenOptions {
   std::function<void(bool finished)> done = {};
 };
 
-// Moves attributes of one object from what they are when it starts to their goals. An object outside the live tree takes the
-// goals at once.
+// Moves attributes of one object from what they are when it starts to their goals. An object outside the live tree
+// takes the goals at once.
 class Tween {
  public:
   bool play() const;    // as often as you like; false: refused
@@ -29,18 +32,21 @@ class Tween {
   bool isPlaying() const;
 
  private:
+  friend class engine::Tweens;
   struct Plan;
   friend Tween prepare(ObjectRef, Attributes, double, Easing, TweenOptions);
   std::shared_ptr<Plan> _plan;
 };
 
-Tween prepare(ObjectRef object, Attributes goals, double seconds, Easing easing = Easing::OutQuad, TweenOptions options = {});
-bool tween(ObjectRef object, Attributes goals, double seconds, Easing easing = Easing::OutQuad, TweenOptions options = {});
+Tween prepare(ObjectRef object, Attributes goals, double seconds, Easing easing = Easing::OutQuad,
+              TweenOptions options = {});
+bool tween(ObjectRef object, Attributes goals, double seconds, Easing easing = Easing::OutQuad,
+           TweenOptions options = {});
 
 namespace engine {
 
-// The tweens under way: one for each attribute of an object. A newer one takes the attributes that it names; the older one goes on
-// with the rest, and counts as replaced when nothing is left to it.
+// The tweens under way: one for each attribute of an object. A newer one takes the attributes that it names; the older
+// one goes on with the rest, and counts as replaced when nothing is left to it.
 class Tweens {
  public:
   explicit Tweens(Engine& engine);
