@@ -18,15 +18,20 @@ class Layouter {
   void attributeChanged(Object& object, AttributeId id);
   void textChanged(Object& object);  // its extent may differ
   void childrenChanged(Object& parent);
+  void parentChanged(Object& object);
+  void objectJoined(Object& object);  // the live tree
   void objectLeft(Object& object);
+  void listenedTo(Object& object, EventId event);
   void areaChanged();  // the viewport or an inset
 
-  void update();  // after this every placement is current
+  void update();                      // after this every placement in the live tree is current
+  void update(const Object& object);  // this one's, wherever it stands
   bool report();  // tells the listeners of layout values what changed since they last heard; true if anybody was told
 
   Rect area() const;  // of a layer, in screen coordinates: the viewport less the global inset
 
  private:
+  friend std::vector<Object*> shownLayers(Engine& engine);
   struct State;
   std::unique_ptr<State> _state;
 };

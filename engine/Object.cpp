@@ -5,8 +5,8 @@
 #include "engine/Engine.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
-#include "engine/Motion.h"
 #include "engine/Painter.h"
+#include "engine/Scroll.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
 
@@ -35,7 +35,6 @@ Initials commonInitials() {
   set(BorderColor = rgb(27, 27, 27));
   set(BorderSizePixel = 1);
   set(MaxSize = Vector2{HUGE_VAL, HUGE_VAL});
-  set(FillDirection = Axis::Y);
   set(CellSize = UDim2(0, 100, 0, 100));
   set(TextSize = 14);
   set(TextXAlignment = Align::Center);
@@ -105,22 +104,22 @@ Object::~Object() { _self.fill(nullptr); }
 Value Object::read(AttributeId id) const {
   switch (id) {
     case AttributeId::AbsoluteSize:
-      _engine.layouter().update();
+      _engine.layouter().update(*this);
       return placement.size;
     case AttributeId::AbsolutePosition:
-      _engine.layouter().update();
+      _engine.layouter().update(*this);
       return placement.position;
     case AttributeId::ContentSize:
-      _engine.layouter().update();
+      _engine.layouter().update(*this);
       return placement.contentSize;
     case AttributeId::WindowSize:
-      _engine.layouter().update();
+      _engine.layouter().update(*this);
       return placement.window;
     case AttributeId::CanvasExtent:
-      _engine.layouter().update();
+      _engine.layouter().update(*this);
       return placement.canvas;
     case AttributeId::ScrollVelocity:
-      return _engine.motion().velocity(*this);
+      return _engine.scrolling().velocity(*this);
     case AttributeId::TextExtent:
     case AttributeId::TextFitsBox:
     case AttributeId::ShownText:
@@ -141,7 +140,7 @@ void Object::set(const Attributes& attributes) {
 
 void Object::write(AttributeId id, Value value) {
   if (_destroyed) return;
-  if (id == AttributeId::CanvasPosition) value = _engine.motion().clampCanvas(*this, std::get<Vector2>(value));
+  if (id == AttributeId::CanvasPosition) value = _engine.scrolling().cut(*this, std::get<Vector2>(value));
   if (this->value(id) == value) return;
   _attributes.set({id, std::move(value)});
   _engine.layouter().attributeChanged(*this, id);
@@ -154,6 +153,7 @@ Connection Object::connect(EventId event, Handler handler) {
   if (!_events) _events = std::make_unique<Events>();
   Events::Fired* signal = _events->find(event);
   if (!signal) signal = _events->signals.emplace_back(event, std::make_unique<Events::Fired>()).second.get();
+  _engine.layouter().listenedTo(*this, event);
   return signal->connect([handler = std::move(handler)](Object& object, const void* packed) { handler(object, packed); });
 }
 
@@ -183,6 +183,7 @@ void Object::setParent(Object* parent) {
     parent->_children.push_back(this);
     _engine.layouter().childrenChanged(*parent);
   }
+  _engine.layouter().parentChanged(*this);
   _engine.painter().invalidate();
 
   const bool live = parent && parent->_live;
@@ -195,10 +196,11 @@ void Object::setParent(Object* parent) {
 void Object::attach(bool live) {
   if (live == _live) return;
   _live = live;
-  if (!live) {
+  if (live) {
+    _engine.layouter().objectJoined(*this);
+  } else {
     _engine.layouter().objectLeft(*this);
     _engine.input().objectLeft(*this);
-    _engine.motion().objectLeft(*this);
   }
   live ? fire(Attached) : fire(Detached);
   const std::vector<Object*> children = _children;  // a handler may change them

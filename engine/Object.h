@@ -9,6 +9,7 @@
 
 #include "engine/Attributes.h"
 #include "engine/Owner.h"
+#include "engine/Placement.h"
 
 enum class Kind : std::uint8_t {
   ScreenLayer, Frame, TextLabel, TextButton, ImageLabel, ImageButton, TextBox, ScrollingFrame, Folder, Count
@@ -26,12 +27,6 @@ const Value& initialValue(AttributeId id, Kind kind);
 class ObjectPart {
  public:
   virtual ~ObjectPart() = default;
-};
-
-// Where the last layout put a box, unscaled and unrotated, from the top left corner of its layer's area.
-struct Placement {
-  Vector2 size, position, contentSize;
-  Vector2 window, canvas;  // of a scrolling frame
 };
 
 // One object of the engine's tree. A parent keeps its children; an object without a parent lives until it is destroyed or the
@@ -96,6 +91,7 @@ class Object final : public Owner {
 
   // For the parts of the engine.
   Placement placement;
+  engine::LayoutMemory layout;
   std::unique_ptr<ObjectPart> textPart, imagePart, scrollPart;
 
  private:
