@@ -103,7 +103,7 @@ TEST_F(Configuration, UnreadableListsGiveOneWarning) {
   const auto warnings = Logging::capture([] {
     EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
     EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
-  });
+  }).warnings;
   EXPECT_EQ(warnings, std::vector<std::string>{"JSONDecode for string \"[12, \"34\"\" failed!"});
 }
 

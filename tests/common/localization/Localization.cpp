@@ -101,7 +101,7 @@ TEST(NumberLocalization, GroupsDigitsAsTheLocaleDoes) {
       {23987.45678, "es-es", "23.987,45678"}, {-1234567.25, "fr-fr", "-1 234 567,25"}, {100, "de-de", "100"}, {0, "nowhere", "0"}};
   for (const auto& [number, locale, text] : cases) EXPECT_EQ(NumberLocalization::localize(number, locale), text);
   EXPECT_EQ(NumberLocalization::localize("9007199254740993", "en-us"), "9,007,199,254,740,993");
-  const auto warnings = Logging::capture([] { EXPECT_EQ(NumberLocalization::localize(4120, "zh-qxm"), "4,120"); });
+  const auto warnings = Logging::capture([] { EXPECT_EQ(NumberLocalization::localize(4120, "zh-qxm"), "4,120"); }).warnings;
   EXPECT_EQ(warnings, std::vector<std::string>{"Warning: Locale not found: 'zh-qxm', reverting to 'en-us' instead."});
 }
 
