@@ -164,7 +164,9 @@ class Dump {
   static std::string textOf(const Object& box) {
     if (!isText(box.kind())) return {};
     const bool isSecret = box.kind() == Kind::TextBox && box.get(TextInputType) == TextInput::Password && !box.get(Text).empty();
-    return isSecret ? std::string() : box.get(ShownText);
+    if (isSecret) return {};
+    const Value shown = box.read(AttributeId::ShownText);
+    return std::holds_alternative<std::string>(shown) ? std::get<std::string>(shown) : box.get(Text);
   }
 };
 
