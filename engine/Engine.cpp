@@ -172,7 +172,7 @@ void Engine::step(double dt) {
   _scheduler->runFrames(dt);
 
   _frame->isAnnouncing = true;
-  if (onAnnounce) guarded(onAnnounce);
+  onAnnounce.fireGuarded();
   _frame->isAnnouncing = false;
   ++_frame->announcements;
 

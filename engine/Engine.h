@@ -47,7 +47,7 @@ class Engine {
   Signal<> ended;  // the frame's last word: what was removed in it has been freed
   void bindStep(std::string name, int priority, std::function<void(double)> work);  // the same name replaces
   void unbindStep(const std::string& name);
-  std::function<void()> onAnnounce;        // taken by the store
+  Signal<> onAnnounce;                     // the stores
   std::function<bool()> onUpdate;          // taken by the components; says whether it did anything
   void onClose(std::function<void()> work);  // run in order when the program ends
   void close();
