@@ -108,9 +108,10 @@ struct Scrolling::State {
         if (position.*of != next || std::abs(velocity) < LEAST_VELOCITY) along.motion = Motion::None;
       } else if (along.motion != Motion::None) {
         const double goal = along.motion == Motion::Returning ? std::clamp(along.from, 0.0, end.*of) : 0;
-        const double t = (engine.now() - along.start + CLOCK_TICK) / GLIDE_TIME;
-        position.*of = t < 1 ? along.from + (goal - along.from) * ease(Easing::OutQuad, t) : goal;
-        if (t >= 1) along.motion = Motion::None;
+        const double t = (engine.now() - along.start) / GLIDE_TIME;
+        const bool isThere = t > 1 - CLOCK_TICK;
+        position.*of = isThere ? goal : along.from + (goal - along.from) * ease(Easing::OutQuad, t);
+        if (isThere) along.motion = Motion::None;
         velocity = 0;
       }
       if (along.motion == Motion::None) velocity = 0;
