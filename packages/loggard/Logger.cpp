@@ -44,10 +44,6 @@ std::string interpolate(std::string_view message, const std::vector<Argument>& a
 
 }  // namespace
 
-std::string_view toText(Level level) {
-  return LEVELS.at(static_cast<std::size_t>(level));
-}
-
 std::optional<Level> fromString(std::string_view name) {
   const auto isSame = [](char a, char b) { return toLower(a) == toLower(b); };
   for (const std::string_view level : NAMES<Level>) {
