@@ -11,13 +11,15 @@
 // An enumeration whose members' texts are their names:
 //   ENUMERATION(VoteStatus, VotedUp, VotedDown, NotVoted);
 // Where texts cross into stored data, the host or a service, a member's name is part of that format.
-#define ENUMERATION(Type, ...)                                      \
-  enum class Type { __VA_ARGS__ };                                  \
-  constexpr std::string_view namesOf(Type) { return #__VA_ARGS__; } \
-  constexpr std::string_view typeNameOf(Type) { return #Type; }
+#define ENUMERATION(Type, ...)                                                       \
+  enum class Type { __VA_ARGS__ };                                                   \
+  [[maybe_unused]] constexpr std::string_view namesOf(Type) { return #__VA_ARGS__; } \
+  [[maybe_unused]] constexpr std::string_view typeNameOf(Type) { return #Type; }
 
 template <class E>
-concept Enumeration = requires(E member) { namesOf(member); };
+concept Enumeration = requires(E member) {
+  namesOf(member);
+};
 
 namespace enumeration_detail {
 

@@ -44,8 +44,9 @@ CalendarNames calendarNames(std::string_view localeId) {
 
 std::string mediumDate(double zoneSeconds, std::string_view localeId, bool withTime) {
   using Format = icu::DateFormat;
-  const std::unique_ptr<Format> format(withTime ? Format::createDateTimeInstance(Format::kMedium, Format::kShort, localeOf(localeId))
-                                                : Format::createDateInstance(Format::kMedium, localeOf(localeId)));
+  const std::unique_ptr<Format> format(
+      withTime ? Format::createDateTimeInstance(Format::kMedium, Format::kShort, localeOf(localeId))
+               : Format::createDateInstance(Format::kMedium, localeOf(localeId)));
   if (!format) throw Error("No date format for " + std::string(localeId));
   format->setTimeZone(*icu::TimeZone::getGMT());
   icu::UnicodeString text;

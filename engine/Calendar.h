@@ -13,7 +13,8 @@ struct CalendarNames {  // in one language
 };
 CalendarNames calendarNames(std::string_view localeId);
 
-// A medium date as the locale writes it, "Jan 20, 2015", and the time after it. The seconds are those of the zone to show.
+// A medium date as the locale writes it, "Jan 20, 2015", and the time after it. The seconds are those of the zone to
+// show.
 std::string mediumDate(double zoneSeconds, std::string_view localeId, bool withTime);
 
 }  // namespace engine

@@ -21,12 +21,16 @@ namespace analytics {
 std::string platformTarget() {
   switch (const engine::Platform platform = devicePlatform()) {
     case engine::Platform::Windows:
-    case engine::Platform::Mac: return "client";
+    case engine::Platform::Mac:
+      return "client";
     case engine::Platform::IOS:
     case engine::Platform::Android:
-    case engine::Platform::UWP: return "mobile";
-    case engine::Platform::XboxOne: return "console";
-    default: return "unknownUni" + std::string(toText(platform));
+    case engine::Platform::UWP:
+      return "mobile";
+    case engine::Platform::XboxOne:
+      return "console";
+    default:
+      return "unknownUni" + std::string(toText(platform));
   }
 }
 
@@ -42,29 +46,36 @@ void Diag::reportCounter(const std::string& counterName, double amount) const {
 
 void Diag::reportStats(const std::string& category, double value) const { service().statistic(category, value); }
 
-void EventStream::setKVREvent(const std::string& eventContext, const std::string& eventName, Fields additionalArgs) const {
+void EventStream::setKVREvent(const std::string& eventContext, const std::string& eventName,
+                              Fields additionalArgs) const {
   service().event(platformTarget(), eventContext, eventName, std::move(additionalArgs));
 }
-void EventStream::setKVREventStream(const std::string& eventContext, const std::string& eventName, Fields additionalArgs) const {
+void EventStream::setKVREventStream(const std::string& eventContext, const std::string& eventName,
+                                    Fields additionalArgs) const {
   service().eventBatched(platformTarget(), eventContext, eventName, std::move(additionalArgs));
 }
 void EventStream::releaseKVREventStream() const { service().release(platformTarget()); }
-void EventStream::sendEventDeferred(const std::string& eventContext, const std::string& eventName, Fields additionalArgs) const {
+void EventStream::sendEventDeferred(const std::string& eventContext, const std::string& eventName,
+                                    Fields additionalArgs) const {
   service().eventLater(platformTarget(), eventContext, eventName, std::move(additionalArgs));
 }
-void EventStream::sendEventImmediately(const std::string& eventContext, const std::string& eventName, Fields additionalArgs) const {
+void EventStream::sendEventImmediately(const std::string& eventContext, const std::string& eventName,
+                                       Fields additionalArgs) const {
   service().eventNow(platformTarget(), eventContext, eventName, std::move(additionalArgs));
 }
-void EventStream::updateHeartbeatObject(Fields additionalArgs) const { service().heartbeatFields(std::move(additionalArgs)); }
+void EventStream::updateHeartbeatObject(Fields additionalArgs) const {
+  service().heartbeatFields(std::move(additionalArgs));
+}
 
-void GoogleAnalytics::trackEvent(const std::string& category, const std::string& action, const std::optional<std::string>& label,
-                                 std::optional<double> value) const {
+void GoogleAnalytics::trackEvent(const std::string& category, const std::string& action,
+                                 const std::optional<std::string>& label, std::optional<double> value) const {
   if (value && *value < 0) throw Error("Expected value must not be a negative value");
   service().webEvent(category, action, label, value);
 }
 
 void Influx::reportSeries(const std::string& seriesName, Fields additionalArgs, double throttlingPercent) const {
-  if (!(throttlingPercent >= 0 && throttlingPercent <= 10000)) throw Error("throttlingPercent must be between 0 - 10,000");
+  if (!(throttlingPercent >= 0 && throttlingPercent <= 10000))
+    throw Error("throttlingPercent must be between 0 - 10,000");
   service().series(seriesName, std::move(additionalArgs), throttlingPercent);
 }
 

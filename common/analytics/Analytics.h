@@ -43,14 +43,18 @@ class EventStream : public Reporter {
  public:
   using Reporter::Reporter;
   void setKVREvent(const std::string& eventContext, const std::string& eventName, Fields additionalArgs = {}) const;
-  void setKVREventStream(const std::string& eventContext, const std::string& eventName, Fields additionalArgs = {}) const;
+  void setKVREventStream(const std::string& eventContext, const std::string& eventName,
+                         Fields additionalArgs = {}) const;
   void releaseKVREventStream() const;  // the batch never goes by itself
-  void sendEventDeferred(const std::string& eventContext, const std::string& eventName, Fields additionalArgs = {}) const;
-  void sendEventImmediately(const std::string& eventContext, const std::string& eventName, Fields additionalArgs = {}) const;
+  void sendEventDeferred(const std::string& eventContext, const std::string& eventName,
+                         Fields additionalArgs = {}) const;
+  void sendEventImmediately(const std::string& eventContext, const std::string& eventName,
+                            Fields additionalArgs = {}) const;
   void updateHeartbeatObject(Fields additionalArgs = {}) const;
 };
 
-class GoogleAnalytics : public Reporter {  // events that the web analytics service adds up by category, action and label
+class GoogleAnalytics
+    : public Reporter {  // events that the web analytics service adds up by category, action and label
  public:
   using Reporter::Reporter;
   void trackEvent(const std::string& category, const std::string& action, const std::optional<std::string>& label = {},
@@ -67,7 +71,8 @@ class Influx : public Reporter {  // points of a time series, kept with a chance
 
 class Analytics {
  public:
-  explicit Analytics(engine::AnalyticsService& service) : Diag(service), EventStream(service), GoogleAnalytics(service), InfluxDb(service) {}
+  explicit Analytics(engine::AnalyticsService& service)
+      : Diag(service), EventStream(service), GoogleAnalytics(service), InfluxDb(service) {}
   Analytics();              // over the engine's own service
   static Analytics mock();  // sends nothing
 
@@ -84,7 +89,8 @@ class Analytics {
 class BatchedEventStream {
  public:
   explicit BatchedEventStream(std::string platformTarget = analytics::platformTarget());
-  void setKVREventStream(const std::string& eventContext, const std::string& eventName, analytics::Fields additionalArgs = {});
+  void setKVREventStream(const std::string& eventContext, const std::string& eventName,
+                         analytics::Fields additionalArgs = {});
   void releaseKVREventStream();
 
  private:

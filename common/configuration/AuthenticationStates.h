@@ -6,19 +6,52 @@
 
 // Numbers that the authentication services answer with.
 enum class LoginErrorCodes {
-  IncorrectCValueOrPassword = 1, Captcha, CValueAndPasswordRequired, AccountLocked, SocialNetworkLoginRequired, AccountIssue,
-  TooManyAttempts, CTypeNotSupported, MoreThanOneUsername, AccountNotVerified, ServiceUnavailable, AlreadyLoggedIn
+  IncorrectCValueOrPassword = 1,
+  Captcha,
+  CValueAndPasswordRequired,
+  AccountLocked,
+  SocialNetworkLoginRequired,
+  AccountIssue,
+  TooManyAttempts,
+  CTypeNotSupported,
+  MoreThanOneUsername,
+  AccountNotVerified,
+  ServiceUnavailable,
+  AlreadyLoggedIn
 };
 enum class SignUpErrorCodes {
-  TokenValidationFailed = 0, RequestEmpty, Captcha, InvalidBirthdate = 10, InvalidUsername, UsernameAlreadyTaken, InvalidPassword,
-  UsernameAndPasswordTheSame, PasswordTooSimple, BundleIdNotValid
+  TokenValidationFailed = 0,
+  RequestEmpty,
+  Captcha,
+  InvalidBirthdate = 10,
+  InvalidUsername,
+  UsernameAlreadyTaken,
+  InvalidPassword,
+  UsernameAndPasswordTheSame,
+  PasswordTooSimple,
+  BundleIdNotValid
 };
 enum class SignUpV2ErrorCodes {
-  TokenValidationFailed = 0, Captcha = 2, TooManyAttempts, InvalidBirthdate, InvalidUsername, UsernameAlreadyTaken, InvalidPassword,
-  UsernameAndPasswordTheSame, PasswordTooSimple, InvalidEmail, InvalidAsset
+  TokenValidationFailed = 0,
+  Captcha = 2,
+  TooManyAttempts,
+  InvalidBirthdate,
+  InvalidUsername,
+  UsernameAlreadyTaken,
+  InvalidPassword,
+  UsernameAndPasswordTheSame,
+  PasswordTooSimple,
+  InvalidEmail,
+  InvalidAsset
 };
 enum class TwoStepErrorCodes {
-  TokenValidationFailed = 0, UserInvalid, FeatureNotEnabled, TooManyAttempts, AccountIssue, InvalidTicket, InvalidCode,
+  TokenValidationFailed = 0,
+  UserInvalid,
+  FeatureNotEnabled,
+  TooManyAttempts,
+  AccountIssue,
+  InvalidTicket,
+  InvalidCode,
   ActionUnsupported
 };
 
@@ -35,8 +68,8 @@ ENUMERATION(LoginStatus, UNKNOWN, LOGGED_OUT, LOGGED_IN);
 ENUMERATION(InputValidity, Unvalidated, Valid, Invalid);
 ENUMERATION(IssueCondition, Hidden, Problematic, Resolved);
 ENUMERATION(PasswordIssue, UsernameMatch, Length, Simple);
-ENUMERATION(UsernameIssue, None, ContainsSpaces, ContainsInvalidCharacter, LengthTooShortOrTooLong, AlreadyInUse, BoundingUnderscore,
-            MultipleUnderscores, Inappropriate, ContainsPII);
+ENUMERATION(UsernameIssue, None, ContainsSpaces, ContainsInvalidCharacter, LengthTooShortOrTooLong, AlreadyInUse,
+            BoundingUnderscore, MultipleUnderscores, Inappropriate, ContainsPII);
 ENUMERATION(UsernameValidationContext, Unknown, Signup, UsernameChange);
 ENUMERATION(UserGender, Unknown, Male, Female);
 ENUMERATION(VerificationDeliveryType, Sms, Email);

@@ -27,13 +27,15 @@ struct GameGridTest {
   Json variations;
 
   GameGridTest() {
-    if (!settings::flagAtStart("UniAppGameSortGridABTestEnabled") || !settings::flagAtStart("NewABTestFramework2")) return;
+    if (!settings::flagAtStart("UniAppGameSortGridABTestEnabled") || !settings::flagAtStart("NewABTestFramework2"))
+      return;
     const std::string text = settings::textAtStart("UniAppGameSortGridABTestJSON");
     if (text.empty()) return;
     try {
       variations = Json::parse(text)["ABTestData"];
     } catch (const JsonError& error) {
-      engine::current().warn("Error decoding UniAppGameSortGridABTestJSON: " + std::string(error.what()) + "; input: " + text);
+      engine::current().warn("Error decoding UniAppGameSortGridABTestJSON: " + std::string(error.what()) +
+                             "; input: " + text);
     }
   }
 };
@@ -61,14 +63,17 @@ struct ChallengeItems {
   }
 };
 
-bool isAdmittedTo(const char* percentage, int shift) { return isLocalUserAdmitted(shift, settings::number(percentage)); }
+bool isAdmittedTo(const char* percentage, int shift) {
+  return isLocalUserAdmitted(shift, settings::number(percentage));
+}
 
 }  // namespace
 
 bool GetFFlagUniAppInitializeABTests() {
   const bool on = flag("UniAppInitializeABTests");
   if (on && FlagSettings::UniAppStartupEnabled()) {
-    engine::current().warn("UniAppInitializeABTests should not need to be enabled after UniAppStartupEnabled is active");
+    engine::current().warn(
+        "UniAppInitializeABTests should not need to be enabled after UniAppStartupEnabled is active");
   }
   return on;
 }
@@ -77,7 +82,9 @@ bool GetFFlagUniAppPolicyMockRefactor() {
   return settings::flagAtStart("UniAppPolicyUseZumo") && flag("UniAppPolicyMockRefactor");
 }
 
-bool GetFFlagUniAppLogoutUserOnUnauthorized() { return isAdmittedTo("UniAppLogoutUserOnUnauthorizedPercentRollout", 0); }
+bool GetFFlagUniAppLogoutUserOnUnauthorized() {
+  return isAdmittedTo("UniAppLogoutUserOnUnauthorizedPercentRollout", 0);
+}
 
 bool GetGameDetailMoreAnalytics() {
   return !isLocalUserUnder13() && isAdmittedTo("UniAppPercentRolloutGameDetailMoreAnalytics", 15);
@@ -150,9 +157,12 @@ namespace UniAppGameSortView {
 bool useGameSortGrid() { return gameGrid("UseGrid").boolean().value_or(flag("UniAppGameSortUseGrid")); }
 int getInitialNumberOfRows() {
   const auto rows = gameGrid("GridRows").integer();
-  return static_cast<int>(std::clamp<std::int64_t>(rows.value_or(settings::integer("UniAppGameSortGridRows")), 0, 1000));
+  return static_cast<int>(
+      std::clamp<std::int64_t>(rows.value_or(settings::integer("UniAppGameSortGridRows")), 0, 1000));
 }
-bool useGridMediumTile() { return gameGrid("UseGridMediumTile").boolean().value_or(flag("UniAppGameSortGridUseMediumTile")); }
+bool useGridMediumTile() {
+  return gameGrid("UseGridMediumTile").boolean().value_or(flag("UniAppGameSortGridUseMediumTile"));
+}
 }  // namespace UniAppGameSortView
 
 namespace GetVxrSettings {

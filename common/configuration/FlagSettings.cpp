@@ -34,8 +34,9 @@ bool IsUniGameDetailsPageEnabled() {
   if (host().device.inTool() || host().native.gameDetailsInApp) return true;
   if (flag("UseDevelopmentUniGameDetails") || flag("ChinaLicensingApp") || flag("AppBridgeRewrite")) return true;
   if (platform() != engine::Platform::Android) return false;
-  return host().device.isPhone() ? isLocalUserAdmitted(50, settings::number("PercentUniGameDetailsPageOnAndroidPhone"))
-                                 : isLocalUserAdmitted(75, settings::number("PercentUniGameDetailsPageOnAndroidTablet"));
+  return host().device.isPhone()
+             ? isLocalUserAdmitted(50, settings::number("PercentUniGameDetailsPageOnAndroidPhone"))
+             : isLocalUserAdmitted(75, settings::number("PercentUniGameDetailsPageOnAndroidTablet"));
 }
 
 bool IsUniCatalogPageEnabled() { return flag("UniAppEnableUniCatalogPage3"); }
@@ -62,7 +63,9 @@ std::string GetDefaultAppPage() {
   return std::string(toText(UniAppStartupEnabled() ? AppPage::Startup : AppPage::Home));
 }
 
-double UniAppPresencePollingIntervalInSeconds() { return settings::number("UniAppPresencePollingIntervalInSecondsV377"); }
+double UniAppPresencePollingIntervalInSeconds() {
+  return settings::number("UniAppPresencePollingIntervalInSecondsV377");
+}
 
 int GetUniAppRenderTransparentPageMaxCount() {
   return static_cast<int>(std::clamp(settings::integer("UniAppRenderTransparentPageMaxCount"), 1L, 1000L));
@@ -79,7 +82,9 @@ bool UseHomePageWithAvatarViewportFrame() {
   return flags::FFlagAvatarEditorInitializeModelEarly() && flag("UniAppUseHomePageWithAvatarViewportFrame");
 }
 bool IsTokkaHexIconEnabled() { return settings::flagAtStart("EnableTokkaHexIconV2"); }
-bool IsUniCatalogRedirectOwnedBundleToCorrectCategoryEnabled() { return flag("UniCatalogRedirectOwnedBundleToCorrectCategory2"); }
+bool IsUniCatalogRedirectOwnedBundleToCorrectCategoryEnabled() {
+  return flag("UniCatalogRedirectOwnedBundleToCorrectCategory2");
+}
 bool IsUniCatalogPremiumUpsellModalEnabled() { return flag("UniCatalogPremiumUpsellModal"); }
 bool IsCatalogResellerUseNewGridViewEnabled() { return flag("CatalogResellerUseNewGridView"); }
 bool IsFFlagUniCatalogInfoRowEclispeEnabled() { return flag("UniCatalogInfoRowEclispe"); }

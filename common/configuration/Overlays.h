@@ -3,12 +3,11 @@
 #include "base/Enumeration.h"
 
 // The dialogs and sheets over the pages; at most one at a time.
-ENUMERATION(OverlayType,
-            PlacesList, PeopleList, GameDetailMore, PurchaseGame, PurchaseGameTokkaShortfall, LeaveKivoraAlert, ConfirmSignOut,
-            PremiumMigrationNotice, AutoUpgradePrompt, DevSubMore, DevSubConfirmCancel, PurchaseCatalogItem, InsufficentTokkaPrompt,
-            LeaveCatalogToAvatarPrompt, CatalogContextMenu, SellItemPrompt, RemoveCurrentlySellingItemPrompt, SaveOutfitPrompt,
+ENUMERATION(OverlayType, PlacesList, PeopleList, GameDetailMore, PurchaseGame, PurchaseGameTokkaShortfall,
+            LeaveKivoraAlert, ConfirmSignOut, PremiumMigrationNotice, AutoUpgradePrompt, DevSubMore,
+            DevSubConfirmCancel, PurchaseCatalogItem, InsufficentTokkaPrompt, LeaveCatalogToAvatarPrompt,
+            CatalogContextMenu, SellItemPrompt, RemoveCurrentlySellingItemPrompt, SaveOutfitPrompt,
             PremiumSellOnlyPrompt, SignUpBirthdayPickerOverlay);
 
-ENUMERATION(ToastType,
-            NetworkingError, QuickLaunchError, PlayButtonError, PurchaseMessage, GameFollowError, SuccessConfirmation,
-            InformationMessage);
+ENUMERATION(ToastType, NetworkingError, QuickLaunchError, PlayButtonError, PurchaseMessage, GameFollowError,
+            SuccessConfirmation, InformationMessage);

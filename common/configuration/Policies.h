@@ -8,13 +8,12 @@
 #include "base/Enumeration.h"
 
 // What differs between the editions of the app.
-ENUMERATION(AppFeature,
-            ChatConversationHeaderGroupDetails, ChatHeaderSearch, ChatHeaderCreateChatGroup, ChatHeaderHomeButton,
-            ChatHeaderNotifications, ChatPlayTogether, ChatShareGameToChatFromChat, ChatTapConversationThumbnail, FriendFinder,
-            GameDetailsMorePage, GameDetailsSubtitle, GameInfoList, GameInfoListDeveloper, GamePlaysAndRatings, GamesDropDownList,
-            Notifications, RecommendedGames, SearchBar, MorePageType, AboutPageType, SocialLinks, SiteMessageBanner,
-            UseWidthBasedFormFactorRule, ShowYouTubeAgeAlert, UseBottomBar, AvatarEditorShowBuyTokkaOnTopBar, AvatarHeaderIcon,
-            HomeIcon);
+ENUMERATION(AppFeature, ChatConversationHeaderGroupDetails, ChatHeaderSearch, ChatHeaderCreateChatGroup,
+            ChatHeaderHomeButton, ChatHeaderNotifications, ChatPlayTogether, ChatShareGameToChatFromChat,
+            ChatTapConversationThumbnail, FriendFinder, GameDetailsMorePage, GameDetailsSubtitle, GameInfoList,
+            GameInfoListDeveloper, GamePlaysAndRatings, GamesDropDownList, Notifications, RecommendedGames, SearchBar,
+            MorePageType, AboutPageType, SocialLinks, SiteMessageBanner, UseWidthBasedFormFactorRule,
+            ShowYouTubeAgeAlert, UseBottomBar, AvatarEditorShowBuyTokkaOnTopBar, AvatarHeaderIcon, HomeIcon);
 
 // A switch, or the name of a page type or an image. A feature that the table lacks takes its getter's own default.
 using PolicyTable = std::map<AppFeature, std::variant<bool, std::string>>;

@@ -6,7 +6,8 @@
 std::optional<std::int64_t> localUserId() {
   const auto& player = engine::current().host().players.local.get();
   std::int64_t id = 0;
-  if (!player || std::from_chars(player->id.data(), player->id.data() + player->id.size(), id).ec != std::errc()) return {};
+  if (!player || std::from_chars(player->id.data(), player->id.data() + player->id.size(), id).ec != std::errc())
+    return {};
   return id;
 }
 

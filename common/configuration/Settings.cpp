@@ -21,7 +21,7 @@ struct Declared {
 
   Declared() {
     engine::Settings& values = engine::current().host().settings;
-    for (const Table::Row row : declarations().rows()) {
+    for (const Table::Row& row : declarations().rows()) {
       kinds.emplace(row["name"], row["kind"]);
       if (row["kind"] != "variation") values.define(std::string(row["name"]), std::string(row["default"]));
     }

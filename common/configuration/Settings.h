@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// The named settings of the whole system. data/settings.tsv declares every one with its kind and default; the host may have set another
-// value before. A name that the table lacks, or of another kind, throws.
+// The named settings of the whole system. data/settings.tsv declares every one with its kind and default; the host may
+// have set another value before. A name that the table lacks, or of another kind, throws.
 namespace settings {
 
 bool flag(std::string_view name);

@@ -33,7 +33,8 @@ const Rule& documentRule() {
                                           {"debug_identifier", maybe(text())},
                                           {"faulted", maybe(boolean())},
                                           {"registers", maybe(mapOf(oneOf({text(), number()})))}});
-  static const Rule THREAD = strictRecord({{"name", maybe(text())}, {"fault", maybe(boolean())}, {"stack", maybe(listOf(FRAME))}});
+  static const Rule THREAD =
+      strictRecord({{"name", maybe(text())}, {"fault", maybe(boolean())}, {"stack", maybe(listOf(FRAME))}});
   static const Rule SOURCE = strictRecord({{"text", maybe(text())},
                                            {"startLine", maybe(number())},
                                            {"startColumn", maybe(number())},
@@ -41,8 +42,8 @@ const Rule& documentRule() {
                                            {"path", maybe(text())},
                                            {"tabWidth", maybe(number())}});
   static const Rule PERMISSIONS = strictRecord({{"read", boolean()}, {"write", boolean()}, {"exec", boolean()}});
-  static const Rule MEMORY =
-      strictRecord({{"start", text()}, {"size", maybe(number())}, {"data", maybe(text())}, {"perms", maybe(PERMISSIONS)}});
+  static const Rule MEMORY = strictRecord(
+      {{"start", text()}, {"size", maybe(number())}, {"data", maybe(text())}, {"perms", maybe(PERMISSIONS)}});
   static const Rule MODULE = strictRecord({{"start", text()},
                                            {"size", number()},
                                            {"code_file", maybe(text())},
@@ -53,24 +54,25 @@ const Rule& documentRule() {
   static const Rule MINIDUMP = [](const Json& value) {
     return value.text() == "minidump" ? Problem() : "expected \"minidump\"";
   };
-  static const Rule DOCUMENT = strictRecord({{"uuid", text()},
-                                             {"timestamp", number()},
-                                             {"lang", text()},
-                                             {"langVersion", text()},
-                                             {"agent", text()},
-                                             {"agentVersion", text()},
-                                             {"threads", mapOf(THREAD)},
-                                             {"mainThread", text()},
-                                             {"attributes", BacktraceReport::IAttributes},
-                                             {"annotations", BacktraceReport::IAnnotations},
-                                             {"symbolication", maybe(MINIDUMP)},
-                                             {"entryThread", maybe(text())},
-                                             {"arch", maybe(strictRecord({{"name", text()}, {"registers", mapOf(text())}}))},
-                                             {"fingerprint", maybe(text())},
-                                             {"classifiers", maybe(listOf(text()))},
-                                             {"sourceCode", maybe(mapOf(SOURCE))},
-                                             {"memory", maybe(listOf(MEMORY))},
-                                             {"modules", maybe(listOf(MODULE))}});
+  static const Rule DOCUMENT =
+      strictRecord({{"uuid", text()},
+                    {"timestamp", number()},
+                    {"lang", text()},
+                    {"langVersion", text()},
+                    {"agent", text()},
+                    {"agentVersion", text()},
+                    {"threads", mapOf(THREAD)},
+                    {"mainThread", text()},
+                    {"attributes", BacktraceReport::IAttributes},
+                    {"annotations", BacktraceReport::IAnnotations},
+                    {"symbolication", maybe(MINIDUMP)},
+                    {"entryThread", maybe(text())},
+                    {"arch", maybe(strictRecord({{"name", text()}, {"registers", mapOf(text())}}))},
+                    {"fingerprint", maybe(text())},
+                    {"classifiers", maybe(listOf(text()))},
+                    {"sourceCode", maybe(mapOf(SOURCE))},
+                    {"memory", maybe(listOf(MEMORY))},
+                    {"modules", maybe(listOf(MODULE))}});
   return DOCUMENT;
 }
 
@@ -106,7 +108,8 @@ BacktraceReport BacktraceReport::fromMessageAndStack(const std::string& errorMes
 
 std::optional<std::string> BacktraceReport::validate() const {
   if (auto problem = documentRule()(_document)) return problem;
-  if (hasRegisters(_document) && !_document.find("arch")) return "arch must exist if you want to have registers in the stack";
+  if (hasRegisters(_document) && !_document.find("arch"))
+    return "arch must exist if you want to have registers in the stack";
   return {};
 }
 
@@ -163,7 +166,8 @@ ProcessedStack ProcessErrorStack(std::string_view errorStack) {
     constexpr std::string_view BEFORE_FUNCTION = " - ";
     const std::size_t dash = rest.find(BEFORE_FUNCTION);
     const std::string_view lineNumber = rest.substr(0, dash);
-    std::string_view function = dash == std::string_view::npos ? std::string_view() : rest.substr(dash + BEFORE_FUNCTION.size());
+    std::string_view function =
+        dash == std::string_view::npos ? std::string_view() : rest.substr(dash + BEFORE_FUNCTION.size());
     if (lineNumber.empty() || source.empty()) continue;
 
     constexpr std::string_view QUOTED = "Script '";

@@ -16,12 +16,12 @@ class BacktraceReport {
   const Json& document() const { return _document; }
   std::optional<std::string> validate() const;  // nothing: valid
 
-  void addAttributes(const Json& newAttributes);    // a record; new values win
+  void addAttributes(const Json& newAttributes);  // a record; new values win
   void addAnnotations(const Json& newAnnotations);
   void addStackToThread(const Json& stack, const std::string& threadName);  // a list of frames
   void addStackToMainThread(const Json& stack);
 
-  static std::optional<std::string> IAttributes(const Json& value);   // problems of the two maps; null is valid
+  static std::optional<std::string> IAttributes(const Json& value);  // problems of the two maps; null is valid
   static std::optional<std::string> IAnnotations(const Json& value);
 
  private:
@@ -30,7 +30,7 @@ class BacktraceReport {
 };
 
 struct ProcessedStack {
-  Json frames = Json::List();       // {line, funcName, sourceCode}
-  Json sources = Json::record();    // source number -> {path}
+  Json frames = Json::List();     // {line, funcName, sourceCode}
+  Json sources = Json::record();  // source number -> {path}
 };
 ProcessedStack ProcessErrorStack(std::string_view errorStack);

@@ -10,7 +10,8 @@ namespace {
 bool isInDevelopment() { return engine::current().host().device.inTool(); }
 
 // The old map with the changes, or unchanged where the outcome would be invalid.
-void change(Json& shared, const BacktraceReporter::Changes& changes, std::optional<std::string> (*problemOf)(const Json&)) {
+void change(Json& shared, const BacktraceReporter::Changes& changes,
+            std::optional<std::string> (*problemOf)(const Json&)) {
   Json joined = Json::record();
   for (const auto& [key, value] : shared.members()) {
     if (!changes.contains(key)) joined.set(key, value);
@@ -62,7 +63,11 @@ bool BacktraceReporter::sendErrorReport(const BacktraceReport& report) {
   try {
     engine::current()
         .web()
-        .request({.Url = _reportUrl, .Method = "POST", .Body = std::move(body), .Headers = {{"Content-Type", "application/json"}}, .sensitive = true})
+        .request({.Url = _reportUrl,
+                  .Method = "POST",
+                  .Body = std::move(body),
+                  .Headers = {{"Content-Type", "application/json"}},
+                  .sensitive = true})
         .start([](bool, const HttpReply&) {});
     return true;
   } catch (const Error&) {
@@ -78,7 +83,8 @@ void BacktraceReporter::reportErrorDeferred(const std::string& errorMessage, con
   if (!_isEnabled) return;
   const std::string key = errorMessage + " | " + errorStack;
   // Repeats only count: their document is never made.
-  _errorQueue.addError(key, _errorQueue.hasError(key) ? std::nullopt : std::optional(reportOf(errorMessage, errorStack)));
+  _errorQueue.addError(key,
+                       _errorQueue.hasError(key) ? std::nullopt : std::optional(reportOf(errorMessage, errorStack)));
 }
 
 void BacktraceReporter::reportAllErrors() {

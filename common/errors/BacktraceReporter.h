@@ -20,12 +20,13 @@ class BacktraceReporter {
 
   explicit BacktraceReporter(Options options);
 
-  bool reportErrorImmediately(const std::string& errorMessage, const std::string& errorStack);  // true: the request was started
+  bool reportErrorImmediately(const std::string& errorMessage,
+                              const std::string& errorStack);  // true: the request was started
   void reportErrorDeferred(const std::string& errorMessage, const std::string& errorStack);
   bool sendErrorReport(const BacktraceReport& report);
   void reportAllErrors();
 
-  void updateSharedAttributes(const Changes& newAttributes);    // of every report made from now on
+  void updateSharedAttributes(const Changes& newAttributes);  // of every report made from now on
   void updateSharedAnnotations(const Changes& newAnnotations);
 
   void stop();  // sends what is queued, then falls silent for good

@@ -14,8 +14,8 @@ struct ErrorQueueOptions {
   int queueKeyLimit = 10;
 };
 
-// Gathers errors by key and hands each key, with the data of its first error and its count, to a report function once enough keys,
-// errors or time have come together.
+// Gathers errors by key and hands each key, with the data of its first error and its count, to a report function once
+// enough keys, errors or time have come together.
 template <class Data>
 class ErrorQueue {
  public:

@@ -59,17 +59,19 @@ UniErrorReporter::UniErrorReporter(ErrorSignal* observedSignal, std::optional<do
           queueOptions(_sendsCrashReports)),
       _backtraceReporter(std::move(backtraceReporter)),
       _rateLimitThreshold(thresholdOfRun()),
-      _rateLimitInterval(rateLimitIntervalSec.value_or(settings::numberAtStart("UniAppErrorReporterRateLimitIntervalInSec"))),
+      _rateLimitInterval(
+          rateLimitIntervalSec.value_or(settings::numberAtStart("UniAppErrorReporterRateLimitIntervalInSec"))),
       _rateLimitNextTick(engine::wallTime() + _rateLimitInterval) {
   Engine& engine = engine::current();
-  _errors = (observedSignal ? *observedSignal : engine.scriptError)
-                .connect([this, &engine](const std::string& message, const std::string& stack, const std::string& script) {
-                  try {
-                    handleError(message, stack, script);
-                  } catch (...) {
-                    engine.warn("An error occurred while reporting an error : " + messageOf(std::current_exception()));
-                  }
-                });
+  _errors =
+      (observedSignal ? *observedSignal : engine.scriptError)
+          .connect([this, &engine](const std::string& message, const std::string& stack, const std::string& script) {
+            try {
+              handleError(message, stack, script);
+            } catch (...) {
+              engine.warn("An error occurred while reporting an error : " + messageOf(std::current_exception()));
+            }
+          });
   if (!engine.host().device.inTool()) keep(engine.closing.connect([this] { delete_(); }));
   if (_rateLimitThreshold == 0) return;
   _heartbeat = engine.heartbeat.connect([this](double) {
@@ -114,8 +116,9 @@ void UniErrorReporter::handleError(const std::string& message, const std::string
     const auto block = [](const char* name, const std::string& text) {
       return std::string(name) + "<string, " + std::to_string(text.size()) + "> :\n" + text + "\n";
     };
-    engine::current().print("---- Unhandled Error Handler -----\n" + block("Current App", productName) + block("Message", message) +
-                            block("Stack", stack) + "Script :\n" + script + "\n----------------------------------");
+    engine::current().print("---- Unhandled Error Handler -----\n" + block("Current App", productName) +
+                            block("Message", message) + block("Stack", stack) + "Script :\n" + script +
+                            "\n----------------------------------");
   }
 
   const std::string cleanMessage = withoutPlayerNames(message);

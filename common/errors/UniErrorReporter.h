@@ -9,13 +9,15 @@
 #include "common/errors/ErrorQueue.h"
 #include "engine/Owner.h"
 
-// Turns script errors into counters, web-analytics events, time-series points and crash reports, without players' names in them. An error
-// that repeats too often is held back.
+// Turns script errors into counters, web-analytics events, time-series points and crash reports, without players' names
+// in them. An error that repeats too often is held back.
 class UniErrorReporter : public Owner {
  public:
-  using ErrorSignal = Signal<const std::string&, const std::string&, const std::string&>;  // message, stack, the script's path or ""
+  using ErrorSignal =
+      Signal<const std::string&, const std::string&, const std::string&>;  // message, stack, the script's path or ""
 
-  // Without a signal: the engine's. `delete_` stops the crash reporter that it was given, so nobody else may still need that one.
+  // Without a signal: the engine's. `delete_` stops the crash reporter that it was given, so nobody else may still need
+  // that one.
   explicit UniErrorReporter(ErrorSignal* observedSignal = nullptr, std::optional<double> rateLimitIntervalSec = {},
                             std::shared_ptr<BacktraceReporter> backtraceReporter = nullptr);
   ~UniErrorReporter();

@@ -6,8 +6,9 @@
 
 namespace {
 
-constexpr std::array<std::string_view, 17> LOCALES = {"bg-bg", "de-de", "en-us", "es-es", "fr-fr", "id-id", "it-it", "ja-jp", "ko-kr",
-                                                      "pt-br", "ru-ru", "th-th", "tr-tr", "vi-vn", "zh-qxm", "zh-cn", "zh-tw"};
+constexpr std::array<std::string_view, 17> LOCALES = {"bg-bg", "de-de", "en-us",  "es-es", "fr-fr", "id-id",
+                                                      "it-it", "ja-jp", "ko-kr",  "pt-br", "ru-ru", "th-th",
+                                                      "tr-tr", "vi-vn", "zh-qxm", "zh-cn", "zh-tw"};
 
 std::shared_ptr<const LocaleTable> tableOf(std::string_view locale) {
   static std::map<std::string_view, std::shared_ptr<const LocaleTable>> tables;

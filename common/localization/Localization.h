@@ -6,7 +6,8 @@
 #include "base/Signal.h"
 #include "common/localization/LocalizationContext.h"
 
-// The app's texts in the current locale. data/texts holds a table for each locale id; a table is read once, on its first use.
+// The app's texts in the current locale. data/texts holds a table for each locale id; a table is read once, on its
+// first use.
 class Localization {
  public:
   explicit Localization(std::string locale) : _locale(std::move(locale)), _context(translationsFor(_locale)) {}
@@ -15,7 +16,8 @@ class Localization {
   const std::string& GetLocale() const { return _locale; }
   void SetLocale(std::string locale);  // fires `changed` for the same one too
 
-  std::string Format(std::string_view key, const TextArguments& arguments = {}) const;  // throws for a key without a text
+  std::string Format(std::string_view key,
+                     const TextArguments& arguments = {}) const;  // throws for a key without a text
 
   Signal<> changed;
 

@@ -47,7 +47,8 @@ std::vector<std::string> LocalizationContext::getRelevantLanguages(std::string_v
   return languages;
 }
 
-std::string LocalizationContext::getString(std::string_view language, std::string_view key, const TextArguments& parameters) const {
+std::string LocalizationContext::getString(std::string_view language, std::string_view key,
+                                           const TextArguments& parameters) const {
   const std::string_view base = baseLanguageOf(language);
   for (const std::string_view id : {language, base, ENGLISH}) {
     const auto table = _translations.find(id);
@@ -55,6 +56,6 @@ std::string LocalizationContext::getString(std::string_view language, std::strin
     const auto text = table->second->find(key);
     if (text != table->second->end()) return filled(text->second, parameters);
   }
-  throw Error("Couldn't find value for translation key " + quoted(key) + "!\nTried these languages: " + std::string(language) + ", " +
-              std::string(base.empty() ? "nil" : base) + ", " + std::string(ENGLISH));
+  throw Error("Couldn't find value for translation key " + quoted(key) + "!\nTried these languages: " +
+              std::string(language) + ", " + std::string(base.empty() ? "nil" : base) + ", " + std::string(ENGLISH));
 }

@@ -13,12 +13,11 @@ using LocaleTable = std::map<std::string, std::string, std::less<>>;  // text by
 
 class TextArgument {  // a text, or a number in its plain decimal form
  public:
-  TextArgument(std::string text) : _text(std::move(text)) {}      // NOLINT
-  TextArgument(std::string_view text) : _text(text) {}            // NOLINT
-  TextArgument(const char* text) : _text(text) {}                 // NOLINT
+  TextArgument(std::string text) : _text(std::move(text)) {}  // NOLINT
+  TextArgument(std::string_view text) : _text(text) {}        // NOLINT
+  TextArgument(const char* text) : _text(text) {}             // NOLINT
   template <class N>
-    requires std::is_arithmetic_v<N>
-  TextArgument(N number) : _text(numberText(static_cast<double>(number))) {}  // NOLINT
+  requires std::is_arithmetic_v<N> TextArgument(N number) : _text(numberText(static_cast<double>(number))) {}  // NOLINT
   const std::string& text() const { return _text; }
   bool operator==(const TextArgument&) const = default;
 
@@ -33,12 +32,15 @@ class LocalizationContext {
   using Translations = std::map<std::string, std::shared_ptr<const LocaleTable>, std::less<>>;  // by language id
 
   explicit LocalizationContext(Translations translations) : _translations(std::move(translations)) {}
-  void addTranslations(Translations translations) { _translations = std::move(translations); }  // in place of the old ones
+  void addTranslations(Translations translations) {
+    _translations = std::move(translations);
+  }  // in place of the old ones
 
   // The ids whose tables a locale needs: "es-mx", "es", "en-us".
   static std::vector<std::string> getRelevantLanguages(std::string_view primaryLanguage);
 
-  // Each "{name}" that has an argument is replaced by it as it stands; the others stay. Throws for a key that no table holds.
+  // Each "{name}" that has an argument is replaced by it as it stands; the others stay. Throws for a key that no table
+  // holds.
   std::string getString(std::string_view language, std::string_view key, const TextArguments& parameters = {}) const;
 
  private:

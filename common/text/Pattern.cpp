@@ -26,12 +26,23 @@ Bytes single(char c) {
 Bytes escaped(char c) {  // what follows a "%"
   Bytes bytes;
   switch (toLower(c)) {
-    case 'a': bytes = bytesWhere(isLetter); break;
-    case 'd': bytes = bytesWhere(isDigit); break;
-    case 's': bytes = bytesWhere(isSpace); break;
-    case 'w': bytes = bytesWhere(isLetterOrDigit); break;
-    case 'x': bytes = bytesWhere(isHex); break;
-    default: return single(c);
+    case 'a':
+      bytes = bytesWhere(isLetter);
+      break;
+    case 'd':
+      bytes = bytesWhere(isDigit);
+      break;
+    case 's':
+      bytes = bytesWhere(isSpace);
+      break;
+    case 'w':
+      bytes = bytesWhere(isLetterOrDigit);
+      break;
+    case 'x':
+      bytes = bytesWhere(isHex);
+      break;
+    default:
+      return single(c);
   }
   return c == toLower(c) ? bytes : ~bytes;
 }

@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-// The small patterns that separators are written in, matched byte by byte: `.` any byte; `%d %s %w %x %a` classes and `%D`... their
-// complements; `%` before another character stands for that one; `[a-z%s]` and `[^...]` sets; after one of these `*`, `+` (longest), `-`
-// (shortest) and `?`; `^` and `$` at the ends. Parentheses are ignored.
+// The small patterns that separators are written in, matched byte by byte: `.` any byte; `%d %s %w %x %a` classes and
+// `%D`... their complements; `%` before another character stands for that one; `[a-z%s]` and `[^...]` sets; after one
+// of these `*`, `+` (longest), `-` (shortest) and `?`; `^` and `$` at the ends. Parentheses are ignored.
 class Pattern {
  public:
   struct Match {

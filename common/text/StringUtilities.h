@@ -11,8 +11,8 @@
 
 #include "engine/Values.h"
 
-// The pieces between matches of the pattern `separator`; the last of `limit` pieces holds the unsplit rest. An empty match splits after
-// each character.
+// The pieces between matches of the pattern `separator`; the last of `limit` pieces holds the unsplit rest. An empty
+// match splits after each character.
 std::vector<std::string> StringSplit(std::string_view input, std::string_view separator = "%s+",
                                      std::size_t limit = std::numeric_limits<std::size_t>::max());
 
@@ -25,8 +25,8 @@ std::string_view StringTrim(std::string_view input, std::string_view chars = "%s
 // A URL's query by decoded names, each with its values in the order met.
 std::map<std::string, std::vector<std::string>> ParseQuery(std::string_view input);
 
-// With a mapper each name holds its last value; one met again also has the list of all its values, under the key that the mapper gives or,
-// where it gives nothing, under the name itself.
+// With a mapper each name holds its last value; one met again also has the list of all its values, under the key that
+// the mapper gives or, where it gives nothing, under the name itself.
 using QueryValue = std::variant<std::string, std::vector<std::string>>;
 using ListKeyMapper = std::function<std::optional<std::string>(const std::string& name)>;
 std::map<std::string, QueryValue> ParseQuery(std::string_view input, const ListKeyMapper& listKeyMapper);

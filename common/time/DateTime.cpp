@@ -17,8 +17,10 @@ constexpr double DAY = 86400;
 
 double offsetOf(double utc, TimeZone zone) {
   switch (zone) {
-    case TimeZone::UTC: return 0;
-    case TimeZone::Current: return engine::current().host().zone.offsetAt(utc);
+    case TimeZone::UTC:
+      return 0;
+    case TimeZone::Current:
+      return engine::current().host().zone.offsetAt(utc);
   }
   throw Error("Invalid TimeZone \"" + std::to_string(static_cast<int>(zone)) + "\"");
 }
@@ -34,7 +36,8 @@ double daysOf(int year, int month, int day) {  // since 1970; fields beyond thei
 const engine::CalendarNames& englishNames() {
   static const engine::CalendarNames NAMES_IN_ENGLISH = {
       {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"},
-      {"January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December"},
+      {"January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November",
+       "December"},
       {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"},
       {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"},
       "AM",
@@ -71,12 +74,16 @@ int twelve(int hour) { return hour % 12 == 0 ? 12 : hour % 12; }
 // For each letter the longer token comes first.
 constexpr Token TOKENS[] = {
     {"YYYY", [](const CalendarValues& v, const auto&) { return std::to_string(v.Year); }},
-    {"MMMM", [](const CalendarValues& v, const auto& names) { return names.longMonths.at(static_cast<std::size_t>(v.Month - 1)); }},
-    {"MMM", [](const CalendarValues& v, const auto& names) { return names.shortMonths.at(static_cast<std::size_t>(v.Month - 1)); }},
+    {"MMMM", [](const CalendarValues& v,
+                const auto& names) { return names.longMonths.at(static_cast<std::size_t>(v.Month - 1)); }},
+    {"MMM", [](const CalendarValues& v,
+               const auto& names) { return names.shortMonths.at(static_cast<std::size_t>(v.Month - 1)); }},
     {"MM", [](const CalendarValues& v, const auto&) { return padded(v.Month); }},
     {"M", [](const CalendarValues& v, const auto&) { return std::to_string(v.Month); }},
-    {"DDDD", [](const CalendarValues& v, const auto& names) { return names.longWeekdays.at(static_cast<std::size_t>(v.WeekDay - 1)); }},
-    {"DDD", [](const CalendarValues& v, const auto& names) { return names.shortWeekdays.at(static_cast<std::size_t>(v.WeekDay - 1)); }},
+    {"DDDD", [](const CalendarValues& v,
+                const auto& names) { return names.longWeekdays.at(static_cast<std::size_t>(v.WeekDay - 1)); }},
+    {"DDD", [](const CalendarValues& v,
+               const auto& names) { return names.shortWeekdays.at(static_cast<std::size_t>(v.WeekDay - 1)); }},
     {"DD", [](const CalendarValues& v, const auto&) { return padded(v.Day); }},
     {"D", [](const CalendarValues& v, const auto&) { return std::to_string(v.Day); }},
     {"HH", [](const CalendarValues& v, const auto&) { return padded(v.Hour); }},
@@ -258,8 +265,8 @@ bool DateTime::IsSame(const DateTime& other, TimeUnit granularity, TimeZone zone
     return sunday(a) == sunday(b);
   }
   const std::pair<TimeUnit, int CalendarValues::*> fields[] = {
-      {TimeUnit::Years, &CalendarValues::Year}, {TimeUnit::Months, &CalendarValues::Month},
-      {TimeUnit::Days, &CalendarValues::Day},   {TimeUnit::Hours, &CalendarValues::Hour},
+      {TimeUnit::Years, &CalendarValues::Year},     {TimeUnit::Months, &CalendarValues::Month},
+      {TimeUnit::Days, &CalendarValues::Day},       {TimeUnit::Hours, &CalendarValues::Hour},
       {TimeUnit::Minutes, &CalendarValues::Minute}, {TimeUnit::Seconds, &CalendarValues::Seconds}};
   for (const auto& [unit, field] : fields) {
     if (a.*field != b.*field) return false;
@@ -274,8 +281,8 @@ struct Labels {
   const char *day, *week, *year, *older;
 };
 
-std::string relative(const DateTime& time, const std::optional<DateTime>& epoch, TimeZone zone, std::string_view localeId,
-                     const Labels& labels, bool withTime) {
+std::string relative(const DateTime& time, const std::optional<DateTime>& epoch, TimeZone zone,
+                     std::string_view localeId, const Labels& labels, bool withTime) {
   if (GetFFlagUseDateTimeType()) {
     const double utc = time.GetUnixTimestamp();
     return engine::mediumDate(utc + offsetOf(utc, zone), localeOrCurrent(localeId), withTime);
@@ -288,13 +295,15 @@ std::string relative(const DateTime& time, const std::optional<DateTime>& epoch,
 
 }  // namespace
 
-std::string DateTime::GetLongRelativeTime(std::optional<DateTime> epoch, TimeZone zone, std::string_view localeId) const {
+std::string DateTime::GetLongRelativeTime(std::optional<DateTime> epoch, TimeZone zone,
+                                          std::string_view localeId) const {
   static constexpr Labels CHINA = {"HH:mm A", "M月D日 | HH:mm A", "M月D日 | HH:mm A", "YYYY年M月D日 | HH:mm A"};
   static constexpr Labels OTHERS = {"h:mm A", "DDD | h:mm A", "MMM D | h:mm A", "MMM D, YYYY | h:mm A"};
   return relative(*this, epoch, zone, localeId, isChinaEdition() ? CHINA : OTHERS, true);
 }
 
-std::string DateTime::GetShortRelativeTime(std::optional<DateTime> epoch, TimeZone zone, std::string_view localeId) const {
+std::string DateTime::GetShortRelativeTime(std::optional<DateTime> epoch, TimeZone zone,
+                                           std::string_view localeId) const {
   static constexpr Labels CHINA = {"HH:mm A", "M月D日", "M月D日", "YYYY年M月D日"};
   static constexpr Labels OTHERS = {"h:mm A", "DDD", "MMM D", "MMM D, YYYY"};
   return relative(*this, epoch, zone, localeId, isChinaEdition() ? CHINA : OTHERS, false);

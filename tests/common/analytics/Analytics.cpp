@@ -11,12 +11,14 @@ using engine::Platform;
 TEST(Analytics, EventsNameTheKindOfDevice) {
   Rig rig;
   const Analytics analytics;
-  const std::pair<Platform, const char*> cases[] = {{Platform::Windows, "client"}, {Platform::Mac, "client"}, {Platform::Android, "mobile"},
-                                                    {Platform::IOS, "mobile"}, {Platform::UWP, "mobile"}, {Platform::XboxOne, "console"}};
+  const std::pair<Platform, const char*> cases[] = {{Platform::Windows, "client"}, {Platform::Mac, "client"},
+                                                    {Platform::Android, "mobile"}, {Platform::IOS, "mobile"},
+                                                    {Platform::UWP, "mobile"},     {Platform::XboxOne, "console"}};
   for (const auto& [platform, target] : cases) {
     rig.host().device.kind = platform;
     analytics.EventStream.setKVREvent("home", "screenLoaded", {{"page", "Home"}});
-    EXPECT_EQ(rig.analytics().back(), (engine::AnalyticsService::Entry{"event", target, "home", "screenLoaded", {{"page", "Home"}}}));
+    EXPECT_EQ(rig.analytics().back(),
+              (engine::AnalyticsService::Entry{"event", target, "home", "screenLoaded", {{"page", "Home"}}}));
   }
   analytics.Diag.reportCounter("Errors", 2);
   EXPECT_EQ(rig.analytics().back().name, "Xbox-Errors");

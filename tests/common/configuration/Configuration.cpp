@@ -75,8 +75,8 @@ TEST_F(Configuration, TheLogInMethodAndItsTestsDecideTheScreens) {
     const char *method, *iosTest;
     bool inApp, telvi;
   };
-  for (const Case& c : {Case{"0", "Control", false, false}, Case{"0", "Variation2", true, false}, Case{"1", "Variation1", true, false},
-                        Case{"2", "Variation2", false, true}}) {
+  for (const Case& c : {Case{"0", "Control", false, false}, Case{"0", "Variation2", true, false},
+                        Case{"1", "Variation1", true, false}, Case{"2", "Variation2", false, true}}) {
     Configuration::set("NewABTestFramework2", "true");
     set("UniAppLoginMethod", c.method);
     rig.host().settings.setVariation("iOS.Authentication.UniLoginAndSignup2", c.iosTest);
@@ -101,9 +101,9 @@ TEST_F(Configuration, TheGameGridTestFallsBackToItsSettings) {
 TEST_F(Configuration, UnreadableListsGiveOneWarning) {
   set("VxrUniAppChallengeItems", "[12, \"34\"");
   const auto warnings = Logging::capture([] {
-    EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
-    EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
-  }).warnings;
+                          EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
+                          EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
+                        }).warnings;
   EXPECT_EQ(warnings, std::vector<std::string>{"JSONDecode for string \"[12, \"34\"\" failed!"});
 }
 
@@ -155,7 +155,8 @@ TEST(Vocabulary, CountsAndTexts) {
   EXPECT_EQ(formFactorOf({600, 900}, true), FormFactor::WIDE);
   EXPECT_EQ(formFactorOf({800, 800}, false), FormFactor::WIDE);
   EXPECT_EQ(LaunchErrorLocalizationKeys("Failed"), "Feature.GamePage.QuickLaunch.LaunchError.RequestFailed");
-  EXPECT_EQ(LaunchErrorLocalizationKeys("SomethingNew"), "Feature.GamePage.QuickLaunch.LaunchError.UnplayableOtherReason");
+  EXPECT_EQ(LaunchErrorLocalizationKeys("SomethingNew"),
+            "Feature.GamePage.QuickLaunch.LaunchError.UnplayableOtherReason");
   EXPECT_THROW(LaunchErrorLocalizationKeys(""), Error);
   EXPECT_EQ(GeneratedStrings("SEND", "es"), "Enviar");
   EXPECT_EQ(GeneratedStrings("SEND", "en"), std::nullopt);

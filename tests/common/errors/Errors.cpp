@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Text.h"
 #include "common/errors/BacktraceReporter.h"
 #include "common/errors/UniErrorReporter.h"
 #include "engine/Rig.h"
@@ -59,7 +60,8 @@ TEST(CrashReport, StacksOfEveryFormAreRead) {
        R"({"1":{"path":"Workspace.Script"},"2":{"path":"Workspace.Other"}})"},
       {"Stack Begin\r\nScript 'Workspace1.Script2', Line 3 - field go\r\nStack End",
        R"([{"line":"3","funcName":"field go","sourceCode":"1"}])", R"({"1":{"path":"Workspace1.Script2"}})"},
-      {"a.b:12\na.b:14", R"([{"line":"12","funcName":"b","sourceCode":"1"},{"line":"14","funcName":"b","sourceCode":"1"}])",
+      {"a.b:12\na.b:14",
+       R"([{"line":"12","funcName":"b","sourceCode":"1"},{"line":"14","funcName":"b","sourceCode":"1"}])",
        R"({"1":{"path":"a.b"}})"}};
   for (const Case& c : cases) {
     const ProcessedStack stack = ProcessErrorStack(c.stack);
@@ -105,7 +107,8 @@ class Reporting : public testing::Test {
     std::vector<std::string> events;
     for (const auto& entry : rig.analytics()) {
       if (entry.call != "webEvent") continue;
-      events.push_back(entry.context + " / " + entry.name + " / " + entry.fields.at("label") + " x" + numberText(entry.value));
+      events.push_back(entry.context + " / " + entry.name + " / " + entry.fields.at("label") + " x" +
+                       numberText(entry.value));
     }
     return events;
   }
@@ -129,7 +132,8 @@ TEST_F(Reporting, RepeatsOfOneErrorBecomeOneCrashReport) {
   EXPECT_TRUE(rig.requests().empty());
   reporter.reportErrorDeferred("index nil", "a.b:1");
   ASSERT_EQ(reports().size(), 1u);
-  EXPECT_EQ(reports()[0]["attributes"].dump(), R"({"error.message":"index nil","locale":"en-us","theme":"dark","ErrorCount":2})");
+  EXPECT_EQ(reports()[0]["attributes"].dump(),
+            R"({"error.message":"index nil","locale":"en-us","theme":"dark","ErrorCount":2})");
   EXPECT_EQ(rig.requests()[0].url, "https://crashes.example.com/post?token=secret&format=json");
   reporter.reportErrorDeferred("another", "");
   reporter.stop();
@@ -147,8 +151,10 @@ TEST_F(Reporting, ErrorsLeaveWithoutPlayersNames) {
   reporter.delete_();
   errors.fire("late", "", "");
   const std::string category = "Chat-" + rig.host().device.version();
-  EXPECT_THAT(webEvents(), testing::UnorderedElementsAre(category + " / Players.<Player>.Backpack is nil / Players.<Player>.Tool, line 1 | a.b, line 2 x1",
-                                                         category + " / Players. and Players /  x1"));
+  EXPECT_THAT(webEvents(),
+              testing::UnorderedElementsAre(
+                  category + " / Players.<Player>.Backpack is nil / Players.<Player>.Tool, line 1 | a.b, line 2 x1",
+                  category + " / Players. and Players /  x1"));
   for (const auto& entry : rig.analytics()) {
     for (const auto& [field, value] : entry.fields) EXPECT_EQ(value.find("Robin"), std::string::npos) << field;
   }

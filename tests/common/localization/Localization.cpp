@@ -11,27 +11,33 @@
 
 namespace {
 
-std::shared_ptr<const LocaleTable> table(LocaleTable texts) { return std::make_shared<const LocaleTable>(std::move(texts)); }
+std::shared_ptr<const LocaleTable> table(LocaleTable texts) {
+  return std::make_shared<const LocaleTable>(std::move(texts));
+}
 
 TEST(LocalizationContext, FallsBackToTheBaseLanguageThenToEnglish) {
-  const LocalizationContext all({{"es-mx", table({{"key", "mx"}})}, {"es", table({{"key", "es"}})}, {"en-us", table({{"key", "us"}})}});
+  const LocalizationContext all(
+      {{"es-mx", table({{"key", "mx"}})}, {"es", table({{"key", "es"}})}, {"en-us", table({{"key", "us"}})}});
   EXPECT_EQ(all.getString("es-mx", "key"), "mx");
   EXPECT_EQ(all.getString("es", "key"), "es");
   EXPECT_EQ(all.getString("en_us", "key"), "us");
-  const LocalizationContext empty({{"es-mx", table({})}, {"es", table({{"key", ""}})}, {"en-us", table({{"key", "us"}})}});
+  const LocalizationContext empty(
+      {{"es-mx", table({})}, {"es", table({{"key", ""}})}, {"en-us", table({{"key", "us"}})}});
   EXPECT_EQ(empty.getString("es-mx", "key"), "");  // an empty translation is one
   EXPECT_EQ(LocalizationContext::getRelevantLanguages("es-mx"), (std::vector<std::string>{"es-mx", "es", "en-us"}));
   try {
     all.getString("es-mx", "a \"key\"");
     FAIL();
   } catch (const Error& error) {
-    EXPECT_STREQ(error.what(), "Couldn't find value for translation key \"a \\\"key\\\"\"!\nTried these languages: es-mx, es, en-us");
+    EXPECT_STREQ(error.what(),
+                 "Couldn't find value for translation key \"a \\\"key\\\"\"!\nTried these languages: es-mx, es, en-us");
   }
 }
 
 TEST(LocalizationContext, FillsOnlyTheMarkersThatHaveAnArgument) {
   const LocalizationContext context({{"en-us", table({{"key", "{greeting}, {target}! {{a}} {n}{"}})}});
-  EXPECT_EQ(context.getString("en-us", "key", {{"greeting", "{target}%s"}, {"a", "x"}, {"n", 5}}), "{target}%s, {target}! {{a}} 5{");
+  EXPECT_EQ(context.getString("en-us", "key", {{"greeting", "{target}%s"}, {"a", "x"}, {"n", 5}}),
+            "{target}%s, {target}! {{a}} 5{");
 }
 
 TEST(Localization, FollowsItsLocale) {
@@ -85,23 +91,32 @@ TEST(NumberLocalization, AbbreviatesToThreeDigitsAndOneDecimal) {
     double number;
     const char *locale, *text;
   };
-  const Case truncated[] = {{0, "en-us", "0"}, {25, "en-us", "25"}, {4120, "en-us", "4.1K"}, {57860, "en-us", "57.8K"},
-                            {624390, "en-us", "624K"}, {999999, "en-us", "999K"}, {7857000, "en-us", "7.8M"}, {1e12, "en-us", "1,000B"},
-                            {-4120, "en-us", "-4.1K"}, {1.1, "en-us", "1.1"}, {-1499.99, "en-us", "-1.4K"}};
-  for (const Case& c : truncated) EXPECT_EQ(NumberLocalization::abbreviate(c.number, c.locale, RoundingBehaviour::Truncate), c.text);
-  const Case rounded[] = {{999.4, "en-us", "999"}, {999.5, "en-us", "1K"}, {1249, "en-us", "1.3K"}, {-1250, "en-us", "-1.2K"},
-                          {999499, "en-us", "999K"}, {999500, "en-us", "1M"}, {0.04, "en-us", "0"}, {9499, "zh-cn", "9.5千"},
-                          {9500, "zh-cn", "1万"}, {123456, "zh-cn", "12.3万"}, {123456, "th-th", "1.2 ส"}, {1249, "de-de", "1,3 Tsd."}};
+  const Case truncated[] = {{0, "en-us", "0"},          {25, "en-us", "25"},         {4120, "en-us", "4.1K"},
+                            {57860, "en-us", "57.8K"},  {624390, "en-us", "624K"},   {999999, "en-us", "999K"},
+                            {7857000, "en-us", "7.8M"}, {1e12, "en-us", "1,000B"},   {-4120, "en-us", "-4.1K"},
+                            {1.1, "en-us", "1.1"},      {-1499.99, "en-us", "-1.4K"}};
+  for (const Case& c : truncated)
+    EXPECT_EQ(NumberLocalization::abbreviate(c.number, c.locale, RoundingBehaviour::Truncate), c.text);
+  const Case rounded[] = {{999.4, "en-us", "999"},     {999.5, "en-us", "1K"},     {1249, "en-us", "1.3K"},
+                          {-1250, "en-us", "-1.2K"},   {999499, "en-us", "999K"},  {999500, "en-us", "1M"},
+                          {0.04, "en-us", "0"},        {9499, "zh-cn", "9.5千"},   {9500, "zh-cn", "1万"},
+                          {123456, "zh-cn", "12.3万"}, {123456, "th-th", "1.2 ส"}, {1249, "de-de", "1,3 Tsd."}};
   for (const Case& c : rounded) EXPECT_EQ(NumberLocalization::abbreviate(c.number, c.locale), c.text);
 }
 
 TEST(NumberLocalization, GroupsDigitsAsTheLocaleDoes) {
-  const std::tuple<double, const char*, const char*> cases[] = {
-      {4120, "en-us", "4,120"}, {-12345678, "zh-tw", "-12,345,678"}, {23987.45678, "en-gb", "23,987.45678"}, {-12.3456, "en-us", "-12.3456"},
-      {23987.45678, "es-es", "23.987,45678"}, {-1234567.25, "fr-fr", "-1 234 567,25"}, {100, "de-de", "100"}, {0, "nowhere", "0"}};
+  const std::tuple<double, const char*, const char*> cases[] = {{4120, "en-us", "4,120"},
+                                                                {-12345678, "zh-tw", "-12,345,678"},
+                                                                {23987.45678, "en-gb", "23,987.45678"},
+                                                                {-12.3456, "en-us", "-12.3456"},
+                                                                {23987.45678, "es-es", "23.987,45678"},
+                                                                {-1234567.25, "fr-fr", "-1 234 567,25"},
+                                                                {100, "de-de", "100"},
+                                                                {0, "nowhere", "0"}};
   for (const auto& [number, locale, text] : cases) EXPECT_EQ(NumberLocalization::localize(number, locale), text);
   EXPECT_EQ(NumberLocalization::localize("9007199254740993", "en-us"), "9,007,199,254,740,993");
-  const auto warnings = Logging::capture([] { EXPECT_EQ(NumberLocalization::localize(4120, "zh-qxm"), "4,120"); }).warnings;
+  const auto warnings =
+      Logging::capture([] { EXPECT_EQ(NumberLocalization::localize(4120, "zh-qxm"), "4,120"); }).warnings;
   EXPECT_EQ(warnings, std::vector<std::string>{"Warning: Locale not found: 'zh-qxm', reverting to 'en-us' instead."});
 }
 

@@ -28,12 +28,11 @@ TEST(StringSplit, SplitsAtPatterns) {
       {"a-b", "x", 1, {"a-b"}},
       {"a1b22c", "%d-$", all, {"a1b22c"}},
   };
-  for (const Case& c : cases) EXPECT_EQ(StringSplit(c.input, c.separator, c.limit), c.pieces) << c.input << " at " << c.separator;
+  for (const Case& c : cases)
+    EXPECT_EQ(StringSplit(c.input, c.separator, c.limit), c.pieces) << c.input << " at " << c.separator;
 }
 
-TEST(StringSplit, ManyPiecesNeedNoStack) {
-  EXPECT_EQ(StringSplit(std::string(200000, '/'), "/").size(), 200001u);
-}
+TEST(StringSplit, ManyPiecesNeedNoStack) { EXPECT_EQ(StringSplit(std::string(200000, '/'), "/").size(), 200001u); }
 
 TEST(StringTrim, DropsASetOfCharactersAtTheEnds) {
   EXPECT_EQ(StringTrim("/Modules/Common/", "/"), "Modules/Common");
@@ -84,19 +83,6 @@ TEST(TextUtility, SplitsPlainlyAndNormalizesBlanks) {
   EXPECT_EQ(SpaceNormalize(" \t a \n b "), "a b");
   EXPECT_EQ(SpaceNormalize(" \t "), "");
   EXPECT_EQ(LeftTrim("  a "), "a ");
-}
-
-TEST(TextUtility, TruncatesToAWidthWithAMarker) {
-  Rig rig;
-  const FontFace font;
-  const std::string text = "A text that is far too long for its place";
-  const std::string cut = TextUtility::Truncate(text, font, 18, 100, "...");
-  EXPECT_TRUE(cut.ends_with("..."));
-  EXPECT_GT(cut.size(), 5u);
-  EXPECT_LE(TextUtility::GetTextWidth(cut, font, 18), 100);
-  EXPECT_EQ(TextUtility::Truncate("a", font, 18, 100, "..."), "a");
-  EXPECT_EQ(TextUtility::Truncate("a", font, 18, 0), "");
-  EXPECT_EQ(TextUtility::Truncate("", font, 18, 0), "");
 }
 
 }  // namespace

@@ -41,7 +41,8 @@ TEST_F(DateTimes, ATextWithoutZoneIsReadInTheDevicesZoneAtThatDate) {
 }
 
 TEST_F(DateTimes, UnreadableTextsGiveNothingAndAWarning) {
-  for (const char* text : {"", "yesterday", "2017-13-01", "2017-02-30", "99999999999999999999-01-01", "2017-01-01T25:00:00Z", "2017-01"}) {
+  for (const char* text :
+       {"", "yesterday", "2017-13-01", "2017-02-30", "99999999999999999999-01-01", "2017-01-01T25:00:00Z", "2017-01"}) {
     EXPECT_FALSE(DateTime::fromIsoDate(text)) << text;
   }
   EXPECT_EQ(rig.warnings().size(), 7u);
@@ -50,10 +51,13 @@ TEST_F(DateTimes, UnreadableTextsGiveNothingAndAWarning) {
 
 TEST_F(DateTimes, FormatsByTokens) {
   const DateTime afternoon(2016, 1, 2, 15, 8, 9);
-  const std::pair<const char*, const char*> cases[] = {
-      {"YYYY M MM D DD", "2016 1 01 2 02"},     {"H HH h hh m mm s ss", "15 15 3 03 8 08 9 09"}, {"MMM MMMM DDD DDDD", "Jan January Sat Saturday"},
-      {"A a", "PM pm"},                         {"[Hello, world!]", "Hello, world!"},            {"[YYYY-MM-DD] YYYY", "YYYY-MM-DD 2016"},
-      {"D [open", "2 open"}};
+  const std::pair<const char*, const char*> cases[] = {{"YYYY M MM D DD", "2016 1 01 2 02"},
+                                                       {"H HH h hh m mm s ss", "15 15 3 03 8 08 9 09"},
+                                                       {"MMM MMMM DDD DDDD", "Jan January Sat Saturday"},
+                                                       {"A a", "PM pm"},
+                                                       {"[Hello, world!]", "Hello, world!"},
+                                                       {"[YYYY-MM-DD] YYYY", "YYYY-MM-DD 2016"},
+                                                       {"D [open", "2 open"}};
   for (const auto& [format, text] : cases) EXPECT_EQ(afternoon.Format(format, TimeZone::UTC), text);
   EXPECT_EQ(DateTime(2016, 1, 2).Format("H HH h hh a", TimeZone::UTC), "0 00 12 12 am");
   EXPECT_EQ(DateTime(2016, 1, 2, 12).Format("H h a", TimeZone::UTC), "12 12 pm");
