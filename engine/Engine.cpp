@@ -9,12 +9,13 @@
 #include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Local.h"
-#include "engine/Motion.h"
 #include "engine/Object.h"
 #include "engine/Painter.h"
 #include "engine/Scheduler.h"
+#include "engine/Scroll.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
+#include "engine/Tween.h"
 #include "engine/Web.h"
 
 namespace {
@@ -111,7 +112,8 @@ Engine::Engine() : _frame(std::make_unique<Frame>()), _scheduler(std::make_uniqu
   _painter = std::make_unique<engine::Painter>(*this);
   _input = std::make_unique<engine::InputService>(*this);
   _selection = std::make_unique<engine::Selection>(*this);
-  _motion = std::make_unique<engine::Motion>(*this);
+  _scrolling = std::make_unique<engine::Scrolling>(*this);
+  _tweens = std::make_unique<engine::Tweens>(*this);
   _web = std::make_unique<engine::Web>(*this);
   Object* const root = new Object(Kind::Folder, *this);
   root->attach(true);
@@ -130,7 +132,8 @@ Engine::~Engine() {
     _frame->objects.front()->destroy();
   }
   _web.reset();
-  _motion.reset();
+  _tweens.reset();
+  _scrolling.reset();
   _selection.reset();
   _input.reset();
   _painter.reset();
@@ -158,9 +161,10 @@ void Engine::step(double dt) {
   _frame->runArrivals();
   _scheduler->runDue();
 
-  _input->advance(dt);
+  _input->advance();
   _selection->advance(dt);
-  _motion->advance(dt);
+  _scrolling->advance(dt);
+  _tweens->advance();
 
   simulationStep.fireGuarded(now(), dt);
 
@@ -169,7 +173,7 @@ void Engine::step(double dt) {
   _scheduler->runFrames(dt);
 
   _frame->isAnnouncing = true;
-  if (onAnnounce) guarded(onAnnounce);
+  onAnnounce.fireGuarded();
   _frame->isAnnouncing = false;
   ++_frame->announcements;
 

@@ -18,7 +18,8 @@ class TextEngine;
 class Painter;
 class InputService;
 class Selection;
-class Motion;
+class Scrolling;
+class Tweens;
 class Web;
 struct Host;
 std::shared_ptr<void>& localSlot(std::type_index type);
@@ -46,7 +47,7 @@ class Engine {
   Signal<> ended;  // the frame's last word: what was removed in it has been freed
   void bindStep(std::string name, int priority, std::function<void(double)> work);  // the same name replaces
   void unbindStep(const std::string& name);
-  std::function<void()> onAnnounce;        // taken by the store
+  Signal<> onAnnounce;                     // the stores
   std::function<bool()> onUpdate;          // taken by the components; says whether it did anything
   void onClose(std::function<void()> work);  // run in order when the program ends
   void close();
@@ -73,7 +74,8 @@ class Engine {
   engine::Painter& painter() { return *_painter; }
   engine::InputService& input() { return *_input; }
   engine::Selection& selection() { return *_selection; }
-  engine::Motion& motion() { return *_motion; }
+  engine::Scrolling& scrolling() { return *_scrolling; }
+  engine::Tweens& tweens() { return *_tweens; }
   engine::Web& web() { return *_web; }
   engine::Host& host() { return *_host; }
 
@@ -98,7 +100,8 @@ class Engine {
   std::unique_ptr<engine::Painter> _painter;
   std::unique_ptr<engine::InputService> _input;
   std::unique_ptr<engine::Selection> _selection;
-  std::unique_ptr<engine::Motion> _motion;
+  std::unique_ptr<engine::Scrolling> _scrolling;
+  std::unique_ptr<engine::Tweens> _tweens;
   std::unique_ptr<engine::Web> _web;
   std::unique_ptr<engine::Host> _host;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -10,13 +11,12 @@
 #include "engine/Values.h"
 
 class Engine;
-enum class AttributeId : std::uint8_t;
+class Object;
 
-enum class InputKind : std::uint8_t {
-  Touch, Mouse, RightMouse, PointerMove, Wheel, Key, GamepadButton, Thumbstick
-};
+enum class InputKind : std::uint8_t { Touch, Mouse, RightMouse, PointerMove, Wheel, Key, GamepadButton, Thumbstick };
 enum class InputState : std::uint8_t { Begin, Change, End, Cancel };
 
+// clang-format off
 enum class KeyCode : std::uint8_t {
   None, Return, Backspace, Delete, Escape, Tab, Space, Left, Right, Up, Down, Home, End, PageUp, PageDown, Shift, Control, Alt,
   A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Zero, One, Two, Three, Four, Five, Six, Seven, Eight,
@@ -24,6 +24,7 @@ enum class KeyCode : std::uint8_t {
   ButtonA, ButtonB, ButtonX, ButtonY, ButtonL1, ButtonR1, ButtonL2, ButtonR2, ButtonL3, ButtonR3, ButtonStart, ButtonSelect, DPadUp,
   DPadDown, DPadLeft, DPadRight, Thumbstick1, Thumbstick2
 };
+// clang-format on
 
 // One contact keeps one id from begin to end.
 struct Input {
@@ -38,39 +39,44 @@ struct Input {
 
 namespace engine {
 
-class Selection;
-
-// Device input in, events of objects and app-wide signals out. What is queued is handled at the start of the next frame.
+// Device input in, events of objects and app-wide signals out. What is queued is handled at the start of the next
+// frame. Points count from the top left corner of the layers' area.
 class InputService {
  public:
   explicit InputService(Engine& engine);
   ~InputService();
 
-  // From the window or a test.
+  // From the window or a test. A contact begins, changes and ends under one kind and id; while a mouse button is down,
+  // `PointerMove` moves its contact too. A wheel's `delta` counts notches, up and left above 0. A held key's repeats
+  // are changes.
   void queue(const Input& input);
   void queueText(std::string text);  // typed characters
   void queueReturnKey();             // the on-screen keyboard's
   void queueBack();
   void queueStatusBarTap();
 
-  // The boxes' own events come first; `taken` says whether one of them used it.
+  // The boxes' own events come first. `taken`: an `Active` box was there, or a key went to a text box.
   Signal<const Input&, bool> began, changed, ended;
   Signal<Direction, int> swiped;
   Signal<> back, statusBarTapped;
+  Signal<const std::string&> command;  // the `Command` of a button that was activated
 
   bool held(KeyCode code) const;
-  ObjectRef focusedBox() const;
-  void focus(Object& box);
-  void release();
   Live<InputKind> lastKind{InputKind::Touch};
   Live<bool> pointerShown{true};
   Live<std::string> cursor{{}};
 
-  ObjectRef objectAt(Vector2 point) const;  // the frontmost box drawn there
+  ObjectRef focusedBox() const;
+  std::size_t caret() const;  // a byte offset in its text
+  void focus(Object& box);
+  void release();
 
-  void attributeChanged(Object& object, AttributeId id);
+  ObjectRef objectAt(Vector2 point) const;            // the frontmost box drawn there
+  bool isTinted(const Object& button) const;          // pressed or hovered
+  void activate(Object& object, const Input& input);  // a tap on it, or the pad's A
+
   void objectLeft(Object& object);  // destroyed, or outside the live tree
-  void advance(double dt);  // long presses, repeated keys
+  void advance();                   // long presses
 
  private:
   struct State;

@@ -5,8 +5,8 @@
 #include "engine/Engine.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
-#include "engine/Motion.h"
 #include "engine/Painter.h"
+#include "engine/Scroll.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
 
@@ -123,7 +123,7 @@ Value Object::read(AttributeId id) const {
       _engine.layouter().update(*this);
       return placement.canvas;
     case AttributeId::ScrollVelocity:
-      return _engine.motion().velocity(*this);
+      return _engine.scrolling().velocity(*this);
     case AttributeId::TextExtent:
     case AttributeId::TextFitsBox:
     case AttributeId::ShownText:
@@ -154,7 +154,7 @@ void Object::set(const Attributes& attributes) {
 
 void Object::write(AttributeId id, Value&& value) {
   if (_destroyed) return;
-  if (id == AttributeId::CanvasPosition) value = _engine.motion().clampCanvas(*this, std::get<Vector2>(value));
+  if (id == AttributeId::CanvasPosition) value = _engine.scrolling().cut(*this, std::get<Vector2>(value));
   if (this->value(id) == value) return;
   _attributes.set(id, std::move(value));
   noteChange(id);
@@ -221,7 +221,6 @@ void Object::attach(bool live) {
   } else {
     _engine.layouter().objectLeft(*this);
     _engine.input().objectLeft(*this);
-    _engine.motion().objectLeft(*this);
   }
   live ? fire(Attached) : fire(Detached);
   if (_children.empty()) return;

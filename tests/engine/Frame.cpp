@@ -42,9 +42,9 @@ TEST(Frame, AnAnswerWaitsForAWholeAnnouncement) {
     engine.arrive(engine.ask(), [&, name] { arrived[name] = frame; });
   };
   bool asked = false;
-  engine.onAnnounce = [&] {
+  const Connection announcing = engine.onAnnounce.connect([&] {
     if (!asked) ask("announcement");
-  };
+  });
   engine.onUpdate = [&] {
     if (!asked) ask("update");
     asked = true;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// The warning channel of code without a logger.
+namespace Logging {
+
+struct LogInfo {
+  std::vector<std::string> warnings;
+  std::string text() const;
+};
+
+void warn(const std::string& message);
+LogInfo capture(
+    const std::function<void()>& work);  // collects instead of printing; nested captures each get the warning
+
+}  // namespace Logging
