@@ -258,7 +258,8 @@ void Engine::warn(const std::string& line) {
 Object& Engine::root() { return *_frame->root; }
 
 Engine::Living Engine::living() const {
-  return {_frame->objects.size() - _frame->destroyed.size(), TaskList::unowned().size(), _scheduler->timers()};
+  return {_frame->objects.size() - _frame->destroyed.size(), TaskList::unowned().size(), _scheduler->timers(),
+          signal_detail::connections};
 }
 
 void Engine::add(Object& object) {
