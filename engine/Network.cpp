@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <chrono>
 #include <unordered_map>
 
 #include "base/Text.h"
@@ -228,6 +229,23 @@ void Network::poll() {
     void* number = nullptr;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &number);
     _state->finish(reinterpret_cast<std::uint64_t>(number), message->data.result);  // NOLINT
+  }
+}
+
+void Network::send(double seconds) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+  const auto isSent = [](const auto& entry) {
+    CURL* const easy = entry.second->easy.get();
+    long head = 0;
+    curl_off_t body = 0;
+    curl_easy_getinfo(easy, CURLINFO_REQUEST_SIZE, &head);
+    curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &body);
+    return head > 0 && static_cast<std::size_t>(body) >= entry.second->body.size();
+  };
+  const auto& transfers = _state->transfers;
+  while (!std::all_of(transfers.begin(), transfers.end(), isSent) && std::chrono::steady_clock::now() < end) {
+    curl_multi_poll(_state->multi.get(), nullptr, 0, 50, nullptr);
+    poll();
   }
 }
 

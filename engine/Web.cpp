@@ -224,6 +224,8 @@ void Web::setCertificates(std::string file) { _state->network.setCertificates(st
 
 void Web::poll() { _state->network.poll(); }
 
+void Web::close() { _state->network.send(2); }
+
 bool Web::isBusy() const { return !_state->calls.empty(); }
 
 }  // namespace engine

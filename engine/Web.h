@@ -120,6 +120,7 @@ class Web {
   void setCertificates(std::string file);
 
   void poll();          // takes what has arrived from the network
+  void close();         // lets what has started get out, at most 2 s
   bool isBusy() const;  // something is on its way
 
  private:
