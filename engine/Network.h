@@ -33,10 +33,4 @@ class Network {
   std::unique_ptr<State> _state;
 };
 
-// The parts of an address as the network itself reads them.
-struct Address {
-  std::string scheme, host;  // lower case
-};
-std::optional<Address> readAddress(const std::string& url);
-
 }  // namespace engine

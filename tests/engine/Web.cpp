@@ -214,6 +214,19 @@ TEST(Web, CredentialsStayWithTheSite) {
   EXPECT_TRUE(rig.requests().empty());
 }
 
+TEST(Web, PicturesFollowRedirects) {
+  Rig rig;
+  rig.answer("GET", "https://www.kivora.example/a/b", {httpReply(302, "", {{"location", "../c?d=1"}})});
+  rig.answer("GET", "https://www.kivora.example/c?d=1", {httpReply(301, "", {{"Location", "https://pictures.example/e"}})});
+  rig.answer("GET", "https://pictures.example/e", 200, "picture");
+  rig.answer("GET", "https://www.kivora.example/round", {httpReply(302, "", {{"location", "/round"}})});
+  Log log;
+  rig.engine().web().getPicture("https://www.kivora.example/a/b").andThen([&](const std::string& bytes) { log.push_back(bytes); });
+  rig.engine().web().getPicture("https://www.kivora.example/round").catch_([&](const auto&) { log.push_back("endless"); });
+  rig.settle();
+  EXPECT_EQ(log, (Log{"picture", "endless"}));
+}
+
 TEST(Web, ACancelledRequestEndsOnceAsAborted) {
   Rig rig;
   const auto release = rig.hold("*", "*", httpReply(200, ""));
