@@ -83,9 +83,7 @@ Vector2 arrangeGrid(const Object& parent, const Room& room, std::span<Placed> bo
   perLine = std::min(perLine, count);
   const double lines = std::ceil(count / perLine);
 
-  const auto extent = [&](double Vector2::*side, double cells) {
-    return cells * cell.*side + (cells - 1) * gap.*side;
-  };
+  const auto extent = [&](double Vector2::*side, double cells) { return cells * cell.*side + (cells - 1) * gap.*side; };
   Vector2 content;
   content.*direction.along = extent(direction.along, perLine);
   content.*direction.across = extent(direction.across, lines);

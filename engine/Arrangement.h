@@ -22,8 +22,8 @@ struct Room {
   Axis growing = Axis::None;
 };
 
-// Each places the boxes, which come in their order, as the attributes of their parent say, and gives the extent that they take
-// together. A grid and a table also decide on their sizes.
+// Each places the boxes, which come in their order, as the attributes of their parent say, and gives the extent that
+// they take together. A grid and a table also decide on their sizes.
 Vector2 arrangeList(const Object& parent, const Room& room, std::span<Placed> boxes);
 Vector2 arrangeGrid(const Object& parent, const Room& room, std::span<Placed> boxes);
 

@@ -1,5 +1,7 @@
 #include "engine/Attributes.h"
 
+#include <algorithm>
+
 static_assert(static_cast<std::size_t>(EventNumber::PageSettled) < 256);
 
 std::string_view toText(AttributeId id) {
@@ -24,15 +26,17 @@ Attributes::Attributes(std::initializer_list<Item> items) {
   }
 }
 
-void Attributes::set(Setting setting) {
-  const auto [word, bit] = place(setting.id);
+void Attributes::set(AttributeId id, Value&& value) {
+  const auto [word, bit] = place(id);
   const std::size_t at = index(word, bit);
   if (_mask[word] & bit) {
-    _values[at] = std::move(setting.value);
-  } else {
-    _mask[word] |= bit;
-    _values.insert(_values.begin() + static_cast<std::ptrdiff_t>(at), std::move(setting.value));
+    _values[at] = std::move(value);
+    return;
   }
+  constexpr std::size_t USUAL = 6;
+  if (_values.capacity() == 0) _values.reserve(USUAL);
+  _mask[word] |= bit;
+  _values.insert(_values.begin() + static_cast<std::ptrdiff_t>(at), std::move(value));
 }
 
 void Attributes::set(HandlerSetting handler) {
@@ -45,7 +49,7 @@ void Attributes::set(HandlerSetting handler) {
 }
 
 void Attributes::join(const Attributes& later) {
-  later.each([this](AttributeId id, const Value& value) { set({id, value}); });
+  later.each([this](AttributeId id, const Value& value) { set(id, value); });
   for (const HandlerSetting& handler : later._handlers) set(handler);
 }
 
@@ -55,6 +59,11 @@ bool Attributes::erase(AttributeId id) {
   _values.erase(_values.begin() + static_cast<std::ptrdiff_t>(index(word, bit)));
   _mask[word] &= ~bit;
   return true;
+}
+
+bool Attributes::hasSources() const {
+  return std::any_of(_values.begin(), _values.end(),
+                     [](const Value& value) { return std::holds_alternative<std::shared_ptr<ValueSource>>(value); });
 }
 
 bool Attributes::operator==(const Attributes& other) const {

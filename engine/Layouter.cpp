@@ -14,22 +14,27 @@ namespace {
 
 constexpr std::array REPORTED_READINGS = {AbsoluteSize, AbsolutePosition, ContentSize, WindowSize, CanvasExtent};
 
-Vector2 larger(Vector2 a, Vector2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
-Vector2 smaller(Vector2 a, Vector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
+Vector2 larger(Vector2 a, Vector2 b) {
+  return {std::max(a.x, b.x), std::max(a.y, b.y)};
+}
+Vector2 smaller(Vector2 a, Vector2 b) {
+  return {std::min(a.x, b.x), std::min(a.y, b.y)};
+}
 
 struct Padding {
   Length left, top, right, bottom;
 
   explicit Padding(const Object& box)
-      : left(box.get(PaddingLeft)), top(box.get(PaddingTop)), right(box.get(PaddingRight)), bottom(box.get(PaddingBottom)) {}
+      : left(box.get(PaddingLeft)),
+        top(box.get(PaddingTop)),
+        right(box.get(PaddingRight)),
+        bottom(box.get(PaddingBottom)) {}
 
   Vector2 corner(Vector2 size) const { return {left.of(size.x), top.of(size.y)}; }
   Vector2 inside(Vector2 size) const {
     return larger({}, size - corner(size) - Vector2{right.of(size.x), bottom.of(size.y)});
   }
-  Vector2 around(Vector2 content) const {
-    return {around(content.x, left, right), around(content.y, top, bottom)};
-  }
+  Vector2 around(Vector2 content) const { return {around(content.x, left, right), around(content.y, top, bottom)}; }
 
  private:
   static double around(double content, Length before, Length after) {  // its fractions count from the sum
@@ -47,7 +52,8 @@ Vector2 proportioned(Vector2 size, double ratio) {  // fitted inside `size`
   return size.x > size.y * ratio ? Vector2{size.y * ratio, size.y} : Vector2{size.x, size.x / ratio};
 }
 
-// The smallest length at which the far edge of a box lies inside: place + (1 - anchor) * size, both with a fraction of that length.
+// The smallest length at which the far edge of a box lies inside: place + (1 - anchor) * size, both with a fraction of
+// that length.
 double lengthAround(Length place, double anchor, Length size) {
   const double offset = place.offset + (1 - anchor) * size.offset;
   const double rest = 1 - place.scale - (1 - anchor) * size.scale;
@@ -58,7 +64,9 @@ bool isShown(const Object& object) {
   return object.kind() == Kind::ScreenLayer ? object.get(Enabled) : !isBox(object.kind()) || object.get(Visible);
 }
 
-Arrange layoutOf(const Object* object) { return object && isBox(object->kind()) ? object->get(Layout) : Arrange::None; }
+Arrange layoutOf(const Object* object) {
+  return object && isBox(object->kind()) ? object->get(Layout) : Arrange::None;
+}
 
 // Whether its own size, or its parent's arrangement, follows from what is in it.
 bool followsContent(const Object& box) {
@@ -66,7 +74,9 @@ bool followsContent(const Object& box) {
 }
 
 void sortByOrder(std::vector<Placed>& boxes) {
-  const auto before = [](const Placed& a, const Placed& b) { return a.box->get(LayoutOrder) < b.box->get(LayoutOrder); };
+  const auto before = [](const Placed& a, const Placed& b) {
+    return a.box->get(LayoutOrder) < b.box->get(LayoutOrder);
+  };
   if (!std::is_sorted(boxes.begin(), boxes.end(), before)) std::stable_sort(boxes.begin(), boxes.end(), before);
 }
 
@@ -74,9 +84,9 @@ void sortByOrder(std::vector<Placed>& boxes) {
 
 struct Layouter::State {
   Engine& engine;
-  std::vector<Object*> layers = {};       // live, in the order of joining
-  std::vector<ObjectRef> toTell = {};     // listened to, and laid out since the last report
-  std::vector<ObjectRef> toCut = {};      // scrolled frames whose window or canvas has changed
+  std::vector<Object*> layers = {};    // live, in the order of joining
+  std::vector<ObjectRef> toTell = {};  // listened to, and laid out since the last report
+  std::vector<ObjectRef> toCut = {};   // scrolled frames whose window or canvas has changed
   std::vector<Connection> connections = {};
   bool isRunning = false;
 
@@ -293,13 +303,15 @@ struct Layouter::State {
     put(box, row.row.size, corner + row.row.offset, origin);
     const Placement previous = box.placement;
     box.placement.contentSize = row.row.size;
+    if (box.kind() == Kind::ScrollingFrame) box.placement.window = box.placement.canvas = row.row.size;
     if (previous != box.placement) noteChange(box, previous);
-    for (const Placed& cell : row.cells) place(*cell.box, cell.size, cell.offset, box.placement.position);
+    const Vector2 inside = originOf(box);
+    for (const Placed& cell : row.cells) place(*cell.box, cell.size, cell.offset, inside);
     for (Object* const child : box.children()) {
       if (!isBox(child->kind())) {
         placeTop(*child);
       } else if (!child->get(Visible)) {
-        place(*child, measure(*child, row.row.size), {}, box.placement.position);
+        place(*child, measure(*child, row.row.size), {}, inside);
       }
     }
     box.layout.mustArrange = box.layout.hasScrolled = box.layout.isDirty = false;
@@ -310,9 +322,7 @@ struct Layouter::State {
     return parent.kind() == Kind::ScrollingFrame ? corner - parent.get(CanvasPosition) : corner;
   }
 
-  void place(Object& box, Vector2 size, Vector2 offset, Vector2 origin) {
-    settle(box, put(box, size, offset, origin));
-  }
+  void place(Object& box, Vector2 size, Vector2 offset, Vector2 origin) { settle(box, put(box, size, offset, origin)); }
 
   bool put(Object& box, Vector2 size, Vector2 offset, Vector2 origin) {  // says whether it has moved
     box.layout.isStale = false;
@@ -419,7 +429,8 @@ struct Layouter::State {
       const Vector2 value = box->get(reading);
       Reported& reported = *box->layout.reported;
       Vector2& known = reported.placement.*memberOf(reading.id);
-      const bool isFirst = reading.id == AttributeId::AbsolutePosition && !std::exchange(reported.hasToldPosition, true);
+      const bool isFirst =
+          reading.id == AttributeId::AbsolutePosition && !std::exchange(reported.hasToldPosition, true);
       if (std::exchange(known, value) == value && !isFirst) continue;
       box->fire(changed(reading));
       hasTold = true;
@@ -499,7 +510,9 @@ void Layouter::textChanged(Object& object) {
   if (followsContent(object)) _state->resize(object);
 }
 
-void Layouter::childrenChanged(Object& parent) { _state->rearrange(parent); }
+void Layouter::childrenChanged(Object& parent) {
+  _state->rearrange(parent);
+}
 
 void Layouter::parentChanged(Object& object) {
   object.layout.isStale = true;
@@ -524,12 +537,16 @@ void Layouter::areaChanged() {
 }
 
 void Layouter::listenedTo(Object& object, EventId event) {
-  if (event < static_cast<EventId>(AttributeId::AbsoluteSize) || event > static_cast<EventId>(AttributeId::CanvasExtent)) return;
+  if (event < static_cast<EventId>(AttributeId::AbsoluteSize) ||
+      event > static_cast<EventId>(AttributeId::CanvasExtent))
+    return;
   if (!object.layout.reported) object.layout.reported = std::make_unique<Reported>();
   if (object.isLive()) _state->queue(object);
 }
 
-void Layouter::update() { _state->run(_state->engine.root()); }
+void Layouter::update() {
+  _state->run(_state->engine.root());
+}
 
 void Layouter::update(const Object& object) {
   const Object* top = &object;
@@ -554,7 +571,9 @@ bool Layouter::report() {
   return hasTold;
 }
 
-Rect Layouter::area() const { return _state->area(); }
+Rect Layouter::area() const {
+  return _state->area();
+}
 
 std::vector<Object*> shownLayers(Engine& engine) {
   std::vector<Object*> shown;
