@@ -95,6 +95,17 @@ TEST_F(ScrollTest, DragsAddUpWithWhatCodeWrites) {
   EXPECT_EQ(top(), 400);
 }
 
+TEST_F(ScrollTest, SlowDragsAddUpThoughAHandlerRoundsThem) {
+  const Connection rounding = list->on(changed(CanvasPosition), [](Object& self) {
+    self.set(CanvasPosition = Vector2{0, std::floor(self.get(CanvasPosition).y + 0.5)});
+  });
+  grab();
+  for (int i = 0; i < 80; ++i) drag(-0.25);
+  EXPECT_EQ(top(), 20);
+  for (int i = 0; i < 40; ++i) drag(0.25);
+  EXPECT_EQ(top(), 10);
+}
+
 TEST_F(ScrollTest, ContentCoastsAfterAQuickDrag) {
   grab();
   for (int i = 0; i < 6; ++i) drag(-10, 0.02);
