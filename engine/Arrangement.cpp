@@ -36,8 +36,7 @@ struct Alignment {
 };
 
 Vector2 grown(const Room& room, Vector2 content) {
-  return {has(room.growing, Axis::X) ? std::max(room.size.x, content.x) : room.size.x,
-          has(room.growing, Axis::Y) ? std::max(room.size.y, content.y) : room.size.y};
+  return onAxes(room.growing, larger(room.size, content), room.size);
 }
 
 }  // namespace

@@ -204,7 +204,10 @@ void Engine::bindStep(std::string name, int priority, std::function<void(double)
 
 void Engine::unbindStep(const std::string& name) { _frame->bindings.erase(name); }
 
-void Engine::close() { closing.fireGuarded(); }
+void Engine::close() {
+  closing.fireGuarded();
+  _web->close();
+}
 
 void Engine::arrive(std::function<void()> event) { _frame->arrivals.push_back({{}, std::move(event)}); }
 

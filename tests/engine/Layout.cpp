@@ -290,6 +290,23 @@ TEST_F(ReportTest, AScrolledFrameTellsWhereItsContentIs) {
   EXPECT_EQ(frame(), Heard{"inner place 0,-50"});
 }
 
+TEST_F(ReportTest, AShrunkenCanvasCutsThePosition) {
+  const ObjectRef row = sized("row", 10, 300);
+  const ObjectRef scroller = create(
+      Kind::ScrollingFrame,
+      {Name = "scroller", Size = UDim2(0, 100, 0, 100), FitCanvas = Axis::Y, CanvasPosition = Vector2{0, 150}}, {row});
+  std::vector<double> positions;
+  const Connection connection =
+      scroller->on(changed(CanvasPosition), [&](Object& object) { positions.push_back(object.get(CanvasPosition).y); });
+  layer({scroller});
+  frame();
+  row->set(Size = UDim2(0, 10, 0, 220));
+  watch(row);
+  EXPECT_EQ(scroller->get(CanvasPosition), (Vector2{0, 150}));
+  EXPECT_EQ(frame(), (Heard{"row size 10,220", "row place 0,-120"}));
+  EXPECT_EQ(positions, std::vector<double>{120});
+}
+
 TEST_F(ReportTest, AHandlerMayDestroyWhatIsStillToBeTold) {
   const ObjectRef child = sized("child", 10, 10);
   const ObjectRef parent = ::frame("parent", {FitContent = Axis::XY}, {child});
