@@ -1,5 +1,7 @@
 #include "engine/Attributes.h"
 
+#include <algorithm>
+
 static_assert(static_cast<std::size_t>(EventNumber::PageSettled) < 256);
 
 std::string_view toText(AttributeId id) {
@@ -55,6 +57,11 @@ bool Attributes::erase(AttributeId id) {
   _values.erase(_values.begin() + static_cast<std::ptrdiff_t>(index(word, bit)));
   _mask[word] &= ~bit;
   return true;
+}
+
+bool Attributes::hasSources() const {
+  return std::any_of(_values.begin(), _values.end(),
+                     [](const Value& value) { return std::holds_alternative<std::shared_ptr<ValueSource>>(value); });
 }
 
 bool Attributes::operator==(const Attributes& other) const {

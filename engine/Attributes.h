@@ -38,7 +38,8 @@ struct Input;
   X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ReturnKeyType, ReturnKey) X(ManualFocusRelease, bool) \
   X(NativeOverlay, bool) X(CanvasSize, UDim2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) \
   X(ScrollingEnabled, bool) X(Elastic, Pull) X(ScrollBarThickness, double) X(ScrollBarColor, Color) \
-  X(ScrollBarTransparency, double)
+  X(ScrollBarTransparency, double) \
+  X(Ref, ObjectRef)  /* a slot that holds the object while it lives */
 
 // What the engine tells of an object. Reading a layout value first lays out what is dirty.
 #define ENGINE_READINGS(X) \
@@ -68,8 +69,9 @@ class ValueSource {
   Signal<> changed;  // fires for an equal value too
 };
 
-template <class T>
-concept SourceOf = requires(const T& binding) {
+template <class B, class T>
+concept SourceOf = requires(const B& binding) {
+  { binding.get() } -> std::same_as<const T&>;
   { binding.source() } -> std::convertible_to<std::shared_ptr<ValueSource>>;
 };
 
@@ -100,7 +102,7 @@ template <class T>
 struct Attribute {
   AttributeId id;
   Setting operator=(T value) const { return {id, toValue(std::move(value))}; }  // NOLINT
-  template <SourceOf B>
+  template <SourceOf<T> B>
   Setting operator=(const B& binding) const {  // NOLINT
     return {id, std::shared_ptr<ValueSource>(binding.source())};
   }
@@ -208,6 +210,7 @@ class Attributes {
   void join(const Attributes& later);
   bool erase(AttributeId id);
 
+  bool hasSources() const;  // among its values
   bool isEmpty() const { return _values.empty() && _handlers.empty(); }
   template <class Visit>
   void each(Visit visit) const {  // visit(AttributeId, const Value&), in writing order
