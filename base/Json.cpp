@@ -193,13 +193,13 @@ std::optional<std::string> Json::id() const {
   return text();
 }
 
-const Json::List& Json::items() const {
+const Json::List& Json::items() const& {
   static const List NONE;
   const auto* list = std::get_if<List>(&_value);
   return list ? *list : NONE;
 }
 
-const Json::Record& Json::members() const {
+const Json::Record& Json::members() const& {
   static const Record NONE;
   const auto* record = std::get_if<Record>(&_value);
   return record ? *record : NONE;
@@ -212,7 +212,7 @@ const Json* Json::find(std::string_view name) const {
   return nullptr;
 }
 
-const Json& Json::operator[](std::string_view name) const {
+const Json& Json::operator[](std::string_view name) const& {
   static const Json NOTHING;
   const Json* member = find(name);
   return member ? *member : NOTHING;

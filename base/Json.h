@@ -57,17 +57,30 @@ class Json {
   std::optional<double> number() const;
   std::optional<std::string> text() const;
   std::optional<std::string> id() const;  // a text, or a whole number with all its digits
-  const List& items() const;              // empty unless a list
-  const Record& members() const;          // empty unless a record
+  const List& items() const&;             // empty unless a list
+  const Record& members() const&;         // empty unless a record
 
   const Json* find(std::string_view name) const;        // null pointer: absent, or no record
-  const Json& operator[](std::string_view name) const;  // null for an absent member
+  const Json& operator[](std::string_view name) const&;  // null for an absent member
+  // Of a temporary: the part itself, so that `for (... : Json::parse(text).items())` is safe.
+  List items() && { return take<List>(); }
+  Record members() && { return take<Record>(); }
+  Json operator[](std::string_view name) && {
+    const Json* const member = find(name);
+    return member ? std::move(*const_cast<Json*>(member)) : Json();
+  }
   Json& set(std::string name, Json value);              // makes a null value a record; throws on other kinds
   void append(Json value);                              // makes a null value a list
 
   bool operator==(const Json& other) const = default;  // 1 and 1.0 differ; records compare in order
 
  private:
+  template <class T>
+  T take() {
+    T* const value = std::get_if<T>(&_value);
+    return value ? std::move(*value) : T();
+  }
+
   std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Record> _value;
 };
 

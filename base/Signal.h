@@ -10,6 +10,8 @@
 #include "base/Error.h"
 
 namespace signal_detail {
+constinit inline thread_local std::size_t connections = 0;  // that live on this thread; shows leaks
+
 class Core {
  public:
   virtual ~Core() = default;
@@ -77,13 +79,20 @@ class Signal {
 
   class Core : public signal_detail::Core {
    public:
+    Core() = default;
+    Core(const Core&) = delete;
+    Core& operator=(const Core&) = delete;
+    ~Core() override { signal_detail::connections -= size(); }
+
     std::uint64_t add(std::function<void(Args...)> callback) {
       _slots.push_back({++_lastId, std::make_shared<std::function<void(Args...)>>(std::move(callback))});
+      ++signal_detail::connections;
       return _lastId;
     }
     void disconnect(std::uint64_t id) override {
       for (std::size_t i = _slots.size(); i-- > 0;) {
         if (_slots[i].id != id) continue;
+        if (_slots[i].callback) --signal_detail::connections;
         const auto callback = std::move(_slots[i].callback);  // its captures may disconnect others
         if (_firing == 0) {
           _slots.erase(_slots.begin() + static_cast<std::ptrdiff_t>(i));
@@ -105,6 +114,7 @@ class Signal {
       }
     }
     void clear() {
+      signal_detail::connections -= size();
       const auto slots = _firing == 0 ? std::exchange(_slots, {}) : _slots;
       for (Slot& slot : _slots) slot.callback = nullptr;
     }

@@ -36,8 +36,7 @@ struct Alignment {
 };
 
 Vector2 grown(const Room& room, Vector2 content) {
-  return {has(room.growing, Axis::X) ? std::max(room.size.x, content.x) : room.size.x,
-          has(room.growing, Axis::Y) ? std::max(room.size.y, content.y) : room.size.y};
+  return onAxes(room.growing, larger(room.size, content), room.size);
 }
 
 }  // namespace
@@ -83,9 +82,7 @@ Vector2 arrangeGrid(const Object& parent, const Room& room, std::span<Placed> bo
   perLine = std::min(perLine, count);
   const double lines = std::ceil(count / perLine);
 
-  const auto extent = [&](double Vector2::*side, double cells) {
-    return cells * cell.*side + (cells - 1) * gap.*side;
-  };
+  const auto extent = [&](double Vector2::*side, double cells) { return cells * cell.*side + (cells - 1) * gap.*side; };
   Vector2 content;
   content.*direction.along = extent(direction.along, perLine);
   content.*direction.across = extent(direction.across, lines);

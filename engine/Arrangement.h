@@ -9,6 +9,13 @@ class Object;
 
 namespace engine {
 
+constexpr Vector2 onAxes(Axis axes, Vector2 on, Vector2 off) {
+  return {has(axes, Axis::X) ? on.x : off.x, has(axes, Axis::Y) ? on.y : off.y};
+}
+constexpr Vector2 larger(Vector2 a, Vector2 b) {
+  return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y};
+}
+
 // A box in its parent's layout.
 struct Placed {
   Object* box = nullptr;
@@ -22,8 +29,8 @@ struct Room {
   Axis growing = Axis::None;
 };
 
-// Each places the boxes, which come in their order, as the attributes of their parent say, and gives the extent that they take
-// together. A grid and a table also decide on their sizes.
+// Each places the boxes, which come in their order, as the attributes of their parent say, and gives the extent that
+// they take together. A grid and a table also decide on their sizes.
 Vector2 arrangeList(const Object& parent, const Room& room, std::span<Placed> boxes);
 Vector2 arrangeGrid(const Object& parent, const Room& room, std::span<Placed> boxes);
 

@@ -26,15 +26,17 @@ Attributes::Attributes(std::initializer_list<Item> items) {
   }
 }
 
-void Attributes::set(Setting setting) {
-  const auto [word, bit] = place(setting.id);
+void Attributes::set(AttributeId id, Value&& value) {
+  const auto [word, bit] = place(id);
   const std::size_t at = index(word, bit);
   if (_mask[word] & bit) {
-    _values[at] = std::move(setting.value);
-  } else {
-    _mask[word] |= bit;
-    _values.insert(_values.begin() + static_cast<std::ptrdiff_t>(at), std::move(setting.value));
+    _values[at] = std::move(value);
+    return;
   }
+  constexpr std::size_t USUAL = 6;
+  if (_values.capacity() == 0) _values.reserve(USUAL);
+  _mask[word] |= bit;
+  _values.insert(_values.begin() + static_cast<std::ptrdiff_t>(at), std::move(value));
 }
 
 void Attributes::set(HandlerSetting handler) {
@@ -47,7 +49,7 @@ void Attributes::set(HandlerSetting handler) {
 }
 
 void Attributes::join(const Attributes& later) {
-  later.each([this](AttributeId id, const Value& value) { set({id, value}); });
+  later.each([this](AttributeId id, const Value& value) { set(id, value); });
   for (const HandlerSetting& handler : later._handlers) set(handler);
 }
 

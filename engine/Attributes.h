@@ -59,8 +59,10 @@ std::string_view toText(AttributeId id);
 // A value that changes by itself: its attribute follows without a render.
 class ValueSource;
 
-using Value = std::variant<std::monostate, bool, int, double, std::string, Color, UDim2, Vector2, Rect, Length, FontFace, Fade,
-                           ObjectRef, std::shared_ptr<ValueSource>>;
+// Eleven kinds are the most that the standard library copies by a switch and not through a table of functions. So a Length and a Fade are
+// kept as a Vector2, a Rect as a UDim2, and enumerations as numbers: `toValue` and `fromValue` know.
+using Value = std::variant<std::monostate, bool, int, double, std::string, Color, UDim2, Vector2, FontFace, ObjectRef,
+                           std::shared_ptr<ValueSource>>;
 
 class ValueSource {
  public:
@@ -81,9 +83,19 @@ struct Setting {  // one attribute and its value
 };
 
 template <class T>
-Value toValue(T value) {  // enumerations are kept as numbers
+concept AttributeType = std::is_enum_v<T> || std::is_same_v<T, Length> || std::is_same_v<T, Fade> || std::is_same_v<T, Rect> ||
+                        std::is_constructible_v<Value, T>;
+
+template <class T>
+Value toValue(T value) {
   if constexpr (std::is_enum_v<T>) {
     return static_cast<int>(value);
+  } else if constexpr (std::is_same_v<T, Length>) {
+    return Vector2{value.scale, value.offset};
+  } else if constexpr (std::is_same_v<T, Fade>) {
+    return Vector2{value.top, value.bottom};
+  } else if constexpr (std::is_same_v<T, Rect>) {
+    return UDim2(value.min.x, value.min.y, value.max.x, value.max.y);
   } else {
     return Value(std::move(value));
   }
@@ -92,6 +104,12 @@ template <class T>
 decltype(auto) fromValue(const Value& value) {
   if constexpr (std::is_enum_v<T>) {
     return static_cast<T>(std::get<int>(value));
+  } else if constexpr (std::is_same_v<T, Length> || std::is_same_v<T, Fade>) {
+    const Vector2 kept = std::get<Vector2>(value);
+    return T{kept.x, kept.y};
+  } else if constexpr (std::is_same_v<T, Rect>) {
+    const UDim2& kept = std::get<UDim2>(value);
+    return Rect(kept.x.scale, kept.x.offset, kept.y.scale, kept.y.offset);
   } else {
     return std::get<T>(value);
   }
@@ -205,7 +223,9 @@ class Attributes {
     return value ? std::optional<T>(fromValue<T>(*value)) : std::nullopt;
   }
 
-  void set(Setting setting);
+  void set(AttributeId id, Value&& value);
+  void set(AttributeId id, const Value& value) { set(id, Value(value)); }
+  void set(Setting setting) { set(setting.id, std::move(setting.value)); }
   void set(HandlerSetting handler);
   void join(const Attributes& later);
   bool erase(AttributeId id);

@@ -3,7 +3,6 @@
 #include <cstdio>
 #include <deque>
 #include <map>
-#include <unordered_set>
 #include <vector>
 
 #include "engine/Host.h"
@@ -45,7 +44,7 @@ struct Engine::Frame {
   std::map<std::string, Binding> bindings;
   unsigned long bindingOrder = 0;
   std::vector<std::function<void()>> closing;
-  std::unordered_set<Object*> objects;
+  std::vector<Object*> objects;
   std::vector<Object*> destroyed;  // freed at the frame's end
   ObjectRef root;
   std::unordered_map<std::type_index, std::shared_ptr<void>> locals;
@@ -80,7 +79,9 @@ struct Engine::Frame {
     while (!destroyed.empty()) {
       const auto dead = std::exchange(destroyed, {});
       for (Object* object : dead) {
-        objects.erase(object);
+        objects[object->_number] = objects.back();
+        objects.back()->_number = object->_number;
+        objects.pop_back();
         delete object;
       }
     }
@@ -128,7 +129,7 @@ Engine::~Engine() {
   while (true) {  // objects without a parent
     _frame->freeDestroyed();
     if (_frame->objects.empty()) break;
-    (*_frame->objects.begin())->destroy();
+    _frame->objects.front()->destroy();
   }
   _web.reset();
   _tweens.reset();
@@ -257,9 +258,13 @@ void Engine::warn(const std::string& line) {
 Object& Engine::root() { return *_frame->root; }
 
 Engine::Living Engine::living() const {
-  return {_frame->objects.size() - _frame->destroyed.size(), TaskList::unowned().size(), _scheduler->timers()};
+  return {_frame->objects.size() - _frame->destroyed.size(), TaskList::unowned().size(), _scheduler->timers(),
+          signal_detail::connections};
 }
 
-void Engine::add(Object& object) { _frame->objects.insert(&object); }
+void Engine::add(Object& object) {
+  object._number = _frame->objects.size();
+  _frame->objects.push_back(&object);
+}
 
 void Engine::bury(Object& object) { _frame->destroyed.push_back(&object); }

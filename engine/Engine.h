@@ -81,7 +81,7 @@ class Engine {
 
   // Everything that shows a leak.
   struct Living {
-    std::size_t objects = 0, tasks = 0, timers = 0;
+    std::size_t objects = 0, tasks = 0, timers = 0, connections = 0;
     bool operator==(const Living&) const = default;
   };
   Living living() const;

@@ -14,8 +14,8 @@
 namespace {
 
 constexpr std::array KIND_NAMES = {
-    std::string_view("ScreenLayer"), std::string_view("Frame"),       std::string_view("TextLabel"),
-    std::string_view("TextButton"),  std::string_view("ImageLabel"),  std::string_view("ImageButton"),
+    std::string_view("ScreenLayer"), std::string_view("Frame"),          std::string_view("TextLabel"),
+    std::string_view("TextButton"),  std::string_view("ImageLabel"),     std::string_view("ImageButton"),
     std::string_view("TextBox"),     std::string_view("ScrollingFrame"), std::string_view("Folder")};
 static_assert(KIND_NAMES.size() == static_cast<std::size_t>(Kind::Count));
 
@@ -67,7 +67,9 @@ Initials initialsOf(Kind kind) {
 
 }  // namespace
 
-std::string_view toText(Kind kind) { return KIND_NAMES.at(static_cast<std::size_t>(kind)); }
+std::string_view toText(Kind kind) {
+  return KIND_NAMES.at(static_cast<std::size_t>(kind));
+}
 
 const Value& initialValue(AttributeId id, Kind kind) {
   static const auto ALL = [] {
@@ -100,7 +102,9 @@ Object::Object(Kind kind, Engine& engine) : _engine(engine), _self(ObjectRef::sl
   engine.add(*this);
 }
 
-Object::~Object() { _self.fill(nullptr); }
+Object::~Object() {
+  _self.fill(nullptr);
+}
 
 Value Object::read(AttributeId id) const {
   switch (id) {
@@ -136,20 +140,34 @@ Value Object::read(AttributeId id) const {
 
 void Object::set(const Attributes& attributes) {
   for (const HandlerSetting& handler : attributes.handlers()) keep(connect(handler.id, handler.handler));
-  attributes.each([this](AttributeId id, const Value& value) { write(id, value); });
+  if (_attributes.isEmpty() && !_events && !_destroyed && !attributes.hasSources()) {
+    _attributes = attributes;  // new, and nobody listens: all at once
+    attributes.each([this](AttributeId id, const Value&) { noteChange(id); });
+    return;
+  }
+  attributes.each([this](AttributeId id, const Value& value) {
+    const auto* const source = std::get_if<std::shared_ptr<ValueSource>>(&value);
+    if (!source) return write(id, value);
+    write(id, (*source)->current());
+    listen((*source)->changed, [this, id, source = *source] { write(id, source->current()); });
+  });
 }
 
-void Object::write(AttributeId id, Value value) {
+void Object::write(AttributeId id, Value&& value) {
   if (_destroyed) return;
   if (id == AttributeId::CanvasPosition) value = _engine.scrolling().cut(*this, std::get<Vector2>(value));
   if (this->value(id) == value) return;
   if (id == AttributeId::Ref) emptyRef();
-  _attributes.set({id, std::move(value)});
+  _attributes.set(id, std::move(value));
+  noteChange(id);
+  if (_events) fireEvent(static_cast<EventId>(id), nullptr);
+}
+
+void Object::noteChange(AttributeId id) {
   if (id == AttributeId::Ref) get(Ref).fill(this);
   _engine.layouter().attributeChanged(*this, id);
   _engine.painter().attributeChanged(*this, id);
   if (isText(_kind)) _engine.text().attributeChanged(*this, id);
-  fireEvent(static_cast<EventId>(id), nullptr);
 }
 
 Connection Object::connect(EventId event, Handler handler) {
@@ -157,7 +175,8 @@ Connection Object::connect(EventId event, Handler handler) {
   Events::Fired* signal = _events->find(event);
   if (!signal) signal = _events->signals.emplace_back(event, std::make_unique<Events::Fired>()).second.get();
   _engine.layouter().listenedTo(*this, event);
-  return signal->connect([handler = std::move(handler)](Object& object, const void* packed) { handler(object, packed); });
+  return signal->connect(
+      [handler = std::move(handler)](Object& object, const void* packed) { handler(object, packed); });
 }
 
 bool Object::hasListeners(EventId event) const {
@@ -174,12 +193,13 @@ void Object::fireEvent(EventId event, const void* packed) {
 
 void Object::setParent(Object* parent) {
   if (_destroyed || parent == _parent) return;
-  if (parent && (parent == this || parent->isInside(*this))) throw Error("An object cannot stand inside itself");
+  if (parent && (parent == this || (!_children.empty() && parent->isInside(*this))))
+    throw Error("An object cannot stand inside itself");
   if (parent && parent->_destroyed) throw Error("The parent has been destroyed");
 
   Object* const previous = std::exchange(_parent, parent);
   if (previous) {
-    std::erase(previous->_children, this);
+    previous->_children.erase(std::find(previous->_children.begin(), previous->_children.end(), this));
     _engine.layouter().childrenChanged(*previous);
   }
   if (parent) {
@@ -191,7 +211,7 @@ void Object::setParent(Object* parent) {
 
   const bool live = parent && parent->_live;
   if (live != _live) attach(live);
-  fire(ParentChanged, ObjectRef(parent ? parent->_self : ObjectRef()));
+  fire(ParentChanged, parent ? parent->_self : ObjectRef());
   if (previous) previous->fire(ChildRemoved, _self);
   if (parent) parent->fire(ChildAdded, _self);
 }
@@ -222,6 +242,7 @@ void Object::attach(bool live) {
     _engine.input().objectLeft(*this);
   }
   live ? fire(Attached) : fire(Detached);
+  if (_children.empty()) return;
   const std::vector<Object*> children = _children;  // a handler may change them
   for (Object* const child : children) {
     if (child->_parent == this) child->attach(live);
@@ -264,7 +285,9 @@ bool Object::isInside(const Object& other) const {
   return object != nullptr;
 }
 
-bool Object::isLive() const { return _live; }
+bool Object::isLive() const {
+  return _live;
+}
 
 std::string Object::path() const {
   std::string path = get(Name);

@@ -7,6 +7,7 @@
 #include <tuple>
 #include <vector>
 
+#include "base/Pooled.h"
 #include "engine/Attributes.h"
 #include "engine/Owner.h"
 #include "engine/Placement.h"
@@ -31,7 +32,7 @@ class ObjectPart {
 
 // One object of the engine's tree. A parent keeps its children; an object without a parent lives until it is destroyed or the
 // engine ends.
-class Object final : public Owner {
+class Object final : public Owner, public Pooled<Object> {
  public:
   Object(Kind kind, class Engine& engine);
   ~Object();
@@ -59,8 +60,9 @@ class Object final : public Owner {
   void set(Settings&&... settings) {
     (write(settings.id, std::move(settings.value)), ...);
   }
-  void set(const Attributes& attributes);  // handlers connect first, for good
-  void write(AttributeId id, Value value);
+  void set(const Attributes& attributes);  // handlers connect first, for good; a ValueSource is followed
+  void write(AttributeId id, Value&& value);
+  void write(AttributeId id, const Value& value) { write(id, Value(value)); }
   void reset(AttributeId id) { write(id, initialValue(id, _kind)); }
 
   template <class... Args, class F>
@@ -70,6 +72,7 @@ class Object final : public Owner {
   [[nodiscard]] Connection connect(EventId event, Handler handler);
   template <class... Args>
   void fire(Event<Args...> event, const Args&... args) {  // listeners are guarded, one from another
+    if (!_events) return;
     const std::tuple<const Args&...> packed(args...);
     fireEvent(event.id, &packed);
   }
@@ -99,6 +102,7 @@ class Object final : public Owner {
   friend class Engine;
   void fireEvent(EventId event, const void* packed);
   void attach(bool live);
+  void noteChange(AttributeId id);
   void emptyRef();
 
   struct Events;
@@ -108,6 +112,7 @@ class Object final : public Owner {
   std::unique_ptr<Events> _events;
   Object* _parent = nullptr;
   std::vector<Object*> _children;
+  std::size_t _number = 0;  // among the engine's objects
   Kind _kind;
   bool _live = false;
   bool _destroyed = false;

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "base/Pooled.h"
+
 class Object;
 
 // A weak handle on an engine object: empty before there is one and once it has been destroyed. Copies are one handle, so a component
@@ -34,7 +36,7 @@ class ObjectRef {
   }
 
  private:
-  struct Cell {
+  struct Cell : Pooled<Cell> {
     Object* object = nullptr;
     unsigned copies = 1;
   };

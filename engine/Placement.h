@@ -9,7 +9,7 @@
 // Where the last layout put a box, unscaled and unrotated, from the top left corner of its layer's area.
 struct Placement {
   Vector2 size, position, contentSize;
-  Vector2 window, canvas;  // of a scrolling frame; `canvas` is its CanvasExtent
+  Vector2 window, canvas;                     // of a scrolling frame; `canvas` is its CanvasExtent
   bool mirroredX = false, mirroredY = false;  // a picture whose Size is negative
   bool operator==(const Placement&) const = default;
 };
@@ -37,7 +37,7 @@ struct LayoutMemory {
   bool hasScrolled = false;  // they only have to be moved
   bool isDirty = true;       // any of these holds for it or for an object below it
 
-  Vector2 offset;  // from the parent's corner
+  Vector2 offset;                      // from the parent's corner
   std::unique_ptr<Reported> reported;  // only when somebody listens
 };
 

@@ -41,6 +41,7 @@ struct ScrollPart : ObjectPart {
   std::vector<Sample> samples;
   Vector2 velocity;
   bool isOwnWrite = false;
+  Vector2 written, kept;  // the last own write, and what handlers made of it
 
   AlongAxis& along(Axis axis) { return axis == Axis::X ? x : y; }
   bool isMoving() const { return x.motion != Motion::None || y.motion != Motion::None; }
@@ -65,8 +66,20 @@ ScrollPart& partOf(Object& frame) {
 }
 
 void write(Object& frame, Vector2 position) {  // past the ends too
-  partOf(frame).isOwnWrite = true;
+  ScrollPart& part = partOf(frame);
+  part.isOwnWrite = true;
   frame.write(AttributeId::CanvasPosition, position);
+  part.written = position;
+  part.kept = frame.get(CanvasPosition);
+}
+
+// Where slow movements add up although a handler rounds every one of them.
+Vector2 exactPosition(Object& frame) {
+  const ScrollPart& part = partOf(frame);
+  const Vector2 position = frame.get(CanvasPosition);
+  const Vector2 rounded = part.written - part.kept;
+  const bool isRounded = position == part.kept && std::abs(rounded.x) < 1 && std::abs(rounded.y) < 1;
+  return isRounded ? part.written : position;
 }
 
 Vector2 endOf(const Object& frame) {  // the largest position
@@ -96,7 +109,7 @@ struct Scrolling::State {
   void advance(Object& frame, double dt) const {
     ScrollPart& part = partOf(frame);
     const Vector2 end = endOf(frame);
-    Vector2 position = frame.get(CanvasPosition);
+    Vector2 position = exactPosition(frame);
     for (const auto& [axis, of] : AXES) {
       ScrollPart::AlongAxis& along = part.along(axis);
       double& velocity = part.velocity.*of;
@@ -108,9 +121,10 @@ struct Scrolling::State {
         if (position.*of != next || std::abs(velocity) < LEAST_VELOCITY) along.motion = Motion::None;
       } else if (along.motion != Motion::None) {
         const double goal = along.motion == Motion::Returning ? std::clamp(along.from, 0.0, end.*of) : 0;
-        const double t = (engine.now() - along.start + CLOCK_TICK) / GLIDE_TIME;
-        position.*of = t < 1 ? along.from + (goal - along.from) * ease(Easing::OutQuad, t) : goal;
-        if (t >= 1) along.motion = Motion::None;
+        const double t = (engine.now() - along.start) / GLIDE_TIME;
+        const bool isThere = t > 1 - CLOCK_TICK;
+        position.*of = isThere ? goal : along.from + (goal - along.from) * ease(Easing::OutQuad, t);
+        if (isThere) along.motion = Motion::None;
         velocity = 0;
       }
       if (along.motion == Motion::None) velocity = 0;
@@ -134,7 +148,7 @@ void Scrolling::drag(Object& frame, Vector2 way) {
   _state->engine.layouter().update();
   ScrollPart& part = partOf(frame);
   const Vector2 end = endOf(frame);
-  const Vector2 before = frame.get(CanvasPosition);
+  const Vector2 before = exactPosition(frame);
   Vector2 position = before;
   for (const auto& [axis, of] : AXES) {
     if (!mayMove(frame, axis)) continue;

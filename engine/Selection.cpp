@@ -11,6 +11,7 @@
 #include "engine/Host.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
+#include "engine/Painter.h"
 
 namespace engine {
 
@@ -91,6 +92,7 @@ struct Selection::State {
     if (selected.get() == object.get()) return;
     changes.emplace_back(selected, object);
     selected = object;
+    engine.painter().invalidate();
     if (isTelling) return;
     isTelling = true;
     while (!changes.empty()) {

@@ -32,8 +32,6 @@ bool mix(bool from, bool to, double) { return from || to; }
 Vector2 mix(Vector2 from, Vector2 to, double t) { return from + (to - from) * t; }
 Length mix(Length from, Length to, double t) { return {mix(from.scale, to.scale, t), mix(from.offset, to.offset, t)}; }
 UDim2 mix(const UDim2& from, const UDim2& to, double t) { return {mix(from.x, to.x, t), mix(from.y, to.y, t)}; }
-Rect mix(const Rect& from, const Rect& to, double t) { return {mix(from.min, to.min, t), mix(from.max, to.max, t)}; }
-Fade mix(Fade from, Fade to, double t) { return {mix(from.top, to.top, t), mix(from.bottom, to.bottom, t)}; }
 Color mix(Color from, Color to, double t) { return {mix(from.r, to.r, t), mix(from.g, to.g, t), mix(from.b, to.b, t)}; }
 
 template <class T>
@@ -81,23 +79,29 @@ struct Tweens::Run {
 
   bool isOver() const { return phase >= Phase::Finished; }
   bool moves(AttributeId id) const {
-    return !isOver() && std::any_of(tracks.begin(), tracks.end(), [id](const Track& track) { return track.id == id; });
+    return std::any_of(tracks.begin(), tracks.end(), [id](const Track& track) { return track.id == id; });
   }
   void drop(AttributeId id) {
     std::erase_if(tracks, [id](const Track& track) { return track.id == id; });
-    if (tracks.empty()) phase = Phase::Ended;
+    if (tracks.empty() && !isOver()) phase = Phase::Ended;
+  }
+  void cancel() {
+    phase = Phase::Ended;
+    tracks.clear();
   }
   void finish() {
-    phase = Phase::Finished;  // first: a handler may start the next one
-    write([](const Track& track) { return track.goal; });
+    phase = Phase::Finished;
+    while (!tracks.empty() && object) {  // a handler may start another tween, also of what is still to be written
+      const Track track = std::move(tracks.front());
+      tracks.erase(tracks.begin());
+      object->write(track.id, track.goal);
+    }
+    if (!object) cancel();
   }
 
   void advance(double now) {
     if (isOver()) return;
-    if (!object) {
-      phase = Phase::Ended;
-      return;
-    }
+    if (!object) return cancel();
     const double elapsed = now - start;
     if (elapsed < -CLOCK_TICK) return;
     if (phase == Phase::Waiting) {
@@ -108,19 +112,8 @@ struct Tweens::Run {
     const int repeat = plan->options.repeat;
     if (runs > repeat && (repeat >= 0 || plan->seconds <= 0)) return finish();
     const double t = ease(plan->easing, std::clamp(elapsed / plan->seconds - runs, 0.0, 1.0));
-    write([t](const Track& track) { return between(track.from, track.goal, t); });
-  }
-
- private:
-  template <class ValueOf>
-  void write(ValueOf valueOf) {
-    const std::vector<Track> all = tracks;  // a handler may start a tween that takes some of them
-    const Phase before = phase;
-    for (const Track& track : all) {
-      if (!object || phase != before) return;
-      if (std::any_of(tracks.begin(), tracks.end(), [&](const Track& left) { return left.id == track.id; })) {
-        object->write(track.id, valueOf(track));
-      }
+    for (std::size_t i = 0; i < tracks.size() && object; ++i) {  // a handler may end this one, or take a part of it
+      object->write(tracks[i].id, between(tracks[i].from, tracks[i].goal, t));
     }
   }
 };
@@ -181,7 +174,7 @@ void Tween::finish() const {
 
 void Tween::cancel() const {
   const auto run = _plan ? _plan->run.lock() : nullptr;
-  if (run && !run->isOver()) run->phase = engine::Tweens::Run::Phase::Ended;
+  if (run && !run->isOver()) run->cancel();
 }
 
 bool Tween::isPlaying() const {

@@ -5,6 +5,8 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "base/Error.h"
 #include "base/Promise.h"
@@ -33,8 +35,8 @@ struct HttpOptions {
   int Priority = 0;
   HttpHeaders Headers = {};
   std::string RequestType = {};
-  bool sensitive = false;  // never cached
-  bool authenticated = false;  // with the site's credentials; any other host than the site's own fails at once
+  bool sensitive = false;      // never cached
+  bool authenticated = false;  // meant for the site's own hosts; any other fails at once
 };
 
 struct HttpStatistics {  // in seconds; negative: none
@@ -44,12 +46,14 @@ struct HttpStatistics {  // in seconds; negative: none
 struct HttpReply {
   HttpProblem HttpError = HttpProblem::OK;  // OK when a server answered, whatever the status
   int StatusCode = 0;
-  std::string StatusMessage = {};
+  std::string StatusMessage = {};  // the status line: "HTTP/1.1 404 Not Found"
   std::string Body = {};
   HttpHeaders Headers = {};
   double RoundTripTime = 0;
   HttpStatistics Statistics = {};
 };
+HttpReply httpReply(int status, std::string body, HttpHeaders headers = {});
+HttpReply httpReply(HttpProblem problem);
 
 // A suspending call failed: "HTTP 404 (HTTP/1.1 404 Not Found)".
 class HttpFailure : public Failure {
@@ -60,7 +64,7 @@ class HttpFailure : public Failure {
 
 class HttpRequest {
  public:
-  // `success`: a server answered. The call comes in a later frame, never after `cancel` but with `Aborted`.
+  // `success`: a server answered. The call comes in a later frame, once; after `cancel` it says `Aborted`.
   void start(std::function<void(bool success, const HttpReply& reply)> done);
   void cancel();
 
@@ -72,21 +76,23 @@ class HttpRequest {
 
 namespace engine {
 
-// What answers instead of the network: a stand-in site, or a test. Nothing: not its request.
+// A request on its way, as whoever answers it sees it.
 struct WebRequest {
   std::string method, url, body;
   HttpHeaders headers;
-  double timeout = 0;
+  double timeout = 0;  // in ms
   bool authenticated = false;
 };
 struct WebAnswer {
   HttpReply reply;
-  double delay = 0;   // of game time
-  bool held = false;  // until released by the one who answers
-  std::function<void(std::function<void()> release)> hold = {};
+  double delay = 0;                                           // of game time
+  std::function<void(std::function<void()> release)> hold = {};  // takes what lets the answer go; empty: it goes by itself
 };
+// Answers instead of the network: a stand-in site, or a test. Nothing: not its request.
 using WebResponder = std::function<std::optional<WebAnswer>(const WebRequest&)>;
 
+// HTTP without waiting. The site's cookies go to the site's own hosts only; redirects are not followed, nothing is repeated, and
+// neither addresses nor contents are logged.
 class Web {
  public:
   explicit Web(Engine& engine);
@@ -97,28 +103,31 @@ class Web {
   // Relative paths on the "api" host, with or without a leading "/"; the body's text for 2xx, else HttpFailure.
   Promise<std::string> get(std::string path);
   Promise<std::string> post(std::string path, std::string body, std::string type = "application/json");
-  // Full addresses of the site's own domain.
+  // Full addresses of the site's own domain; else as above.
   Promise<std::string> getSite(std::string url);
   Promise<std::string> postSite(std::string url, std::string body, std::string type = "application/json");
 
-  void setSiteAddress(const std::string& address);  // throws for an address whose services would lie on foreign hosts
-  const std::string& siteAddress() const;           // "https://www.example.com/"
-  bool isOwnHost(std::string_view url) const;       // https, and the site's domain or below it
+  void setSiteAddress(const std::string& address);  // throws for one whose services would lie on foreign hosts
+  const std::string& siteAddress() const;           // "https://www.kivora.example/"
+  std::string serviceAddress(std::string_view service) const;  // "https://api.kivora.example/"
+  bool isOwnHost(const std::string& url) const;                // https, and the site's domain or below it
 
   void respond(WebResponder responder);  // the newest is asked first; the network comes last
-  void setOffline(bool offline);         // without a responder's answer a request fails to connect
   Signal<const WebRequest&> sent;
 
-  // For tests with a server of their own: hosts by name, and whose certificates to trust.
-  void setHosts(std::map<std::string, std::string> addresses);  // "www.example.com:443" to "127.0.0.1:8443"
+  // For tests with a server of their own: which address stands behind a name, and whose certificates to trust.
+  void setHosts(std::map<std::string, std::string> addresses);  // "www.kivora.example:443" to "127.0.0.1:8443"
   void setCertificates(std::string file);
 
-  void poll();  // takes what has arrived from the network
-  bool isBusy() const;
+  void poll();          // takes what has arrived from the network
+  bool isBusy() const;  // something is on its way
 
  private:
+  friend class ::HttpRequest;
+  Promise<std::string> fetch(HttpOptions options);
+
   struct State;
-  std::unique_ptr<State> _state;
+  std::shared_ptr<State> _state;
 };
 
 }  // namespace engine

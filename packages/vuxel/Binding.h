@@ -48,7 +48,7 @@ class Binding {
       changed.fireGuarded();
     }
     Value current() const override {
-      if constexpr (std::is_enum_v<T> || std::is_constructible_v<Value, T>) {
+      if constexpr (AttributeType<T>) {
         return toValue(value);
       } else {
         throw Error("No attribute takes what this binding holds");

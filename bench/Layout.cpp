@@ -1,0 +1,74 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Layouter.h"
+#include "engine/Object.h"
+
+namespace {
+
+ObjectRef screenOf(Engine& engine, const std::vector<ObjectRef>& children) {
+  engine.host().screen.viewport.set({375, 667});
+  const ObjectRef layer = create(Kind::ScreenLayer, {}, children);
+  layer->setParent(&engine.root());
+  return layer;
+}
+
+// One text changes its height in a list of fitted rows, and every row stands right again.
+void LayoutOne(benchmark::State& state) {
+  Engine engine;
+  std::vector<ObjectRef> rows;
+  for (int i = 0; i < state.range(0); ++i) {
+    const ObjectRef text = create(Kind::TextLabel, {Size = UDim2(1, 0, 0, 20)});
+    rows.push_back(
+        create(Kind::Frame, {Size = UDim2(1, 0, 0, 0), FitContent = Axis::Y, Layout = Arrange::List}, {text}));
+  }
+  const ObjectRef list =
+      create(Kind::ScrollingFrame, {Size = UDim2(1, 0, 1, 0), FitCanvas = Axis::Y, Layout = Arrange::List}, rows);
+  screenOf(engine, {list});
+  engine.layouter().update();
+  Object& text = *rows[rows.size() / 2]->children().front();
+  double height = 20;
+  for (auto _ : state) {
+    height = height == 20 ? 40 : 20;
+    text.set(Size = UDim2(1, 0, 0, height));
+    benchmark::DoNotOptimize(rows.back()->get(AbsolutePosition));
+  }
+}
+BENCHMARK(LayoutOne)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
+// Objects are made, written and joined.
+void CreateObjects(benchmark::State& state) {
+  Engine engine;
+  const Attributes attributes = {Name = "Row", Size = UDim2(1, 0, 0, 20), LayoutOrder = 3, BackgroundTransparency = 1.0,
+                                 BackgroundColor = rgb(1, 2, 3)};
+  for (auto _ : state) {
+    state.PauseTiming();
+    const ObjectRef layer = screenOf(engine, {});
+    state.ResumeTiming();
+    for (int i = 0; i < state.range(0); ++i) {
+      create(Kind::Frame, attributes)->setParent(layer.get());
+    }
+    state.PauseTiming();
+    layer->destroy();
+    engine.step(0);
+    state.ResumeTiming();
+  }
+  state.SetItemsProcessed(state.iterations() * state.range(0));
+}
+BENCHMARK(CreateObjects)->Arg(4000)->Unit(benchmark::kMicrosecond);
+
+// The same, and gone again within the frame.
+void CreateAndDestroy(benchmark::State& state) {
+  Engine engine;
+  for (auto _ : state) {
+    const ObjectRef layer = screenOf(engine, {});
+    for (int i = 0; i < state.range(0); ++i) create(Kind::Frame, {Name = "Row"})->setParent(layer.get());
+    layer->destroy();
+    engine.step(0);
+  }
+  state.SetItemsProcessed(state.iterations() * state.range(0));
+}
+BENCHMARK(CreateAndDestroy)->Arg(4000)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/Web.h"
+
+namespace engine {
+
+// Real connections. Nothing here waits: `poll` moves on what it can.
+class Network {
+ public:
+  Network();
+  ~Network();
+
+  struct Options {
+    bool hasCookies = false;  // takes the site's cookies along, and keeps those that come back
+    bool isSensitive = false;
+  };
+  std::uint64_t start(const WebRequest& request, Options options, std::function<void(HttpReply)> done);  // `done` comes in a `poll`
+  void cancel(std::uint64_t transfer);
+  void poll();
+
+  void setHosts(std::map<std::string, std::string> addresses);
+  void setCertificates(std::string file);
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+// The parts of an address as the network itself reads them.
+struct Address {
+  std::string scheme, host;  // lower case
+};
+std::optional<Address> readAddress(const std::string& url);
+
+}  // namespace engine

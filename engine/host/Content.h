@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Promise.h"
+
+class Engine;
+
+namespace engine {
+
+class Refusals;
+
+struct ProductInfo {
+  std::string name, description, creator, productId;
+};
+
+// What the platform knows and shows of its people and places.
+class Content : public TaskOwner {
+ public:
+  struct Thumbnail {
+    std::string address;
+    bool isFinal = true;  // off: the site still draws it, ask again
+  };
+
+  Content(Engine& engine, const Refusals& refusals) : _engine(engine), _refusals(refusals) {}
+
+  Promise<Thumbnail> userThumbnail(std::string userId, std::string type, std::string size);  // "AvatarHeadShot", "150x150"; may fail
+  Promise<ProductInfo> productInfo(std::string placeId);                                     // may fail
+  Promise<Done> preload(std::vector<std::string> addresses);  // ends after the attempt, whatever came of it
+  int queuedLoads() const { return _loads; }
+
+ private:
+  Engine& _engine;
+  const Refusals& _refusals;
+  int _loads = 0;
+};
+
+}  // namespace engine

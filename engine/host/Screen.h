@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "base/Signal.h"
+#include "engine/Live.h"
+#include "engine/Values.h"
+#include "engine/host/Refusals.h"
+
+class Engine;
+
+namespace engine {
+
+struct Insets {
+  double left = 0, top = 0, right = 0, bottom = 0;
+  bool operator==(const Insets&) const = default;
+};
+
+class Screen {
+ public:
+  Screen(Engine& engine, const Refusals& refusals);
+
+  Live<Vector2> viewport{Vector2{1, 1}};  // at most 1 x 1 until real
+  HostValue<Vector2> statusBar, bottomBar, rightBar, navigationBar;
+  Live<Insets> safeZone{{}};
+  Live<Insets> inset{{}};  // the global one: layers keep off it
+  Live<double> scale{1};   // pixels for each unit, 1 to 3
+  Live<bool> blur{false};
+  void setBlur(bool on) { blur.set(on); }
+
+ private:
+  std::vector<Connection> _connections;
+};
+
+class Keyboard {  // on screen
+ public:
+  Live<bool> visible{false};
+  Live<double> top{0}, height{0}, duration{0};
+};
+
+}  // namespace engine

@@ -1,0 +1,99 @@
+#include "engine/host/Storage.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "base/Error.h"
+#include "base/Folders.h"
+#include "base/Json.h"
+
+namespace engine {
+
+namespace {
+
+// The old contents stay until the new ones are on the disk as a whole.
+void replaceFile(const std::string& path, const std::string& contents) {
+  const std::string fresh = path + ".new";
+  const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (file < 0) throw Failure("Cannot write " + fresh);
+  std::size_t written = 0;
+  while (written < contents.size()) {
+    const ssize_t count = ::write(file, contents.data() + written, contents.size() - written);
+    if (count <= 0) break;
+    written += static_cast<std::size_t>(count);
+  }
+  const bool isSafe = written == contents.size() && ::fsync(file) == 0;
+  ::close(file);
+  if (!isSafe || std::rename(fresh.c_str(), path.c_str()) != 0) throw Failure("Cannot write " + path);
+}
+
+}  // namespace
+
+Storage::~Storage() {
+  guarded([&] { flush(); });
+}
+
+void Storage::open(std::string file) {
+  flush();
+  _file = std::move(file);
+  _values.clear();
+  if (!std::filesystem::exists(_file)) return;
+  const std::string contents = readFile(_file);
+  try {
+    for (const auto& [key, value] : Json::parse(contents).members()) _values[key] = value.text().value_or("");
+  } catch (const JsonError&) {
+    _values.clear();
+    std::filesystem::rename(_file, _file + ".damaged");
+  }
+}
+
+std::string Storage::get(const std::string& key) const {
+  const auto found = _values.find(key);
+  return found == _values.end() ? std::string() : found->second;
+}
+
+void Storage::set(const std::string& key, std::string value) {
+  const auto [place, isNew] = _values.try_emplace(key, value);
+  if (!isNew) {
+    if (place->second == value) return;
+    place->second = value;
+  }
+  _isDirty = true;
+  changed.fireGuarded(key, value);
+}
+
+void Storage::flush() {
+  if (_file.empty() || !_isDirty) return;
+  Json contents = Json::record();
+  for (const auto& [key, value] : _values) contents.set(key, value);
+  std::filesystem::create_directories(std::filesystem::path(_file).parent_path());
+  replaceFile(_file, contents.dump());
+  _isDirty = false;
+}
+
+std::optional<std::string> Memory::get(const std::string& key) const {
+  const auto found = _values.find(key);
+  return found == _values.end() ? std::nullopt : std::optional(found->second);
+}
+
+void Memory::set(const std::string& key, std::string value) {
+  _values[key] = std::move(value);
+  fire(key);
+}
+
+void Memory::remove(const std::string& key) { _values.erase(key); }
+
+Connection Memory::bind(const std::string& key, std::function<void(const std::string&)> call, bool now) {
+  if (now) call(get(key).value_or(""));
+  return _bound[key].connect(std::move(call));
+}
+
+void Memory::fire(const std::string& key) {
+  const std::string value = get(key).value_or("");  // a listener may change it
+  if (const auto bound = _bound.find(key); bound != _bound.end()) bound->second.fireGuarded(value);
+}
+
+}  // namespace engine

@@ -1,0 +1,121 @@
+#include "engine/Host.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/Rig.h"
+
+namespace {
+
+using Log = std::vector<std::string>;
+
+TEST(Storage, SurvivesARestartAndADamagedFile) {
+  const auto folder = std::filesystem::temp_directory_path() / "client-storage-test";
+  std::filesystem::remove_all(folder);
+  const std::string file = folder / "below" / "storage.json";
+  {
+    engine::Storage storage;
+    storage.open(file);
+    storage.set("name", "Zoë \"Z\"\n");
+  }
+  {
+    engine::Storage storage;
+    storage.open(file);
+    EXPECT_EQ(storage.get("name"), "Zoë \"Z\"\n");
+    EXPECT_EQ(storage.get("other"), "");
+  }
+  std::ofstream(file) << "{\"name\":";
+  engine::Storage storage;
+  storage.open(file);
+  EXPECT_EQ(storage.get("name"), "");
+  EXPECT_TRUE(std::filesystem::exists(file + ".damaged"));
+  std::filesystem::remove_all(folder);
+}
+
+TEST(Memory, TellsOnlyWhoIsBoundToTheKey) {
+  engine::Memory memory;
+  memory.set("a", "1");
+  Log log;
+  const Connection now = memory.bind("a", [&](const std::string& value) { log.push_back("now " + value); }, true);
+  const Connection later = memory.bind("a", [&](const std::string& value) { log.push_back(value); });
+  memory.set("b", "2");
+  memory.set("a", "3");
+  memory.remove("a");
+  memory.fire("a");
+  EXPECT_EQ(log, (Log{"now 1", "now 3", "3", "now ", ""}));
+}
+
+TEST(Settings, UndefinedOnesReadAsNothingAndDefaultsKeepWhatIsSet) {
+  engine::Settings settings;
+  EXPECT_FALSE(settings.flag("f"));
+  EXPECT_EQ(settings.number("f"), 0);
+  settings.set("f", "True");
+  settings.define("f", "false");
+  settings.define("n", "12.5");
+  EXPECT_TRUE(settings.flag("f"));
+  EXPECT_EQ(settings.number("n"), 12.5);
+}
+
+TEST(Players, AreAddedAFullFrameBeforeTheLocalOneIsKnown) {
+  Rig rig;
+  Log log;
+  int frame = 0;
+  auto& players = rig.host().players;
+  const Connection added = players.added.connect([&](const auto& player) {
+    log.push_back("added " + player.name + " in frame " + std::to_string(frame) + (players.local.get() ? "" : ", unknown"));
+  });
+  const Connection known = players.local.changed.connect([&] { log.push_back("known in frame " + std::to_string(frame)); });
+  players.arrive({.id = "7", .name = "Ada"});
+  for (frame = 1; frame <= 3; ++frame) rig.step();
+  EXPECT_EQ(log, (Log{"added Ada in frame 1, unknown", "known in frame 2"}));
+}
+
+TEST(Zone, FollowsSummerTime) {
+  engine::Zone zone;
+  EXPECT_EQ(zone.offsetAt(0), 0);
+  zone.name.set("Europe/Berlin");
+  constexpr double WINTER = 1704110400;  // 2024-01-01 12:00 UTC
+  constexpr double SUMMER = 1719835200;  // 2024-07-01 12:00 UTC
+  EXPECT_EQ(zone.offsetAt(WINTER), 3600);
+  EXPECT_EQ(zone.offsetAt(SUMMER), 7200);
+  EXPECT_EQ(zone.offsetOfLocal(SUMMER + 7200), 7200);
+}
+
+TEST(Host, RefusesWhatATestRefuses) {
+  Rig rig;
+  rig.host().refusals.refuse("screen.statusBar");
+  EXPECT_THROW(rig.host().screen.statusBar.set({0, 20}), Failure);
+  rig.set("screen.statusBar", Json::List{0, 24});  // the device itself may
+  rig.step();
+  EXPECT_EQ(rig.host().screen.statusBar.get(), (Vector2{0, 24}));
+}
+
+TEST(Analytics, ABatchWaitsForItsRelease) {
+  Rig rig;
+  auto& analytics = rig.host().analytics;
+  analytics.eventBatched("app", "home", "seen", {{"id", "1"}});
+  analytics.counter("opened", 1);
+  analytics.release("other");
+  analytics.release("app");
+  analytics.release("app");
+  ASSERT_EQ(rig.analytics().size(), 2u);
+  EXPECT_EQ(rig.analytics()[0].call, "counter");
+  EXPECT_EQ(rig.analytics()[1].fields.at("id"), "1");
+}
+
+TEST(Content, AsksTheSiteForAPlace) {
+  Rig rig;
+  rig.answer("GET", "https://api.kivora.example/places/12/product-info", 200,
+             R"({"name":"Jail Yard","description":"","creator":{"name":"Ada"},"productId":12345678901234})");
+  rig.answer("GET", "*/places/13/*", 404, "");
+  Log log;
+  rig.host().content.productInfo("12").andThen(
+      [&](const engine::ProductInfo& info) { log.push_back(info.name + info.creator + info.productId); });
+  rig.host().content.productInfo("13").catch_([&](const std::exception_ptr& error) { log.push_back(messageOf(error)); });
+  rig.settle();
+  EXPECT_EQ(log, (Log{"Jail YardAda12345678901234", "HTTP 404 (HTTP/1.1 404 Not Found)"}));
+}
+
+}  // namespace
