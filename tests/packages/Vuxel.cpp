@@ -399,6 +399,7 @@ struct Fragile : Component<FragileProps> {
 
 TEST(Vuxel, AnErrorReachesTheMakerOrLeavesTheLastPicture) {
   Stage stage;
+  (void)Tree(nothing, stage.layer, "First");  // from now on the runtime lives
   const auto before = stage.engine.living();
   const Element sibling = make<Speaker>({.name = "sibling", .log = &stage.log});
   EXPECT_THROW(Tree(Frame({}, {{"Sibling", sibling}, {"Fragile", make<Fragile>({.value = 2})}}), stage.layer, "Tree"),
