@@ -209,6 +209,7 @@ void Engine::onClose(std::function<void()> work) { _frame->closing.push_back(std
 
 void Engine::close() {
   for (const auto& work : std::exchange(_frame->closing, {})) guarded(work);
+  _web->close();
 }
 
 void Engine::arrive(std::function<void()> event) { _frame->arrivals.push_back({{}, std::move(event)}); }

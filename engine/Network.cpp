@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <chrono>
 #include <unordered_map>
 
 #include "base/Text.h"
@@ -21,7 +22,6 @@ using Easy = std::unique_ptr<CURL, Ender<curl_easy_cleanup>>;
 using Multi = std::unique_ptr<CURLM, Ender<curl_multi_cleanup>>;
 using Share = std::unique_ptr<CURLSH, Ender<curl_share_cleanup>>;
 using Names = std::unique_ptr<curl_slist, Ender<curl_slist_free_all>>;
-using Url = std::unique_ptr<CURLU, Ender<curl_url_cleanup>>;
 
 constexpr long CONNECT_TIMEOUT = 15'000;  // in ms
 constexpr long TIMEOUT = 60'000;
@@ -231,25 +231,25 @@ void Network::poll() {
   }
 }
 
+void Network::send(double seconds) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+  const auto isSent = [](const auto& entry) {
+    CURL* const easy = entry.second->easy.get();
+    long head = 0;
+    curl_off_t body = 0;
+    curl_easy_getinfo(easy, CURLINFO_REQUEST_SIZE, &head);
+    curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &body);
+    return head > 0 && static_cast<std::size_t>(body) >= entry.second->body.size();
+  };
+  const auto& transfers = _state->transfers;
+  while (!std::all_of(transfers.begin(), transfers.end(), isSent) && std::chrono::steady_clock::now() < end) {
+    curl_multi_poll(_state->multi.get(), nullptr, 0, 50, nullptr);
+    poll();
+  }
+}
+
 void Network::setHosts(std::map<std::string, std::string> addresses) { _state->hosts = std::move(addresses); }
 
 void Network::setCertificates(std::string file) { _state->certificates = std::move(file); }
-
-std::optional<Address> readAddress(const std::string& url) {
-  const Url handle(curl_url());
-  if (curl_url_set(handle.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return std::nullopt;
-  const auto part = [&](CURLUPart which) {
-    char* text = nullptr;
-    std::string value;
-    if (curl_url_get(handle.get(), which, &text, 0) == CURLUE_OK) value = text;
-    curl_free(text);
-    for (char& c : value) c = toLower(c);
-    return value;
-  };
-  Address address{part(CURLUPART_SCHEME), part(CURLUPART_HOST)};
-  if (address.host.ends_with('.')) address.host.pop_back();
-  if (address.scheme.empty() || address.host.empty()) return std::nullopt;
-  return address;
-}
 
 }  // namespace engine

@@ -23,6 +23,7 @@ class Network {
   std::uint64_t start(const WebRequest& request, Options options, std::function<void(HttpReply)> done);  // `done` comes in a `poll`
   void cancel(std::uint64_t transfer);
   void poll();
+  void send(double seconds);  // waits until what has started is out, at most so long; replies are not awaited
 
   void setHosts(std::map<std::string, std::string> addresses);
   void setCertificates(std::string file);
@@ -31,11 +32,5 @@ class Network {
   struct State;
   std::unique_ptr<State> _state;
 };
-
-// The parts of an address as the network itself reads them.
-struct Address {
-  std::string scheme, host;  // lower case
-};
-std::optional<Address> readAddress(const std::string& url);
 
 }  // namespace engine

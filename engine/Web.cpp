@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "base/Text.h"
+#include "engine/Address.h"
 #include "engine/Engine.h"
 #include "engine/Network.h"
 #include "engine/Tasks.h"
@@ -44,6 +45,11 @@ std::string textOf(HttpProblem problem) {
     case HttpProblem::Unknown: break;
   }
   return "The request failed";
+}
+
+std::string bodyOf(const HttpReply& reply) {
+  if (reply.StatusCode / 100 == 2) return reply.Body;
+  throw HttpFailure("HTTP " + std::to_string(reply.StatusCode) + " (" + reply.StatusMessage + ")", reply.StatusCode);
 }
 
 }  // namespace
@@ -178,22 +184,37 @@ Promise<std::string> Web::post(std::string path, std::string body, std::string t
   return postSite(serviceAddress("api") + path.substr(path.starts_with('/')), std::move(body), std::move(type));
 }
 
-Promise<std::string> Web::getSite(std::string url) { return fetch({.Url = std::move(url)}); }
+Promise<std::string> Web::getSite(std::string url) { return body({.Url = std::move(url), .authenticated = true}); }
 
 Promise<std::string> Web::postSite(std::string url, std::string body, std::string type) {
-  return fetch({.Url = std::move(url), .Method = "POST", .Body = std::move(body), .Headers = {{"Content-Type", std::move(type)}}});
+  return this->body({.Url = std::move(url),
+                     .Method = "POST",
+                     .Body = std::move(body),
+                     .Headers = {{"Content-Type", std::move(type)}},
+                     .authenticated = true});
 }
 
-Promise<std::string> Web::fetch(HttpOptions options) {
-  options.authenticated = true;
-  return Promise<std::string>::create([&](Resolver<std::string> resolver) {
+Promise<std::string> Web::getPicture(std::string url) {
+  constexpr int MOST_REDIRECTS = 5;
+  for (int hop = 0; hop <= MOST_REDIRECTS; ++hop) {
+    const HttpReply got = co_await reply({.Url = url});
+    const auto next = got.Headers.find("Location");
+    if (got.StatusCode / 100 != 3 || next == got.Headers.end()) co_return bodyOf(got);
+    url = joinAddress(url, next->second);
+  }
+  throw HttpFailure("The picture is redirected without end");
+}
+
+Promise<HttpReply> Web::reply(HttpOptions options) {
+  return Promise<HttpReply>::create([&](Resolver<HttpReply> resolver) {
     request(std::move(options)).start([resolver](bool success, const HttpReply& reply) {
-      if (!success) return resolver.reject(HttpFailure(textOf(reply.HttpError)));
-      if (reply.StatusCode / 100 == 2) return resolver.resolve(reply.Body);
-      resolver.reject(HttpFailure("HTTP " + std::to_string(reply.StatusCode) + " (" + reply.StatusMessage + ")", reply.StatusCode));
+      if (success) return resolver.resolve(reply);
+      resolver.reject(HttpFailure(textOf(reply.HttpError)));
     });
   });
 }
+
+Promise<std::string> Web::body(HttpOptions options) { co_return bodyOf(co_await reply(std::move(options))); }
 
 void Web::setSiteAddress(const std::string& address) {
   const auto parts = readAddress(address);
@@ -223,6 +244,8 @@ void Web::setHosts(std::map<std::string, std::string> addresses) { _state->netwo
 void Web::setCertificates(std::string file) { _state->network.setCertificates(std::move(file)); }
 
 void Web::poll() { _state->network.poll(); }
+
+void Web::close() { _state->network.send(2); }
 
 bool Web::isBusy() const { return !_state->calls.empty(); }
 

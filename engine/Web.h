@@ -93,7 +93,7 @@ using WebResponder = std::function<std::optional<WebAnswer>(const WebRequest&)>;
 
 // HTTP without waiting. The site's cookies go to the site's own hosts only; redirects are not followed, nothing is repeated, and
 // neither addresses nor contents are logged.
-class Web {
+class Web : public TaskOwner {
  public:
   explicit Web(Engine& engine);
   ~Web();
@@ -106,6 +106,9 @@ class Web {
   // Full addresses of the site's own domain; else as above.
   Promise<std::string> getSite(std::string url);
   Promise<std::string> postSite(std::string url, std::string body, std::string type = "application/json");
+
+  // A picture's bytes, from anywhere: redirects are followed, the site's cookies still go to its own hosts only.
+  Promise<std::string> getPicture(std::string url);
 
   void setSiteAddress(const std::string& address);  // throws for one whose services would lie on foreign hosts
   const std::string& siteAddress() const;           // "https://www.kivora.example/"
@@ -120,11 +123,13 @@ class Web {
   void setCertificates(std::string file);
 
   void poll();          // takes what has arrived from the network
+  void close();         // lets what has started get out, at most 2 s
   bool isBusy() const;  // something is on its way
 
  private:
   friend class ::HttpRequest;
-  Promise<std::string> fetch(HttpOptions options);
+  Promise<HttpReply> reply(HttpOptions options);  // of a server; else HttpFailure
+  Promise<std::string> body(HttpOptions options);
 
   struct State;
   std::shared_ptr<State> _state;

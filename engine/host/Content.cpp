@@ -1,6 +1,7 @@
 #include "engine/host/Content.h"
 
 #include "base/Json.h"
+#include "engine/Address.h"
 #include "engine/Engine.h"
 #include "engine/Tasks.h"
 #include "engine/Web.h"
@@ -24,6 +25,18 @@ Promise<ProductInfo> Content::productInfo(std::string placeId) {
   if (!name) throw Failure("The site knows no such place");
   co_return ProductInfo{*name, reply["description"].text().value_or(""), reply["creator"]["name"].text().value_or(""),
                         reply["productId"].id().value_or("")};
+}
+
+std::string Content::webAddress(const std::string& picture) const {
+  constexpr std::string_view THUMBNAIL = "kvrthumb://";
+  constexpr std::string_view ASSET = "kvrassetid://";
+  if (picture.starts_with("https://") || picture.starts_with("http://")) return picture;
+  const std::string pictures = _engine.web().siteAddress() + "Thumbs/";
+  if (picture.starts_with(ASSET)) return pictures + "Asset.ashx?assetId=" + encodeUri(picture.substr(ASSET.size()));
+  if (!picture.starts_with(THUMBNAIL)) return {};
+  auto what = readQuery(std::string_view(picture).substr(THUMBNAIL.size()));
+  return pictures + encodeUri(what["type"]) + ".ashx?width=" + encodeUri(what["w"]) + "&height=" + encodeUri(what["h"]) +
+         "&id=" + encodeUri(what["id"]);
 }
 
 Promise<Done> Content::preload(std::vector<std::string> addresses) {

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Json.h"
+#include "engine/Web.h"
+#include "site/World.h"
+
+// A stand-in for the platform's web services, in process. To add one, write a file in services/ and name it in services.h.
+namespace site {
+
+struct Call {
+  std::map<std::string, std::string> arguments;  // what stands for the pattern's "{names}", and the query's
+  std::string body;
+
+  std::string operator[](const std::string& name) const {  // "" for an absent one
+    const auto found = arguments.find(name);
+    return found == arguments.end() ? std::string() : found->second;
+  }
+  Json json() const { return Json::parse(body); }
+};
+
+class Reply {
+ public:
+  Reply(const Json& json) : Reply(200, json) {}                                                                // NOLINT
+  Reply(int status, const Json& json) : _reply(httpReply(status, json.dump(), {{"Content-Type", "application/json"}})) {}
+  static Reply png(std::string bytes) { return Reply(httpReply(200, std::move(bytes), {{"Content-Type", "image/png"}})); }
+  static Reply notFound() { return error(404, "NotFound"); }
+  static Reply error(int status, std::string_view message) {
+    return {status, Json::record({{"errors", Json::List{Json::record({{"code", 0}, {"message", message}})}}})};
+  }
+  const HttpReply& reply() const { return _reply; }
+
+ private:
+  explicit Reply(HttpReply reply) : _reply(std::move(reply)) {}
+  HttpReply _reply;
+};
+
+class Site {
+ public:
+  Site();
+  Site(const Site&) = delete;
+  Site& operator=(const Site&) = delete;
+
+  using Handler = std::function<Reply(const Call&)>;
+  // `service` is the host's first label: on("GET", "api", "places/{placeId}/product-info", ...).
+  void on(std::string method, std::string service, std::string_view path, Handler handler);
+
+  // Answers requests to the site's own hosts; nothing for a service that it does not have.
+  std::optional<engine::WebAnswer> answer(const engine::WebRequest& request);
+  engine::WebResponder responder() {
+    return [this](const engine::WebRequest& request) { return answer(request); };
+  }
+
+  World world;
+  double delay = 0;  // in seconds, so that a person sees what is loading
+
+ private:
+  struct Route {
+    std::string method, service;
+    std::vector<std::string> path;
+    Handler handler;
+  };
+  std::vector<Route> _routes;
+};
+
+}  // namespace site

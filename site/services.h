@@ -1,0 +1,16 @@
+#pragma once
+
+namespace site {
+
+class Site;
+
+// One function for each file in services/.
+void addPlaces(Site& site);
+void addThumbnails(Site& site);
+
+inline void addServices(Site& site) {
+  addPlaces(site);
+  addThumbnails(site);
+}
+
+}  // namespace site
