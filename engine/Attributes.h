@@ -38,7 +38,8 @@ struct Input;
   X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ReturnKeyType, ReturnKey) X(ManualFocusRelease, bool) \
   X(NativeOverlay, bool) X(CanvasSize, UDim2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) \
   X(ScrollingEnabled, bool) X(Elastic, Pull) X(ScrollBarThickness, double) X(ScrollBarColor, Color) \
-  X(ScrollBarTransparency, double)
+  X(ScrollBarTransparency, double) \
+  X(Ref, ObjectRef)  /* a slot that holds the object while it lives */
 
 // What the engine tells of an object. Reading a layout value first lays out what is dirty.
 #define ENGINE_READINGS(X) \
@@ -70,8 +71,9 @@ class ValueSource {
   Signal<> changed;  // fires for an equal value too
 };
 
-template <class T>
-concept SourceOf = requires(const T& binding) {
+template <class B, class T>
+concept SourceOf = requires(const B& binding) {
+  { binding.get() } -> std::same_as<const T&>;
   { binding.source() } -> std::convertible_to<std::shared_ptr<ValueSource>>;
 };
 
@@ -79,6 +81,10 @@ struct Setting {  // one attribute and its value
   AttributeId id;
   Value value;
 };
+
+template <class T>
+concept AttributeType = std::is_enum_v<T> || std::is_same_v<T, Length> || std::is_same_v<T, Fade> || std::is_same_v<T, Rect> ||
+                        std::is_constructible_v<Value, T>;
 
 template <class T>
 Value toValue(T value) {
@@ -114,7 +120,7 @@ template <class T>
 struct Attribute {
   AttributeId id;
   Setting operator=(T value) const { return {id, toValue(std::move(value))}; }  // NOLINT
-  template <SourceOf B>
+  template <SourceOf<T> B>
   Setting operator=(const B& binding) const {  // NOLINT
     return {id, std::shared_ptr<ValueSource>(binding.source())};
   }

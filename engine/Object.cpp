@@ -1,6 +1,7 @@
 #include "engine/Object.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/Engine.h"
 #include "engine/Input.h"
@@ -156,12 +157,14 @@ void Object::write(AttributeId id, Value&& value) {
   if (_destroyed) return;
   if (id == AttributeId::CanvasPosition) value = _engine.scrolling().cut(*this, std::get<Vector2>(value));
   if (this->value(id) == value) return;
+  if (id == AttributeId::Ref) emptyRef();
   _attributes.set(id, std::move(value));
   noteChange(id);
   if (_events) fireEvent(static_cast<EventId>(id), nullptr);
 }
 
 void Object::noteChange(AttributeId id) {
+  if (id == AttributeId::Ref) get(Ref).fill(this);
   _engine.layouter().attributeChanged(*this, id);
   _engine.painter().attributeChanged(*this, id);
   if (isText(_kind)) _engine.text().attributeChanged(*this, id);
@@ -211,6 +214,22 @@ void Object::setParent(Object* parent) {
   fire(ParentChanged, parent ? parent->_self : ObjectRef());
   if (previous) previous->fire(ChildRemoved, _self);
   if (parent) parent->fire(ChildAdded, _self);
+}
+
+void Object::sortChildren(const std::vector<Object*>& order) {
+  if (order == _children) return;
+  const std::unordered_set<const Object*> sorted(order.begin(), order.end());
+  auto next = order.begin();
+  for (Object*& child : _children) {
+    if (sorted.contains(child) && next != order.end()) child = *next++;
+  }
+  _engine.layouter().childrenChanged(*this);
+  _engine.painter().invalidate();
+}
+
+void Object::emptyRef() {
+  const Value* const ref = _attributes.find(AttributeId::Ref);
+  if (ref && std::get<ObjectRef>(*ref).get() == this) std::get<ObjectRef>(*ref).fill(nullptr);
 }
 
 void Object::attach(bool live) {
@@ -280,7 +299,9 @@ std::string Object::path() const {
 
 ObjectRef Object::clone() const {
   Object* const copy = new Object(_kind, _engine);
-  _attributes.each([copy](AttributeId id, const Value& value) { copy->write(id, value); });
+  _attributes.each([copy](AttributeId id, const Value& value) {
+    if (id != AttributeId::Ref) copy->write(id, value);
+  });
   for (const Object* const child : _children) child->clone()->setParent(copy);
   return copy->_self;
 }
@@ -297,6 +318,7 @@ void Object::destroy() {
   }
   _engine.selection().objectLeft(*this);
   _engine.bury(*this);
+  emptyRef();
   _self.fill(nullptr);
 }
 

@@ -81,6 +81,7 @@ class Object final : public Owner, public Pooled<Object> {
   Object* parent() const { return _parent; }
   const std::vector<Object*>& children() const { return _children; }
   void setParent(Object* parent);
+  void sortChildren(const std::vector<Object*>& order);  // these come in this order, in the places that they have together
   Object* find(std::string_view path) const;       // a child, or "A/B"
   Object* findBelow(std::string_view name) const;  // depth first, parents before children
   Object* above(std::string_view name) const;      // the nearest ancestor of that name
@@ -102,6 +103,7 @@ class Object final : public Owner, public Pooled<Object> {
   void fireEvent(EventId event, const void* packed);
   void attach(bool live);
   void noteChange(AttributeId id);
+  void emptyRef();
 
   struct Events;
   Engine& _engine;

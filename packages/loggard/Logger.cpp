@@ -1,7 +1,6 @@
 #include "packages/loggard/Logger.h"
 
 #include <algorithm>
-#include <array>
 
 #include "base/Error.h"
 
@@ -9,7 +8,6 @@ namespace loggard {
 
 namespace {
 
-constexpr std::array<std::string_view, 5> LEVELS = {"Error", "Warning", "Info", "Debug", "Trace"};
 constexpr std::string_view TROUBLE = "\nLOGGARD INTERNAL: ";
 
 std::string textOf(const Context::mapped_type& value) {
@@ -46,14 +44,10 @@ std::string interpolate(std::string_view message, const std::vector<Argument>& a
 
 }  // namespace
 
-std::string_view toText(Level level) {
-  return LEVELS.at(static_cast<std::size_t>(level));
-}
-
 std::optional<Level> fromString(std::string_view name) {
   const auto isSame = [](char a, char b) { return toLower(a) == toLower(b); };
-  for (std::size_t i = 0; i < LEVELS.size(); ++i) {
-    if (std::equal(name.begin(), name.end(), LEVELS[i].begin(), LEVELS[i].end(), isSame)) return static_cast<Level>(i);
+  for (const std::string_view level : NAMES<Level>) {
+    if (std::equal(name.begin(), name.end(), level.begin(), level.end(), isSame)) return fromText<Level>(level);
   }
   return std::nullopt;
 }

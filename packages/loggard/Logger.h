@@ -11,14 +11,14 @@
 #include <variant>
 #include <vector>
 
+#include "base/Enumeration.h"
 #include "base/Json.h"
 #include "base/Shared.h"
 #include "base/Text.h"
 
 namespace loggard {
 
-enum class Level { Error, Warning, Info, Debug, Trace };  // from most to least severe
-std::string_view toText(Level level);
+ENUMERATION(Level, Error, Warning, Info, Debug, Trace);  // from most to least severe
 std::optional<Level> fromString(std::string_view name);  // in any case
 
 using Context =

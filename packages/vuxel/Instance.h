@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "packages/vuxel/Component.h"
+
+namespace vuxel {
+
+// One mounted element. Its children are linked in the order in which they stand.
+struct Instance {
+  Instance(Element what, const std::string* name, Instance* above);
+  ~Instance();
+  Instance(const Instance&) = delete;
+  Instance& operator=(const Instance&) = delete;
+
+  struct Links {                  // of an object's description
+    std::vector<EventId> events;  // that have been connected; the present handler is looked up when they fire
+    std::vector<std::pair<AttributeId, Connection>> sources;
+  };
+
+  Element element;
+  const std::string* key;  // in the parent's description; null: the parent's own
+  Instance* parent;
+  Instance* provider;  // the nearest above
+  Instance* first = nullptr;
+  Instance* last = nullptr;
+  Instance* previous = nullptr;
+  Instance* next = nullptr;
+
+  ObjectRef object;
+  std::unique_ptr<Links> links;
+  std::unique_ptr<ComponentBase> component;
+  std::uint64_t contextsRead = 0;  // a bit for each, by its id's last digits
+
+  std::uint32_t depth;
+  bool isStarted = false;  // its component has rendered
+  bool isMounted = false;  // its component has been told so
+  bool isGone = false;
+  bool isMarked = false;         // to be looked at in a round
+  bool hasStoreChanged = false;  // what its component read there
+  bool mustRender = false;       // whatever its props say
+  bool isUnsorted = false;       // objects have joined its object last that stand elsewhere
+
+  const std::string& name() const { return key ? *key : parent->name(); }
+  void insert(Instance& child, Instance* before);  // null: as the last
+  void remove(Instance& child);
+};
+
+}  // namespace vuxel

@@ -1,0 +1,591 @@
+#include "packages/vuxel/Runtime.h"
+
+#include <algorithm>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/Engine.h"
+#include "engine/Local.h"
+#include "packages/vuxel/Tree.h"
+
+namespace vuxel {
+
+namespace {
+
+constexpr int MAX_ROUNDS = 20;  // in a frame
+
+thread_local const ComponentBase* renderingComponent = nullptr;
+
+struct Rendering {
+  explicit Rendering(const ComponentBase& component) : previous(std::exchange(renderingComponent, &component)) {}
+  ~Rendering() { renderingComponent = previous; }
+  const ComponentBase* const previous;
+};
+
+constexpr std::uint64_t bitOf(std::uintptr_t context) {
+  return std::uint64_t{1} << (context % 64);
+}
+
+const Attributes& attributesOf(const Instance& at) {
+  return static_cast<const ObjectDescription&>(*at.element).attributes;
+}
+
+bool canBecome(const Instance& at, const Element& wanted) {
+  if (at.element->type != wanted->type || at.element->identity != wanted->identity) return false;
+  return wanted->type != Description::Type::Portal ||
+         static_cast<const PortalDescription&>(*wanted).parent.get() == at.object.get();
+}
+
+// Those that are something, and the last of their key.
+std::vector<const Child*> counting(const Children& children) {
+  constexpr std::size_t FEW = 8;
+  std::vector<const Child*> some;
+  some.reserve(children.size());
+  for (const Child& child : children) {
+    if (child.element) some.push_back(&child);
+  }
+  if (some.size() <= FEW) {
+    for (std::size_t i = some.size(); i-- > 1;) {
+      const auto end = some.begin() + static_cast<std::ptrdiff_t>(i);
+      const auto earlier =
+          std::find_if(some.begin(), end, [&](const Child* child) { return child->key == (*end)->key; });
+      if (earlier == end) continue;
+      some.erase(earlier);
+    }
+    return some;
+  }
+  std::unordered_map<std::string_view, const Child*> last(some.size());
+  for (const Child* const child : some) last[child->key] = child;
+  if (last.size() < some.size()) std::erase_if(some, [&](const Child* child) { return last[child->key] != child; });
+  return some;
+}
+
+template <class Visit>
+void eachBelow(Instance& at, Visit visit) {  // parents first; visit says whether to go on below
+  for (Instance* child = at.first; child; child = child->next) {
+    if (visit(*child)) eachBelow(*child, visit);
+  }
+}
+
+void callHandler(const Instance& at, EventId event, Object& object, const void* packed) {
+  for (const HandlerSetting& setting : attributesOf(at).handlers()) {
+    if (setting.id != event) continue;
+    const Handler handler = setting.handler;  // it may bring a render that replaces it
+    return handler(object, packed);
+  }
+}
+
+void connectHandlers(Instance& at, Object& object) {
+  for (const HandlerSetting& setting : attributesOf(at).handlers()) {
+    if (!at.links) at.links = std::make_unique<Instance::Links>();
+    auto& events = at.links->events;
+    if (std::find(events.begin(), events.end(), setting.id) != events.end()) continue;
+    events.push_back(setting.id);
+    object.keep(object.connect(setting.id, Handler([&at, event = setting.id](Object& sender, const void* packed) {
+                                 callHandler(at, event, sender, packed);
+                               })));
+  }
+}
+
+using Source = std::shared_ptr<ValueSource>;
+
+void writeAttribute(Instance& at, Object& object, AttributeId id, const Value& value, const Value* before) {
+  const auto* const source = std::get_if<Source>(&value);
+  const auto* const sourceBefore = before ? std::get_if<Source>(before) : nullptr;
+  if (sourceBefore) std::erase_if(at.links->sources, [id](const auto& link) { return link.first == id; });
+  if (!source) return object.write(id, value);
+
+  Value present = (*source)->current();
+  if (!sourceBefore || (*sourceBefore)->current() != present) object.write(id, std::move(present));
+  if (!at.links) at.links = std::make_unique<Instance::Links>();
+  at.links->sources.emplace_back(id, (*source)->changed.connect([&at, id, from = source->get()] {
+    if (Object* const follower = at.object.get()) follower->write(id, from->current());
+  }));
+}
+
+void resetAttribute(Instance& at, Object& object, AttributeId id, const Value& before) {
+  if (std::holds_alternative<Source>(before)) {
+    std::erase_if(at.links->sources, [id](const auto& link) { return link.first == id; });
+  }
+  id == AttributeId::Name ? object.write(id, at.name()) : object.reset(id);
+}
+
+}  // namespace
+
+// Instances
+
+Instance::Instance(Element what, const std::string* name, Instance* above)
+    : element(std::move(what)),
+      key(name),
+      parent(above),
+      provider(above && above->element->type == Description::Type::Provider ? above
+               : above                                                      ? above->provider
+                                                                            : nullptr),
+      depth(above ? above->depth + 1 : 0) {}
+
+Instance::~Instance() {
+  while (first) delete std::exchange(first, first->next);
+}
+
+void Instance::insert(Instance& child, Instance* before) {
+  child.next = before;
+  child.previous = before ? before->previous : last;
+  (child.previous ? child.previous->next : first) = &child;
+  (before ? before->previous : last) = &child;
+}
+
+void Instance::remove(Instance& child) {
+  (child.previous ? child.previous->next : first) = child.next;
+  (child.next ? child.next->previous : last) = child.previous;
+  child.previous = child.next = nullptr;
+}
+
+// Components
+
+bool ComponentBase::isGone() const {
+  return !_instance || _instance->isGone;
+}
+
+void ComponentBase::stateSet() {
+  Runtime::current().mark(*_instance);
+}
+
+void ComponentBase::stateChanged() {
+  _instance->hasStoreChanged = true;
+  Runtime::current().mark(*_instance);
+}
+
+void ComponentBase::readStore(const std::function<void(const kelta::State&)>& read) {
+  kelta::Readers& readers = service<kelta::Store>().readers();
+  Runtime::current().follow(readers);
+  readers.read(*this, read);
+}
+
+const void* ComponentBase::findValue(std::uintptr_t id) const {
+  _instance->contextsRead |= bitOf(id);
+  for (const Instance* provider = _instance->provider; provider; provider = provider->provider) {
+    if (provider->element->identity == id) return static_cast<const ProviderDescription&>(*provider->element).value();
+  }
+  return nullptr;
+}
+
+void ComponentBase::throwNoContext(const char* type) {
+  throw Error(std::string("Nothing above provides ") + type);
+}
+
+const ComponentBase& ComponentBase::rendering() {
+  if (!renderingComponent) throw Error("No component renders now");
+  return *renderingComponent;
+}
+
+// Runtime
+
+Runtime::Runtime() {
+  Engine& engine = engine::current();
+  engine.onUpdate = [this] { return update(); };
+  _frameBegins = engine.onAnnounce.connect([this] { _rounds = 0; });
+  _frameEnds = engine.ended.connect([this] {
+    std::erase_if(_marked, [](const Instance* at) { return at->isGone; });
+    const auto unmounted = std::exchange(_unmounted, {});
+  });
+}
+
+Runtime::~Runtime() {
+  for (const auto& tree : _trees) {
+    tree->isGone = true;
+    eachBelow(*tree, [](Instance& at) { return at.isGone = true; });
+  }
+}
+
+Runtime& Runtime::current() {
+  return engine::local<Runtime>();
+}
+
+template <class Work>
+void Runtime::commit(Work work) {
+  struct Committing {
+    Runtime& runtime;
+    Commit* const previous;
+    ~Committing() { runtime._commit = previous; }
+  };
+  Commit changes;
+  {
+    const Committing committing{*this, std::exchange(_commit, &changes)};
+    work();
+    for (Instance* const at : changes.unsorted) {
+      at->isUnsorted = false;
+      Object* const object = at->object.get();
+      if (at->isGone || !object) continue;
+      std::vector<Object*> order;
+      eachBelow(*at, [&order](const Instance& child) {
+        const bool isObject = child.element->type == Description::Type::Object;
+        if (isObject && child.object) order.push_back(child.object.get());
+        return !isObject && child.element->type != Description::Type::Portal;
+      });
+      object->sortChildren(order);
+    }
+  }
+  // What a deeper instance has changed stands below or beside what a higher one has: it hears first.
+  std::vector<Commit::Group>& groups = changes.groups;
+  std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return a.depth > b.depth; });
+  for (const Commit::Group& group : groups) {
+    for (std::size_t i = group.begin; i < group.end; ++i) {
+      Instance& at = *changes.components[i];
+      if (at.isGone) continue;
+      if (std::exchange(at.isMounted, true)) {
+        guarded([&] { at.component->updated(); });
+      } else {
+        guarded([&] { at.component->didMount(); });
+      }
+    }
+  }
+}
+
+Instance* Runtime::mountTree(Element portal) {
+  static const std::string NO_NAME;
+  if (!_isInRound) refreshStores();
+  Instance* root = nullptr;
+  commit([&] {
+    root = mount(portal, &NO_NAME, nullptr, nullptr, nullptr);
+    _trees.emplace_back(root);
+    _commit->groups.push_back({0, 0, _commit->components.size()});
+  });
+  return root;
+}
+
+void Runtime::updateTree(Instance& root, Element portal) {
+  std::erase_if(_wanted, [&](const auto& wanted) { return wanted.first == &root; });
+  _wanted.emplace_back(&root, std::move(portal));
+  if (_isInRound) return;
+  refreshStores();
+  runRound({});
+}
+
+void Runtime::unmountTree(Instance& root) {
+  const auto owned = std::find_if(_trees.begin(), _trees.end(), [&](const auto& tree) { return tree.get() == &root; });
+  owned->release();
+  _trees.erase(owned);
+  std::erase_if(_wanted, [&](const auto& wanted) { return wanted.first == &root; });
+  unmount(root);
+}
+
+void Runtime::mark(Instance& at) {
+  if (at.isMarked || at.isGone || !at.isStarted) return;
+  at.isMarked = true;
+  _marked.push_back(&at);
+}
+
+void Runtime::follow(kelta::Readers& readers) {
+  for (const auto& known : _stores) {
+    if (known.get() == &readers) return;
+  }
+  _stores.push_back(readers.shared_from_this());
+  readers.refresh();
+}
+
+void Runtime::refreshStores() {
+  std::erase_if(_stores, [](const auto& readers) { return readers.use_count() == 1; });
+  for (const auto& readers : _stores) readers->refresh();
+}
+
+bool Runtime::update() {
+  bool hasChanged = false;
+  while (true) {
+    refreshStores();
+    if (_marked.empty() && _wanted.empty()) return hasChanged;
+    if (_rounds >= MAX_ROUNDS) {
+      if (_rounds++ == MAX_ROUNDS)
+        engine::current().warn("Components did not come to rest within 20 rounds of a frame");
+      return hasChanged;
+    }
+    ++_rounds;
+    hasChanged = true;
+    runRound(std::exchange(_marked, {}));
+  }
+}
+
+void Runtime::runRound(const std::vector<Instance*>& marked) {
+  commit([&] {
+    struct Round {
+      bool& flag;
+      explicit Round(bool& on) : flag(on) { flag = true; }
+      ~Round() { flag = false; }
+    } const round(_isInRound);
+
+    const auto group = [this](Instance& at, auto work) {
+      const std::size_t begin = _commit->components.size();
+      guarded(work);
+      _commit->groups.push_back({at.depth, begin, _commit->components.size()});
+    };
+    for (const auto& [root, wanted] : std::exchange(_wanted, {})) {
+      group(*root, [&, at = root, &element = wanted] { update(*at, element); });
+    }
+    const auto toLevel = [this](Instance& at) {
+      if (at.depth >= _levels.size()) _levels.resize(at.depth + 1);
+      _levels[at.depth].push_back(&at);
+    };
+    for (Instance* const at : marked) toLevel(*at);
+    for (std::size_t depth = 0; depth < _levels.size(); ++depth) {
+      for (std::size_t i = 0; i < _levels[depth].size(); ++i) {  // both may grow
+        Instance& at = *_levels[depth][i];
+        if (at.isMarked && !at.isGone) group(at, [&] { updateComponent(at, at.element); });
+      }
+      _levels[depth].clear();
+    }
+  });
+}
+
+// Mounting
+
+Instance* Runtime::mount(const Element& element, const std::string* key, Instance* parent, Instance* before,
+                         Object* host) {
+  auto* const at = new Instance(element, key, parent);
+  if (parent) parent->insert(*at, before);
+  try {
+    fill(*at, host);
+  } catch (...) {
+    unmount(*at);
+    throw;
+  }
+  return at;
+}
+
+void Runtime::fill(Instance& at, Object* host) {
+  switch (at.element->type) {
+    case Description::Type::Object:
+      fillObject(at);
+      if (Object* const object = at.object.get()) object->setParent(host);
+      return;
+    case Description::Type::Component:
+      return fillComponent(at, host);
+    case Description::Type::Portal:
+      at.object = static_cast<const PortalDescription&>(*at.element).parent->ref();
+      return fillChildren(at, at.object.get());
+    default:
+      return fillChildren(at, host);
+  }
+}
+
+void Runtime::fillObject(Instance& at) {
+  const auto& described = static_cast<const ObjectDescription&>(*at.element);
+  at.object = create(described.kind);
+  Object& object = *at.object;
+  if (described.attributes.handlers().empty() && !described.attributes.hasSources()) {
+    object.set(described.attributes);
+  } else {
+    connectHandlers(at, object);
+    described.attributes.each(
+        [&](AttributeId id, const Value& value) { writeAttribute(at, object, id, value, nullptr); });
+  }
+  if (!described.attributes.find(AttributeId::Name)) object.write(AttributeId::Name, at.name());
+  fillChildren(at, &object);
+}
+
+void Runtime::fillComponent(Instance& at, Object* host) {
+  at.component = static_cast<const ComponentDescription&>(*at.element).create();
+  ComponentBase& component = *at.component;
+  component._instance = &at;
+  Element shown;
+  {
+    const Rendering rendering(component);
+    component.begin(*at.element);
+    component.init();
+    shown = component.draw();
+  }
+  at.isStarted = true;
+  if (shown) mount(shown, nullptr, &at, nullptr, host);
+  _commit->components.push_back(&at);
+}
+
+void Runtime::fillChildren(Instance& at, Object* host) {
+  for (const Child* const child : counting(at.element->children))
+    mount(child->element, &child->key, &at, nullptr, host);
+}
+
+// Below what stands already: an error stays with the new element, which is left out.
+void Runtime::mountLate(const Element& element, const std::string* key, Instance& parent, Instance* before) {
+  const Instance* at = &parent;
+  while (at->element->type != Description::Type::Object && at->element->type != Description::Type::Portal)
+    at = at->parent;
+  Object* const host = at->object.get();
+  if (!host) return;  // other code has destroyed it
+  guarded([&] { mount(element, key, &parent, before, host); });
+  markUnsorted(&parent);
+}
+
+void Runtime::markUnsorted(Instance* at) {
+  while (at->element->type != Description::Type::Object) {
+    if (at->element->type == Description::Type::Portal) return;  // its object has children of others
+    at = at->parent;
+  }
+  if (!std::exchange(at->isUnsorted, true)) _commit->unsorted.push_back(at);
+}
+
+void Runtime::unmount(Instance& top) {
+  const auto leave = [](Instance& at) {
+    if (at.isMounted && !at.isGone) guarded([&] { at.component->willUnmount(); });
+    return true;
+  };
+  const auto markGone = [](Instance& at) { return at.isGone = true; };
+  const auto end = [](Instance& at) {
+    if (at.component) at.component->end();
+    if (at.links) at.links->sources.clear();
+    if (at.element->type == Description::Type::Object && at.object) at.object->destroy();
+    return true;
+  };
+  leave(top);
+  eachBelow(top, leave);
+  markGone(top);
+  eachBelow(top, markGone);
+  end(top);
+  eachBelow(top, end);
+  if (top.parent) top.parent->remove(top);
+  _unmounted.emplace_back(&top);
+}
+
+// Updating
+
+void Runtime::updateOrReplace(Instance& at, const Element& wanted) {
+  if (canBecome(at, wanted)) return update(at, wanted);
+  Instance& parent = *at.parent;
+  Instance* const next = at.next;
+  const std::string* const key = at.key;
+  unmount(at);
+  mountLate(wanted, key, parent, next);
+}
+
+void Runtime::update(Instance& at, const Element& wanted) {
+  if (wanted == at.element) return;  // what is marked below has its turn later
+  const Element before = std::exchange(at.element, wanted);
+  switch (wanted->type) {
+    case Description::Type::Object:
+      return updateObject(at, static_cast<const ObjectDescription&>(*before));
+    case Description::Type::Component:
+      return updateComponent(at, before);
+    case Description::Type::Provider:
+      if (!static_cast<const ProviderDescription&>(*wanted).isSame(static_cast<const ProviderDescription&>(*before))) {
+        markReaders(at, wanted->identity);
+      }
+      return updateChildren(at);
+    default:
+      return updateChildren(at);
+  }
+}
+
+void Runtime::updateObject(Instance& at, const ObjectDescription& before) {
+  Object* const object = at.object.get();
+  if (!object) return;  // other code has destroyed it
+  const Attributes& attributes = attributesOf(at);
+  connectHandlers(at, *object);
+  attributes.each([&](AttributeId id, const Value& value) {
+    const Value* const earlier = before.attributes.find(id);
+    if (!earlier || *earlier != value) writeAttribute(at, *object, id, value, earlier);
+  });
+  before.attributes.each([&](AttributeId id, const Value& earlier) {
+    if (!attributes.find(id)) resetAttribute(at, *object, id, earlier);
+  });
+  updateChildren(at);
+}
+
+void Runtime::updateComponent(Instance& at, const Element& before) {
+  ComponentBase& component = *at.component;
+  at.isMarked = false;
+  const bool hasStoreChanged = std::exchange(at.hasStoreChanged, false);
+  const bool mustRender = std::exchange(at.mustRender, false);
+  Element shown;
+  try {
+    const Rendering rendering(component);
+    if (!component.take(*before, *at.element, hasStoreChanged, mustRender)) return;
+    shown = component.draw();
+  } catch (...) {  // it keeps its last picture
+    return EscapedErrors::report(std::current_exception());
+  }
+  if (at.first && shown) {
+    updateOrReplace(*at.first, shown);
+  } else if (at.first) {
+    unmount(*at.first);
+  } else if (shown) {
+    mountLate(shown, nullptr, at, nullptr);
+  }
+  _commit->components.push_back(&at);
+}
+
+void Runtime::updateChildren(Instance& at) {
+  const Children& children = at.element->children;
+  Instance* next = at.first;
+  const bool isSameList = std::all_of(children.begin(), children.end(), [&next](const Child& child) {
+    if (!child.element) return true;
+    if (!next || *next->key != child.key) return false;
+    next = next->next;
+    return true;
+  });
+  if (isSameList && !next) {
+    next = at.first;
+    for (const Child& child : children) {
+      if (!child.element) continue;
+      Instance& present = *std::exchange(next, next->next);
+      present.key = &child.key;
+      updateOrReplace(present, child.element);
+    }
+    return;
+  }
+
+  std::unordered_map<std::string_view, Instance*> present;
+  for (Instance* child = at.first; child; child = child->next) present.emplace(*child->key, child);
+  std::vector<std::pair<const Child*, Instance*>> wanted;
+  for (const Child* const child : counting(children)) {
+    const auto found = present.find(child->key);
+    const bool stays = found != present.end() && canBecome(*found->second, child->element);
+    wanted.emplace_back(child, stays ? std::exchange(found->second, nullptr) : nullptr);
+  }
+  for (Instance* child = at.first; child;) {  // who goes hears nothing new
+    Instance& old = *std::exchange(child, child->next);
+    if (present[*old.key]) unmount(old);
+  }
+  for (const auto& [child, instance] : wanted) {
+    if (!instance) continue;
+    instance->key = &child->key;
+    at.remove(*instance);
+    at.insert(*instance, nullptr);
+  }
+  markUnsorted(&at);
+  next = at.first;
+  for (const auto& [child, instance] : wanted) {
+    if (instance) {
+      next = instance->next;
+      update(*instance, child->element);
+    } else {
+      mountLate(child->element, &child->key, at, next);
+    }
+  }
+}
+
+void Runtime::markReaders(Instance& below, std::uintptr_t context) {
+  eachBelow(below, [this, context](Instance& at) {
+    if (at.component && (at.contextsRead & bitOf(context)) != 0) {
+      at.mustRender = at.hasStoreChanged = true;
+      if (!std::exchange(at.isMarked, true)) {
+        if (at.depth >= _levels.size()) _levels.resize(at.depth + 1);
+        _levels[at.depth].push_back(&at);
+      }
+    }
+    return at.element->identity != context;
+  });
+}
+
+// Trees
+
+Tree::Tree(Element element, ObjectRef parent, std::string name)
+    : _runtime(Runtime::current().weak_from_this()), _parent(std::move(parent)), _name(std::move(name)) {
+  _root = Runtime::current().mountTree(Portal(_parent, {{_name, std::move(element)}}));
+}
+
+void Tree::update(Element element) {
+  if (const auto runtime = _runtime.lock()) runtime->updateTree(*_root, Portal(_parent, {{_name, std::move(element)}}));
+}
+
+Tree::~Tree() {
+  if (const auto runtime = _runtime.lock()) runtime->unmountTree(*_root);
+}
+
+}  // namespace vuxel
