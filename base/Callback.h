@@ -14,8 +14,8 @@ class Callback<R(Args...)> {
  public:
   Callback() = default;
   template <class F>
-    requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>)
-  Callback(F function) : _function(std::make_shared<std::function<R(Args...)>>(std::move(function))) {}  // NOLINT
+  requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>) Callback(F function)
+      : _function(std::make_shared<std::function<R(Args...)>>(std::move(function))) {}  // NOLINT
 
   R operator()(Args... args) const {
     if (!_function) return R();

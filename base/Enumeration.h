@@ -3,17 +3,23 @@
 #include <array>
 #include <cstddef>
 #include <optional>
+#include <string>
 #include <string_view>
+
+#include "base/Error.h"
 
 // An enumeration whose members' texts are their names:
 //   ENUMERATION(VoteStatus, VotedUp, VotedDown, NotVoted);
 // Where texts cross into stored data, the host or a service, a member's name is part of that format.
-#define ENUMERATION(Type, ...)     \
-  enum class Type { __VA_ARGS__ }; \
-  constexpr std::string_view namesOf(Type) { return #__VA_ARGS__; }
+#define ENUMERATION(Type, ...)                                                       \
+  enum class Type { __VA_ARGS__ };                                                   \
+  [[maybe_unused]] constexpr std::string_view namesOf(Type) { return #__VA_ARGS__; } \
+  [[maybe_unused]] constexpr std::string_view typeNameOf(Type) { return #Type; }
 
 template <class E>
-concept Enumeration = requires(E member) { namesOf(member); };
+concept Enumeration = requires(E member) {
+  namesOf(member);
+};
 
 namespace enumeration_detail {
 
@@ -55,4 +61,11 @@ constexpr std::optional<E> fromText(std::string_view name) {  // nothing for an 
     if (NAMES<E>[i] == name) return static_cast<E>(i);
   }
   return std::nullopt;
+}
+
+// For the strict ones: throws for an unknown name.
+template <Enumeration E>
+E expectFromText(std::string_view name) {
+  if (const auto member = fromText<E>(name)) return *member;
+  throw Error(std::string(typeNameOf(E{})) + " Enum has no value: " + std::string(name));
 }

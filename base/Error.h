@@ -16,8 +16,8 @@ class Error : public std::runtime_error {
   std::source_location _where;
 };
 
-// What the world refuses (a request, a file, a prompt), as opposed to a mistake in the program. Promises are rejected with it; one
-// that nobody looks at is silent.
+// What the world refuses (a request, a file, a prompt), as opposed to a mistake in the program. Promises are rejected
+// with it; one that nobody looks at is silent.
 class Failure : public Error {
  public:
   using Error::Error;
@@ -26,7 +26,8 @@ class Failure : public Error {
 // What an exception says; "unknown error" for one without words.
 std::string messageOf(const std::exception_ptr& error);
 
-// Takes the errors that escape a handler, a timer or a task: whoever called it goes on. Without a listener they are printed.
+// Takes the errors that escape a handler, a timer or a task: whoever called it goes on. Without a listener they are
+// printed.
 class EscapedErrors {
  public:
   using Listener = void (*)(const std::exception_ptr&);

@@ -4,7 +4,7 @@
 #include <string_view>
 
 // Where the project keeps what its programs read at run time.
-std::string dataFile(std::string_view name);   // tables, texts
-std::string fontFile(std::string_view name);   // bundled fonts
-std::string builtFile(std::string_view name);  // what the build made, such as sprite sheets
+std::string dataFile(std::string_view name);    // tables, texts
+std::string fontFile(std::string_view name);    // bundled fonts
+std::string builtFile(std::string_view name);   // what the build made, such as sprite sheets
 std::string readFile(const std::string& path);  // throws Failure

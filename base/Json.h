@@ -16,26 +16,26 @@ class JsonError : public Failure {
   using Failure::Failure;
 };
 
-// A JSON value. Whole numbers keep every digit; a record keeps the order of its members. Null and an absent member differ in
-// the value and read alike: reading what is not there, or is of another kind, gives nothing.
+// A JSON value. Whole numbers keep every digit; a record keeps the order of its members. Null and an absent member
+// differ in the value and read alike: reading what is not there, or is of another kind, gives nothing.
 class Json {
  public:
   using List = std::vector<Json>;
   using Member = std::pair<std::string, Json>;
   using Record = std::vector<Member>;
 
-  Json() = default;  // null
-  Json(std::nullptr_t) {}                                                                       // NOLINT
-  Json(bool value) : _value(value) {}                                                           // NOLINT
-  Json(int value) : _value(std::int64_t{value}) {}                                              // NOLINT
-  Json(std::int64_t value) : _value(value) {}                                                   // NOLINT
-  Json(double value) : _value(value) {}                                                         // NOLINT
-  Json(std::string value) : _value(std::move(value)) {}                                         // NOLINT
-  Json(std::string_view value) : _value(std::string(value)) {}                                  // NOLINT
-  Json(const char* value) : _value(std::string(value)) {}                                       // NOLINT
-  Json(List items) : _value(std::move(items)) {}                                                // NOLINT
+  Json() = default;                                             // null
+  Json(std::nullptr_t) {}                                       // NOLINT
+  Json(bool value) : _value(value) {}                           // NOLINT
+  Json(int value) : _value(std::int64_t{value}) {}              // NOLINT
+  Json(std::int64_t value) : _value(value) {}                   // NOLINT
+  Json(double value) : _value(value) {}                         // NOLINT
+  Json(std::string value) : _value(std::move(value)) {}         // NOLINT
+  Json(std::string_view value) : _value(std::string(value)) {}  // NOLINT
+  Json(const char* value) : _value(std::string(value)) {}       // NOLINT
+  Json(List items) : _value(std::move(items)) {}                // NOLINT
   template <class T>
-  Json(const std::optional<T>& value) : Json(value ? Json(*value) : Json()) {}                  // NOLINT
+  Json(const std::optional<T>& value) : Json(value ? Json(*value) : Json()) {}  // NOLINT
   template <class T>
   static Json list(const std::vector<T>& items) {
     return Json(List(items.begin(), items.end()));
@@ -60,7 +60,7 @@ class Json {
   const List& items() const&;             // empty unless a list
   const Record& members() const&;         // empty unless a record
 
-  const Json* find(std::string_view name) const;        // null pointer: absent, or no record
+  const Json* find(std::string_view name) const;         // null pointer: absent, or no record
   const Json& operator[](std::string_view name) const&;  // null for an absent member
   // Of a temporary: the part itself, so that `for (... : Json::parse(text).items())` is safe.
   List items() && { return take<List>(); }
@@ -69,8 +69,8 @@ class Json {
     const Json* const member = find(name);
     return member ? std::move(*const_cast<Json*>(member)) : Json();
   }
-  Json& set(std::string name, Json value);              // makes a null value a record; throws on other kinds
-  void append(Json value);                              // makes a null value a list
+  Json& set(std::string name, Json value);  // makes a null value a record; throws on other kinds
+  void append(Json value);                  // makes a null value a list
 
   bool operator==(const Json& other) const = default;  // 1 and 1.0 differ; records compare in order
 

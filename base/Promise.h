@@ -43,7 +43,9 @@ class StateBase : public std::enable_shared_from_this<StateBase> {
     if (phase == Phase::Dropped) return waiter.dropped();
     _waiters.push_back(&waiter);
   }
-  void remove(Waiter& waiter) { std::replace(_waiters.begin(), _waiters.end(), &waiter, static_cast<Waiter*>(nullptr)); }
+  void remove(Waiter& waiter) {
+    std::replace(_waiters.begin(), _waiters.end(), &waiter, static_cast<Waiter*>(nullptr));
+  }
   void announce() {  // after `phase` has been set
     const auto self = shared_from_this();
     for (std::size_t i = 0; i < _waiters.size(); ++i) {
@@ -99,8 +101,8 @@ class CallbackWaiter final : public Waiter {
 
 }  // namespace promise_detail
 
-// The other end of a promise. Only the first call counts. When its last copy goes unused, the promise is dropped: whoever waits
-// ends there, neither resolved nor rejected.
+// The other end of a promise. Only the first call counts. When its last copy goes unused, the promise is dropped:
+// whoever waits ends there, neither resolved nor rejected.
 template <class T>
 class Resolver {
  public:
@@ -137,8 +139,9 @@ class Resolver {
   std::shared_ptr<End> _end;
 };
 
-// A result that arrives later; copies are one promise. It is what every coroutine returns, and `co_await` gives its value or throws
-// what it was rejected with. Waiting for a settled one does not wait; settling runs the waiters inside the call, in order.
+// A result that arrives later; copies are one promise. It is what every coroutine returns, and `co_await` gives its
+// value or throws what it was rejected with. Waiting for a settled one does not wait; settling runs the waiters inside
+// the call, in order.
 template <class T>
 class [[nodiscard]] Promise {
  public:
@@ -170,7 +173,8 @@ class [[nodiscard]] Promise {
         std::vector<std::optional<T>> values;
         std::size_t missing;
       };
-      const auto collected = std::make_shared<Collected>(Collected{std::vector<std::optional<T>>(promises.size()), promises.size()});
+      const auto collected =
+          std::make_shared<Collected>(Collected{std::vector<std::optional<T>>(promises.size()), promises.size()});
       for (std::size_t i = 0; i < promises.size(); ++i) {
         promises[i].andThen([collected, i, resolver](const T& value) {
           collected->values[i] = value;
@@ -341,10 +345,8 @@ class Promise<T>::promise_type : public Task {
     return promise_detail::Tracked(*this, promise_detail::SignalAwaiter<Args...>(signal));
   }
   template <class Awaiter>  // with isReady(), start(Task&), result()
-    requires requires(Awaiter awaiter, Task& task) { awaiter.start(task); }
-  auto await_transform(Awaiter awaiter) {
-    return promise_detail::Tracked<Awaiter>(*this, std::move(awaiter));
-  }
+  requires requires(Awaiter awaiter, Task& task) { awaiter.start(task); }
+  auto await_transform(Awaiter awaiter) { return promise_detail::Tracked<Awaiter>(*this, std::move(awaiter)); }
 
  private:
   std::shared_ptr<promise_detail::State<T>> _state;

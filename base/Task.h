@@ -24,7 +24,8 @@ class TaskList {
   Task* _first = nullptr;
 };
 
-// Whoever derives from this owns its own coroutines: a member function that is one ends with its object, so `this` never dangles.
+// Whoever derives from this owns its own coroutines: a member function that is one ends with its object, so `this`
+// never dangles.
 class TaskOwner {
  public:
   TaskList& tasks() const { return _tasks; }

@@ -1,6 +1,7 @@
 #pragma once
 
-// The standard library's headers that nearly every file reads. Nothing of the project belongs here: it would rebuild everything.
+// The standard library's headers that nearly every file reads. Nothing of the project belongs here: it would rebuild
+// everything.
 #include <algorithm>
 #include <any>
 #include <array>

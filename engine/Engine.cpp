@@ -43,7 +43,6 @@ struct Engine::Frame {
   bool isStepping = false;
   std::map<std::string, Binding> bindings;
   unsigned long bindingOrder = 0;
-  std::vector<std::function<void()>> closing;
   std::vector<Object*> objects;
   std::vector<Object*> destroyed;  // freed at the frame's end
   ObjectRef root;
@@ -205,10 +204,8 @@ void Engine::bindStep(std::string name, int priority, std::function<void(double)
 
 void Engine::unbindStep(const std::string& name) { _frame->bindings.erase(name); }
 
-void Engine::onClose(std::function<void()> work) { _frame->closing.push_back(std::move(work)); }
-
 void Engine::close() {
-  for (const auto& work : std::exchange(_frame->closing, {})) guarded(work);
+  closing.fireGuarded();
   _web->close();
 }
 

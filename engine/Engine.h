@@ -49,7 +49,7 @@ class Engine {
   void unbindStep(const std::string& name);
   Signal<> onAnnounce;                     // the stores
   std::function<bool()> onUpdate;          // taken by the components; says whether it did anything
-  void onClose(std::function<void()> work);  // run in order when the program ends
+  Signal<> closing;                        // the program ends: requests that are started now still get out
   void close();
 
   // Arrivals: input, host events, replies, finished loads, handled one after another at the start of a frame.

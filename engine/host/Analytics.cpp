@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "base/Text.h"
+
 namespace engine {
 
 void AnalyticsService::counter(const std::string& name, double amount) {
@@ -39,9 +41,12 @@ void AnalyticsService::heartbeatFields(Fields fields) {
   sent.fireGuarded({.call = "heartbeatFields", .fields = std::move(fields)});
 }
 
-void AnalyticsService::webEvent(const std::string& category, const std::string& action, const std::string& label,
-                                double value) {
-  sent.fireGuarded({"webEvent", category, action, label, {}, value});
+void AnalyticsService::webEvent(const std::string& category, const std::string& action,
+                                const std::optional<std::string>& label, std::optional<double> value) {
+  Entry entry{.call = "webEvent", .context = category, .name = action, .value = value.value_or(0)};
+  if (label) entry.fields.emplace("label", *label);
+  if (value) entry.fields.emplace("value", numberText(*value));
+  sent.fireGuarded(entry);
 }
 
 void AnalyticsService::series(const std::string& name, Fields fields, double throttle) {

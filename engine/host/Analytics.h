@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,7 +29,8 @@ class AnalyticsService {
   void eventBatched(const std::string& target, const std::string& context, const std::string& name, Fields fields);
   void release(const std::string& target);  // sends the target's batch, which never goes by itself
   void heartbeatFields(Fields fields);
-  void webEvent(const std::string& category, const std::string& action, const std::string& label, double value);
+  void webEvent(const std::string& category, const std::string& action, const std::optional<std::string>& label,
+                std::optional<double> value);
   void series(const std::string& name, Fields fields, double throttle);
   void measure(const std::string& feature, const std::string& name, double value);
 

@@ -169,7 +169,7 @@ TEST_F(Tls, RedirectsAreNotFollowedAndSilenceTimesOut) {
 }
 
 TEST_F(Tls, WhatClosingStartsStillGetsOut) {
-  rig.engine().onClose([&] {
+  const Connection closing = rig.engine().closing.connect([&] {
     web.request({.Url = "https://www.kivora.example/bye", .Method = "POST", .Body = "{}"}).start([](bool, const HttpReply&) {});
   });
   rig.engine().close();

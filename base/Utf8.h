@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstddef>
+#include <string_view>
+
+struct CodePoint {
+  char32_t value = 0xFFFD;
+  std::size_t size = 1;  // in bytes; of a malformed sequence the part that cannot be read
+  bool isValid = false;
+};
+CodePoint decodeUtf8(std::string_view text, std::size_t at = 0);  // `at` lies inside the text
+bool isValidUtf8(std::string_view text);

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "base/Enumeration.h"
+
+// The app's pages. The store's history, the host's navigation events and the APP_READY notification carry them by name.
+ENUMERATION(AppPage,
+            // tab roots
+            Home, Games, AvatarEditor, Chat, More,
+            // sign-in and sign-up
+            Startup, Landing, Login, LoginNative, TwoStep, CaptchaNative, TelviLoginWrapper, Birthday,
+            CharacterSelectionPage, UsernameSelectionPage, PasswordSelectionPage, SignUpVerificationPage,
+            SinglePageSignUp,
+            // content
+            Catalog, ItemDetails, SellItemPage, ResellersPage, GamesList, GameDetail, SearchPage, Discussions,
+            ShareGameToChat, About, Settings, DevSubs, Trades, Events,
+            // shown by the host or in a web view
+            GenericWebPage, SettingsSubPage, YouTubePlayer, PatronGuild, PurchaseTokka, Notifications, MyFeed,
+            LogoutConfirmation, AddFriends, ViewUserProfile, ViewProfile, ViewFriends, ShareSheet,
+            // page types of an edition, and the empty page
+            SimplifiedMore, QxmMore, QxmAbout, None);

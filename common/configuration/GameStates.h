@@ -1,0 +1,20 @@
+#pragma once
+
+#include "base/Enumeration.h"
+
+// Why a game can or cannot be played. The games service may send others.
+ENUMERATION(PlayabilityStatus, UnplayableOtherReason, Playable, GuestProhibited, GameUnapproved, IncorrectConfiguration,
+            UniverseRootPlaceIsPrivate, InsufficientPermissionFriendsOnly, InsufficientPermissionGroupOnly,
+            DeviceRestricted, UnderReview, PurchaseRequired, AccountRestricted, TemporarilyUnavailable);
+ENUMERATION(PlayButtonStates, Loading, Playable, PaidAccess, Private, UnplayableOther);
+ENUMERATION(PurchaseErrors, NotEnoughTokka, PurchaseDisabled, UnknownFailure, NotForSale, Under13, AlreadyOwn,
+            TooManyPurchases, InvalidRequest, Unauthorized);
+ENUMERATION(ReasonForNotVoteable, PlayGame, FloodCheckThresholdMet, AssetNotVoteable);
+ENUMERATION(VoteStatus, VotedUp, VotedDown, NotVoted);
+ENUMERATION(SocialMediaType, Twitter, Facebook, Discord, KivoraGroup, YouTube, Twitch);
+ENUMERATION(DevSubStatus, Active, Inactive);
+ENUMERATION(DevSubPlanStatus, Open, Closed, Archived);
+
+// A search's fetch; Removed: its page has closed, and a late reply is dropped.
+ENUMERATION(SearchRetrievalStatus, NotStarted, Fetching, Done, Failed, Removed);
+ENUMERATION(SearchType, GamesSearch, CatalogSearch);

@@ -1,0 +1,39 @@
+#include "common/configuration/Policies.h"
+
+#include "common/configuration/RollOut.h"
+#include "common/configuration/Settings.h"
+
+bool PolicyGetters::isOn(AppFeature feature, bool byDefault) const {
+  const auto found = _policy->find(feature);
+  if (found == _policy->end()) return byDefault;
+  const bool* const on = std::get_if<bool>(&found->second);
+  return !on || *on;
+}
+
+std::string PolicyGetters::textOf(AppFeature feature, const char* byDefault) const {
+  const auto found = _policy->find(feature);
+  const std::string* const text = found == _policy->end() ? nullptr : std::get_if<std::string>(&found->second);
+  return text ? *text : byDefault;
+}
+
+const PolicyTable& DefaultPolicy(bool isLocalUserUnder13) {
+  static const auto MAKE = [](bool under13) {
+    PolicyTable policy;
+    for (std::size_t i = 0; i < NAMES<AppFeature>.size(); ++i) policy[static_cast<AppFeature>(i)] = true;
+    policy[AppFeature::ChatHeaderHomeButton] = false;
+    policy[AppFeature::UseWidthBasedFormFactorRule] = false;
+    policy[AppFeature::ShowYouTubeAgeAlert] = under13;
+    policy[AppFeature::MorePageType] = std::string("More");
+    policy[AppFeature::AboutPageType] = std::string("About");
+    policy[AppFeature::HomeIcon] = std::string("UniApp/icons/ic-kivora-close");
+    policy[AppFeature::AvatarHeaderIcon] = std::string("UniApp/icons/ic-back");
+    return policy;
+  };
+  static const PolicyTable UNDER_13 = MAKE(true);
+  static const PolicyTable OTHERS = MAKE(false);
+  return isLocalUserUnder13 ? UNDER_13 : OTHERS;
+}
+
+AppPolicy policyOfRun(const PolicyTable& edition) {
+  return AppPolicy(settings::flagAtStart("UniAppPolicyUseZumo") ? edition : DefaultPolicy(isLocalUserUnder13()));
+}

@@ -1,0 +1,82 @@
+#include "common/configuration/Settings.h"
+
+#include "base/Folders.h"
+#include "base/Table.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Local.h"
+
+namespace {
+
+const Table& declarations() {
+  static const Table TABLE = Table::read(dataFile("settings.tsv"));
+  return TABLE;
+}
+
+// The kinds by name, and the defaults handed to the engine.
+struct Declared {
+  std::map<std::string_view, std::string_view> kinds;
+  std::map<std::string, std::string, std::less<>> atStart;
+  std::set<std::string, std::less<>> warned;
+
+  Declared() {
+    engine::Settings& values = engine::current().host().settings;
+    for (const Table::Row& row : declarations().rows()) {
+      kinds.emplace(row["name"], row["kind"]);
+      if (row["kind"] != "variation") values.define(std::string(row["name"]), std::string(row["default"]));
+    }
+  }
+};
+
+engine::Settings& of(std::string_view name, std::initializer_list<std::string_view> kinds) {
+  const auto& known = engine::local<Declared>().kinds;
+  const auto found = known.find(name);
+  if (found == known.end()) throw Error("No setting is called " + std::string(name));
+  if (std::find(kinds.begin(), kinds.end(), found->second) == kinds.end()) {
+    throw Error("The setting " + std::string(name) + " is of the kind " + std::string(found->second));
+  }
+  return engine::current().host().settings;
+}
+
+std::string remembered(std::string_view name) {
+  auto& values = engine::local<Declared>().atStart;
+  const auto found = values.find(name);
+  if (found != values.end()) return found->second;
+  return values.emplace(name, engine::current().host().settings.text(name)).first->second;
+}
+
+double numberIn(std::string_view name, const std::string& value) {
+  double number = 0;
+  const auto result = std::from_chars(value.data(), value.data() + value.size(), number);
+  if (result.ec == std::errc() && result.ptr == value.data() + value.size() && std::isfinite(number)) return number;
+  if (!value.empty() && engine::local<Declared>().warned.emplace(name).second) {
+    engine::current().warn("The setting " + std::string(name) + " is not a number");
+  }
+  return 0;
+}
+
+}  // namespace
+
+namespace settings {
+
+bool flag(std::string_view name) { return of(name, {"bool"}).flag(name); }
+double number(std::string_view name) { return numberIn(name, of(name, {"int", "number"}).text(name)); }
+long integer(std::string_view name) { return std::lrint(std::trunc(std::clamp(number(name), -1e15, 1e15))); }
+std::string text(std::string_view name) { return of(name, {"text"}).text(name); }
+
+bool flagAtStart(std::string_view name) {
+  of(name, {"bool"});
+  return remembered(name) == "true";
+}
+
+double numberAtStart(std::string_view name) {
+  of(name, {"int", "number"});
+  return numberIn(name, remembered(name));
+}
+
+std::string textAtStart(std::string_view name) {
+  of(name, {"text"});
+  return remembered(name);
+}
+
+}  // namespace settings

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+struct CalendarNames {  // in one language
+  std::array<std::string, 12> shortMonths, longMonths;
+  std::array<std::string, 7> shortWeekdays, longWeekdays;  // from Sunday
+  std::string am, pm;
+};
+CalendarNames calendarNames(std::string_view localeId);
+
+// A medium date as the locale writes it, "Jan 20, 2015", and the time after it. The seconds are those of the zone to
+// show.
+std::string mediumDate(double zoneSeconds, std::string_view localeId, bool withTime);
+
+}  // namespace engine

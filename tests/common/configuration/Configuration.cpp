@@ -1,0 +1,171 @@
+#include <gtest/gtest.h>
+
+#include "common/configuration/AppPage.h"
+#include "common/configuration/Constants.h"
+#include "common/configuration/ErrorKeys.h"
+#include "common/configuration/Experiments.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Flags.h"
+#include "common/configuration/NotificationType.h"
+#include "common/configuration/Policies.h"
+#include "common/configuration/RollOut.h"
+#include "common/configuration/ScreenShape.h"
+#include "engine/Rig.h"
+#include "packages/loggard/Logging.h"
+
+namespace {
+
+class Configuration : public testing::Test {
+ protected:
+  void set(const std::string& name, const std::string& value) { rig.host().settings.set(name, value); }
+  void arrive(const std::string& id, bool under13 = false) {
+    rig.host().players.local.set(engine::LocalPlayer{.id = id, .name = "Robin", .under13 = under13});
+  }
+  Rig rig;
+};
+
+TEST_F(Configuration, SettingsAreDeclaredOnceWithTheirKind) {
+  EXPECT_FALSE(flags::GetFFlagUniAppTradesEnabled());
+  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 3);
+  set("UniAppTradesEnabled", "true");
+  EXPECT_TRUE(flags::GetFFlagUniAppTradesEnabled());
+  EXPECT_THROW(settings::flag("UniAppTradesEnable"), Error);
+  EXPECT_THROW(settings::flag("UniSignUpMaxRetries"), Error);
+  set("UniSignUpMaxRetries", "many");
+  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 0);
+  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 0);
+  EXPECT_EQ(rig.warnings().size(), 1u);
+}
+
+TEST_F(Configuration, ValueModulesKeepWhatTheyReadFirst) {
+  EXPECT_FALSE(flags::FFlagPeekViewSinkInputTo3dView());
+  set("PeekViewSinkInputTo3dView", "true");
+  EXPECT_FALSE(flags::FFlagPeekViewSinkInputTo3dView());
+}
+
+TEST_F(Configuration, BucketsLieBetween0And99) {
+  EXPECT_EQ(bucketOf(1234, 50), 84);
+  EXPECT_EQ(bucketOf(-10), 90);
+  for (const int id : {10000, 10001, 10025, 10075, 10099, 10100}) {
+    EXPECT_FALSE(ThrottleUserId(0, id));
+    EXPECT_TRUE(ThrottleUserId(100, id));
+  }
+  EXPECT_FALSE(ThrottleUserId(25, 10050));
+  EXPECT_FALSE(ThrottleUserId(75, 10099));
+  EXPECT_TRUE(ThrottleUserId(1, 10100));
+  EXPECT_TRUE(ThrottleUserId(25, 10023));
+}
+
+TEST_F(Configuration, ForcingConditionsComeBeforeTheRollOut) {
+  set("AppBridgeRewrite", "false");
+  rig.host().device.kind = engine::Platform::Android;
+  rig.host().device.phone = true;
+  set("PercentUniGameDetailsPageOnAndroidPhone", "85");
+  EXPECT_FALSE(FlagSettings::IsUniGameDetailsPageEnabled());  // nobody has arrived
+  arrive("1234");
+  EXPECT_TRUE(FlagSettings::IsUniGameDetailsPageEnabled());
+  set("PercentUniGameDetailsPageOnAndroidPhone", "84");
+  EXPECT_FALSE(FlagSettings::IsUniGameDetailsPageEnabled());
+  rig.host().native.gameDetailsInApp = true;
+  EXPECT_TRUE(FlagSettings::IsUniGameDetailsPageEnabled());
+}
+
+TEST_F(Configuration, TheLogInMethodAndItsTestsDecideTheScreens) {
+  struct Case {
+    const char *method, *iosTest;
+    bool inApp, telvi;
+  };
+  for (const Case& c : {Case{"0", "Control", false, false}, Case{"0", "Variation2", true, false},
+                        Case{"1", "Variation1", true, false}, Case{"2", "Variation2", false, true}}) {
+    Configuration::set("NewABTestFramework2", "true");
+    set("UniAppLoginMethod", c.method);
+    rig.host().settings.setVariation("iOS.Authentication.UniLoginAndSignup2", c.iosTest);
+    EXPECT_EQ(FlagSettings::UniAppLoginUIEnabled(), c.inApp) << c.method << c.iosTest;
+    EXPECT_EQ(FlagSettings::TelviLoginEnabled(), c.telvi) << c.method;
+  }
+}
+
+TEST_F(Configuration, TheGameGridTestFallsBackToItsSettings) {
+  set("UniAppGameSortGridABTestEnabled", "true");
+  set("NewABTestFramework2", "true");
+  set("UniAppGameSortGridRows", "5");
+  const auto inTest = [&](const char* variation) {
+    rig.host().settings.setVariation("GlobalUsers.GameSorts.GameGrid", variation);
+    return std::tuple(UniAppGameSortView::useGameSortGrid(), UniAppGameSortView::getInitialNumberOfRows(),
+                      UniAppGameSortView::useGridMediumTile());
+  };
+  EXPECT_EQ(inTest("Variation3"), std::tuple(true, 2, true));
+  EXPECT_EQ(inTest("Variation9"), std::tuple(false, 5, false));
+}
+
+TEST_F(Configuration, UnreadableListsGiveOneWarning) {
+  set("VxrUniAppChallengeItems", "[12, \"34\"");
+  const auto warnings = Logging::capture([] {
+                          EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
+                          EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
+                        }).warnings;
+  EXPECT_EQ(warnings, std::vector<std::string>{"JSONDecode for string \"[12, \"34\"\" failed!"});
+}
+
+TEST_F(Configuration, SomeFeaturesExcludeUsersUnder13) {
+  set("UniAppPercentRolloutGameDetailMoreShareButton", "100");
+  EXPECT_FALSE(GetGameDetailMoreShareButton());
+  arrive("5");
+  EXPECT_TRUE(GetGameDetailMoreShareButton());
+  arrive("5", true);
+  EXPECT_FALSE(GetGameDetailMoreShareButton());
+}
+
+TEST_F(Configuration, TheHostsNotificationNumbersWin) {
+  rig.host().native.setNotificationTypes({{"APP_READY", 77}});
+  EXPECT_EQ(numberOf(NotificationType::APP_READY), 77);
+  EXPECT_EQ(numberOf(NotificationType::NATIVE_SHARE), std::nullopt);
+}
+
+TEST_F(Configuration, WithoutAHostListTheNumbersAreOurs) {
+  EXPECT_EQ(numberOf(NotificationType::APP_READY), 10);
+  EXPECT_EQ(numberOf(NotificationType::NATIVE_SHARE), 32);
+}
+
+TEST_F(Configuration, AMissingPolicyTakesItsGettersDefault) {
+  const AppPolicy empty{PolicyTable{}};
+  EXPECT_FALSE(empty.getSearchBar());
+  EXPECT_TRUE(empty.getUseBottomBar());
+  EXPECT_TRUE(empty.getShowYouTubeAgeAlert());
+  EXPECT_EQ(empty.getMorePageType(), "SimplifiedMore");
+  EXPECT_EQ(empty.getHomeIcon(), "UniApp/icons/ic-kivora-close");
+
+  const AppPolicy edition{PolicyTable{{AppFeature::UseBottomBar, false}, {AppFeature::MorePageType, false}}};
+  EXPECT_FALSE(edition.getUseBottomBar());
+  EXPECT_EQ(edition.getMorePageType(), "SimplifiedMore");
+
+  const AppPolicy whole{DefaultPolicy(false)};
+  EXPECT_TRUE(whole.getChatPlayTogether());
+  EXPECT_FALSE(whole.getChatHeaderHomeButton());
+  EXPECT_FALSE(whole.getShowYouTubeAgeAlert());
+  EXPECT_EQ(whole.getAboutPageType(), "About");
+  EXPECT_TRUE(AppPolicy{DefaultPolicy(true)}.getShowYouTubeAgeAlert());
+}
+
+TEST(Vocabulary, CountsAndTexts) {
+  EXPECT_EQ(NAMES<AppPage>.size(), 49u);
+  EXPECT_EQ(fromText<AppPage>("GameDetails"), std::nullopt);
+  EXPECT_EQ(orientationOf({800, 800}), DeviceOrientationMode::Portrait);
+  EXPECT_EQ(formFactorOf({599, 100}, true), FormFactor::COMPACT);
+  EXPECT_EQ(formFactorOf({600, 900}, true), FormFactor::WIDE);
+  EXPECT_EQ(formFactorOf({800, 800}, false), FormFactor::WIDE);
+  EXPECT_EQ(LaunchErrorLocalizationKeys("Failed"), "Feature.GamePage.QuickLaunch.LaunchError.RequestFailed");
+  EXPECT_EQ(LaunchErrorLocalizationKeys("SomethingNew"),
+            "Feature.GamePage.QuickLaunch.LaunchError.UnplayableOtherReason");
+  EXPECT_THROW(LaunchErrorLocalizationKeys(""), Error);
+  EXPECT_EQ(GeneratedStrings("SEND", "es"), "Enviar");
+  EXPECT_EQ(GeneratedStrings("SEND", "en"), std::nullopt);
+  try {
+    expectFromText<SearchRetrievalStatus>("Lost");
+    FAIL();
+  } catch (const Error& error) {
+    EXPECT_STREQ(error.what(), "SearchRetrievalStatus Enum has no value: Lost");
+  }
+}
+
+}  // namespace
