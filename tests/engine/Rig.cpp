@@ -63,6 +63,33 @@ TEST(Rig, DumpsWhatCanBeSeenInDrawingOrder) {
   EXPECT_THROW(rig.find("Title/Card"), Failure);
 }
 
+TEST(Rig, DragsACanvasByExactlyAsMuchPastItsEndsToo) {
+  Rig rig;
+  const ObjectRef frame = create(Kind::ScrollingFrame, {Size = UDim2(0, 200, 0, 200), CanvasSize = UDim2(0, 0, 0, 1000)});
+  create(Kind::ScreenLayer, {}, {frame})->setParent(&rig.engine().root());
+  rig.step();
+  const auto y = [&] { return frame->get(CanvasPosition).y; };
+  rig.drag(*frame, {0, -120});
+  EXPECT_NEAR(y(), 120, 1e-6);
+  rig.advance(1);
+  EXPECT_NEAR(y(), 120, 1e-6);  // let go at rest
+
+  double atRelease = 0;
+  const Connection end = rig.engine().input().ended.connect([&](const Input&, bool) { atRelease = y(); });
+  rig.drag(*frame, {0, 150});
+  EXPECT_NEAR(atRelease, -30, 1e-6);
+  rig.advance(1);
+  EXPECT_NEAR(y(), 0, 1e-6);
+
+  double velocity = 0;
+  const Connection speed = rig.engine().input().ended.connect([&](const Input&, bool) { velocity = frame->get(ScrollVelocity).y; });
+  rig.drag(*frame, {0, -200}, 600);
+  EXPECT_NEAR(atRelease, 200, 1e-6);
+  EXPECT_NEAR(velocity, -600, 60);
+  rig.advance(1);
+  EXPECT_GT(y(), 250);
+}
+
 TEST(Rig, PlaysTheDeviceByName) {
   Rig rig;
   Log log;
