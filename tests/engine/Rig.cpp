@@ -25,6 +25,19 @@ TEST(Rig, AnswersAttemptByAttemptAndTheNewestFirst) {
   EXPECT_EQ(rig.unexpectedRequests(), (Log{"GET https://api.kivora.example/others"}));
 }
 
+TEST(Rig, ReportsFaultsThatItsTestDoesNotRead) {
+  static Log reported;
+  const auto before = EscapedErrors::listen([](const std::exception_ptr& error) { reported.push_back(messageOf(error)); });
+  for (const bool isRead : {true, false}) {
+    Rig rig;
+    rig.engine().web().get("x").catch_([](const std::exception_ptr&) { throw Error("broken"); });
+    rig.settle();
+    if (isRead) EXPECT_EQ(rig.scriptErrors().size() + rig.unexpectedRequests().size(), 2u);
+  }
+  EscapedErrors::listen(before);
+  EXPECT_EQ(reported, (Log{"Unexpected request: GET https://api.kivora.example/x", "Script error: broken"}));
+}
+
 TEST(Rig, HeldAnswersComeInTheOrderOfTheirRelease) {
   Rig rig;
   const auto releaseA = rig.hold("GET", "*/a", httpReply(200, "a"));
