@@ -9,13 +9,9 @@ namespace UGCValidation {
 namespace {
 
 std::map<AssetType, AssetTypeInfo> assetTypes() {
-  engine::Settings& settings = engine::current().host().settings;
-  for (const char* const flag : {"UGCValidateProperties", "UGCValidateTags", "UGCValidateMeshBounds",
-                                 "UGCValidateTextureSize", "UGCValidateHandleSize", "UGCHairV2"}) {
-    settings.define(flag, "false");
-  }
-  const AssetTypeInfo hair = settings.flag("UGCHairV2") ? AssetTypeInfo{{"HairAttachment"}, {3, 5, 3.5}, {0, 0.5, 0.25}}
-                                                        : AssetTypeInfo{{"HairAttachment"}, {3, 4, 3}};
+  const AssetTypeInfo hair = engine::current().host().settings.flag("UGCHairV2")
+                                 ? AssetTypeInfo{{"HairAttachment"}, {3, 5, 3.5}, {0, 0.5, 0.25}}
+                                 : AssetTypeInfo{{"HairAttachment"}, {3, 4, 3}};
   return {
       {AssetType::Hat, {{"HatAttachment"}, {3, 4, 3}}},
       {AssetType::HairAccessory, hair},
@@ -24,7 +20,8 @@ std::map<AssetType, AssetTypeInfo> assetTypes() {
       {AssetType::ShoulderAccessory, {{"NeckAttachment", "LeftCollarAttachment", "RightCollarAttachment"}, {7, 3, 3}}},
       {AssetType::FrontAccessory, {{"BodyFrontAttachment"}, {3, 3, 3}}},
       {AssetType::BackAccessory, {{"BodyBackAttachment"}, {10, 7, 4}}},
-      {AssetType::WaistAccessory, {{"WaistBackAttachment"}, {4, 2, 5.5}, {0, 0, 0.25}}}};
+      {AssetType::WaistAccessory, {{"WaistBackAttachment"}, {4, 2, 5.5}, {0, 0, 0.25}}},
+  };
 }
 
 engine::Properties solidProperties() {
@@ -33,7 +30,8 @@ engine::Properties solidProperties() {
       {"CollisionGroup", 0.0}, {"PhysicalProperties", {}},   {"Elasticity", 0.5},
       {"Friction", 0.3},       {"LocalTransparency", 0.0},   {"Massless", false},
       {"Reflectance", 0.0},    {"RootPriority", 0.0},        {"RotationalVelocity", Vector3()},
-      {"Transparency", 0.0},   {"Velocity", Vector3()}};
+      {"Transparency", 0.0},   {"Velocity", Vector3()},
+  };
   for (const std::string face : {"Back", "Bottom", "Front", "Left", "Right", "Top"}) {
     expected[face + "SurfaceA"] = -0.5;
     expected[face + "SurfaceB"] = 0.5;
@@ -48,18 +46,26 @@ engine::Properties solidProperties() {
 Constants::Constants()
     : MATERIAL_WHITELIST{"Plastic"},
       BANNED_CLASS_NAMES{"Script", "LocalScript", "ModuleScript", "Emitter", "Fire", "Smoke", "Sparkles"},
-      BANNED_NAMES{"Torso",         "Left Leg",         "Right Leg",     "Left Arm",     "Right Arm",     // R6
-                   "UpperTorso",    "LowerTorso",       "LeftUpperLeg",  "LeftLowerLeg", "LeftFoot",      // R15
-                   "RightUpperLeg", "RightLowerLeg",    "RightFoot",     "LeftUpperArm", "LeftLowerArm",  //
-                   "LeftHand",      "RightUpperArm",    "RightLowerArm", "RightHand",                     //
-                   "Head",          "HumanoidRootPart", "Humanoid"},
+      BANNED_NAMES{// of the older figure's parts
+                   "Torso", "Left Leg", "Right Leg", "Left Arm", "Right Arm",
+                   // of the newer one's
+                   "UpperTorso", "LowerTorso", "LeftUpperLeg", "LeftLowerLeg", "LeftFoot", "RightUpperLeg",
+                   "RightLowerLeg", "RightFoot", "LeftUpperArm", "LeftLowerArm", "LeftHand", "RightUpperArm",
+                   "RightLowerArm", "RightHand",
+                   // of both
+                   "Head", "HumanoidRootPart", "Humanoid"},
       ASSET_STATUS{"Unknown", "ReviewPending", "Moderated"},
       ASSET_TYPE_INFO(assetTypes()),
       PROPERTIES{{"Object", {{"Archivable", true}}},
                  {"Attachment", {{"Visible", false}}},
                  {"Mesh", {{"MeshKind", "File"}, {"Offset", Vector3()}, {"VertexTint", Vector3{1, 1, 1}}}},
                  {"Solid", solidProperties()},
-                 {"Block", {{"Shape", "Block"}}}} {}
+                 {"Block", {{"Shape", "Block"}}}} {
+  for (const char* const flag : {"UGCValidateProperties", "UGCValidateTags", "UGCValidateMeshBounds",
+                                 "UGCValidateTextureSize", "UGCValidateHandleSize", "UGCHairV2"}) {
+    engine::current().host().settings.define(flag, "false");
+  }
+}
 
 const Constants& constants() { return engine::local<Constants>(); }
 

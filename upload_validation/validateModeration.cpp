@@ -39,7 +39,7 @@ Promise<Reasons> validateModeration(Shared<engine::InspectedObject> instance) {
   std::vector<AssetCreationDetails> details;
   try {
     details = co_await getAssetCreationDetails(contentIds);
-  } catch (const std::exception&) {
+  } catch (const std::exception&) {  // as if the site knew none of them
   }
   if (details.size() != contentIds.size()) co_return Reasons{"Could not fetch details for assets"};
 

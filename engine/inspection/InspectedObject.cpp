@@ -12,11 +12,13 @@ struct Class {
 };
 
 Properties solidProperties() {
-  Properties properties = {{"Anchored", false},          {"CollisionGroup", 0.0}, {"Elasticity", 0.5},
-                           {"Extent", Vector3{4, 1, 2}}, {"Friction", 0.3},       {"LocalTransparency", 0.0},
-                           {"Massless", false},          {"Material", "Plastic"}, {"PhysicalProperties", {}},
-                           {"Reflectance", 0.0},         {"RootPriority", 0.0},   {"RotationalVelocity", Vector3()},
-                           {"Tint", rgb(163, 162, 165)}, {"Transparency", 0.0},   {"Velocity", Vector3()}};
+  Properties properties = {
+      {"Anchored", false},          {"CollisionGroup", 0.0}, {"Elasticity", 0.5},
+      {"Extent", Vector3{4, 1, 2}}, {"Friction", 0.3},       {"LocalTransparency", 0.0},
+      {"Massless", false},          {"Material", "Plastic"}, {"PhysicalProperties", {}},
+      {"Reflectance", 0.0},         {"RootPriority", 0.0},   {"RotationalVelocity", Vector3()},
+      {"Tint", rgb(163, 162, 165)}, {"Transparency", 0.0},   {"Velocity", Vector3()},
+  };
   for (const std::string face : {"Back", "Bottom", "Front", "Left", "Right", "Top"}) {
     properties[face + "Surface"] = "Smooth";
     properties[face + "SurfaceInput"] = "NoInput";

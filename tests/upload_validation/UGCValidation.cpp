@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "tests/upload_validation/Upload.h"
+#include "upload_validation/checks.h"
 
 namespace {
 
@@ -25,12 +26,10 @@ void check(const std::vector<Case>& cases) {
   for (const Case& one : cases) {
     SCOPED_TRACE(one.what);
     Upload upload;
+    one.change(upload);
     if (!one.flag.empty()) {
-      one.change(upload);
       EXPECT_EQ(upload.validate(), Reasons()) << "while " << one.flag << " is off";
       upload.turnOn(one.flag);
-    } else {
-      one.change(upload);
     }
     EXPECT_EQ(upload.validate(), one.reasons);
   }
@@ -173,6 +172,10 @@ TEST(UGCValidation, ChecksPropertiesAndTagsWhileSwitchedOn) {
        {"The following objects contain TagService tags:", "World.Shop.TopHat.Handle.Mesh", "World.Shop.TopHat"},
        "UGCValidateTags"});
   check(cases);
+
+  Upload upload;
+  EXPECT_THAT(UGCValidation::validateProperties({"Gadget", "Lamp"}),
+              ElementsAre("Property Archivable does not exist on type Gadget"));
 }
 
 TEST(UGCValidation, ChecksTheMeshAgainstTheBoxRoundItsAttachment) {
@@ -305,6 +308,15 @@ TEST(UGCValidation, OnlyTheBlockingFormReadsWithinTheCall) {
   upload.rig.settle();
   EXPECT_TRUE(isAsyncDone);
   EXPECT_TRUE(upload.rig.requests().empty());
+}
+
+TEST(UGCValidation, EndsWithItsEngineWhereverItWaits) {
+  for (const double waited : {0.0, 0.3}) {  // for the mesh, for the next attempt
+    Upload upload;
+    upload.rig.answer("POST", "*", 503, "");
+    UGCValidation::validateAsync(upload.selection(), upload.type, [](bool, const Reasons&) { FAIL(); });
+    upload.rig.advance(waited);
+  }
 }
 
 }  // namespace
