@@ -23,7 +23,25 @@ std::string encodePng(const Bitmap& bitmap) {
   return png;
 }
 
+namespace {
+
+// Whether the header promises a picture that is worth the memory.
+bool isReasonable(std::string_view png) {
+  constexpr std::size_t SIZES_END = 24;
+  constexpr std::uint64_t MOST_PIXELS = 1 << 26;
+  if (png.size() < SIZES_END) return false;
+  const auto number = [&](std::size_t at) {
+    std::uint64_t value = 0;
+    for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(png[i]);
+    return value;
+  };
+  return number(16) * number(20) <= MOST_PIXELS;
+}
+
+}  // namespace
+
 std::optional<Bitmap> decodePng(std::string_view bytes) {
+  if (!isReasonable(bytes)) return std::nullopt;
   const Surface png(cairo_image_surface_create_from_png_stream(
       [](void* source, unsigned char* target, unsigned size) {
         auto& rest = *static_cast<std::string_view*>(source);
