@@ -157,7 +157,7 @@ const void* ComponentBase::findValue(std::uintptr_t id) const {
 void ComponentBase::throwNoContext(const char* type) { throw Error(std::string("Nothing above provides ") + type); }
 
 const ComponentBase& ComponentBase::rendering() {
-  if (!renderingComponent) throw Error("No component renders now");
+  if (!renderingComponent) throw Error("No component renders now: a handler asks its own for context<T>()");
   return *renderingComponent;
 }
 
@@ -213,6 +213,7 @@ void Runtime::commit(Work work) {
     for (std::size_t i = group.begin; i < group.end; ++i) {
       Instance& at = *changes.components[i];
       if (at.isGone) continue;
+      const Rendering rendering(*at.component);  // hooks may read what renders may
       if (std::exchange(at.isMounted, true)) {
         guarded([&] { at.component->updated(); });
       } else {
