@@ -173,10 +173,13 @@ Runtime::Runtime() {
   });
 }
 
-Runtime::~Runtime() {
+Runtime::~Runtime() {  // the engine ends, and its objects after this
   for (const auto& tree : _trees) {
     tree->isGone = true;
-    eachBelow(*tree, [](Instance& at) { return at.isGone = true; });
+    eachBelow(*tree, [](Instance& at) {
+      if (at.element->type == Description::Type::Object && at.object) at.object->setHandlers(nullptr);
+      return at.isGone = true;
+    });
   }
 }
 
