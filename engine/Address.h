@@ -12,6 +12,7 @@ struct Address {
   std::string scheme, host;  // in lower case
   std::string path;          // with its leading "/", decoded
   std::string query;         // as it stands
+  std::string port;          // "" for the scheme's own
 };
 std::optional<Address> readAddress(const std::string& url);  // nothing for what is no whole address
 

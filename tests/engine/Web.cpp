@@ -198,6 +198,7 @@ TEST(Web, CredentialsStayWithTheSite) {
   }
   web.setSiteAddress("https://localhost:8443");
   EXPECT_EQ(web.siteAddress(), "https://localhost:8443/");
+  EXPECT_EQ(web.serviceAddress("api"), "https://api.localhost:8443/");
   web.setSiteAddress("https://www.kivora.example");
   for (const char* own : {"https://api.kivora.example/x", "https://KIVORA.example", "https://a.b.kivora.example:444/"}) {
     EXPECT_TRUE(web.isOwnHost(own)) << own;
