@@ -87,14 +87,19 @@ struct Window::State {
   int lastContact = 0;
   ObjectRef textBox;  // that the system's keyboard types into
   bool isClosed = false;
+  std::uint64_t shownVersion = 0;  // of the engine's picture
+  bool isExposed = true;           // the window's own picture is lost
   bool isSynchronised = false;  // showing a picture waits for the display
   std::chrono::steady_clock::time_point shownAt;
 
   void open(const std::string& title, Vector2 size) {
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) throw Failure("No display");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Failure(problem("No display"));
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen" || driver == "dummy") throw Failure("No display");  // nobody would see it
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                               static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw Failure(problem("No window"));
@@ -157,9 +162,14 @@ struct Window::State {
     switch (event.event) {
       case SDL_WINDOWEVENT_SIZE_CHANGED:
       case SDL_WINDOWEVENT_DISPLAY_CHANGED: resize(); break;
+      case SDL_WINDOWEVENT_SHOWN:
+      case SDL_WINDOWEVENT_EXPOSED: isExposed = true; break;
       case SDL_WINDOWEVENT_FOCUS_GAINED: tell(app.focused); break;
       case SDL_WINDOWEVENT_MINIMIZED: tell(app.suspended); break;
-      case SDL_WINDOWEVENT_RESTORED: tell(app.resumed); break;
+      case SDL_WINDOWEVENT_RESTORED:
+        isExposed = true;
+        tell(app.resumed);
+        break;
       case SDL_WINDOWEVENT_LEAVE:
         queue({.kind = InputKind::PointerMove, .state = InputState::Change, .position = {-1e6, -1e6}});
         break;
@@ -280,7 +290,20 @@ struct Window::State {
     SDL_StartTextInput();
   }
 
-  void show(const engine::Bitmap& picture) {
+  void show(engine::Painter& painter) {
+    const engine::Bitmap& picture = painter.screen();
+    if (painter.version() != shownVersion || isExposed) {
+      shownVersion = painter.version();
+      isExposed = false;
+      upload(picture);
+      SDL_RenderClear(renderer);
+      if (texture) SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+      SDL_RenderPresent(renderer);
+    }
+    pace();
+  }
+
+  void upload(const engine::Bitmap& picture) {
     if (picture.width != textureWidth || picture.height != textureHeight) {
       if (texture) SDL_DestroyTexture(texture);
       texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, picture.width, picture.height);
@@ -288,13 +311,9 @@ struct Window::State {
       textureHeight = picture.height;
     }
     if (texture) SDL_UpdateTexture(texture, nullptr, picture.pixels.data(), picture.width * 4);
-    SDL_RenderClear(renderer);
-    if (texture) SDL_RenderCopy(renderer, texture, nullptr, nullptr);
-    SDL_RenderPresent(renderer);
-    pace();
   }
 
-  // The display sets the pace, but not for a window that is hidden, and not everywhere.
+  // The display sets the pace, but not everywhere, and not while nothing is shown.
   void pace() {
     constexpr std::chrono::microseconds FRAME(16'667);
     const auto earliest = shownAt + (isSynchronised ? FRAME / 4 : FRAME);
@@ -317,6 +336,6 @@ bool Window::handleEvents() {
   return !_state->isClosed;
 }
 
-void Window::show() { _state->show(_state->engine.painter().screen()); }
+void Window::show() { _state->show(_state->engine.painter()); }
 
 }  // namespace host
