@@ -17,6 +17,6 @@ struct Address {
 std::optional<Address> readAddress(const std::string& url);  // nothing for what is no whole address
 
 std::string joinAddress(const std::string& base, const std::string& relative);  // as a browser does; "" if it cannot be
-std::map<std::string, std::string> readQuery(std::string_view query);           // decoded; of two with one name the first counts
+std::map<std::string, std::string> readQuery(std::string_view query);  // decoded; of two with one name the first counts
 
 }  // namespace engine

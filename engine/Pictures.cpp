@@ -32,6 +32,7 @@ struct Source {
   std::string bytes;              // of a PNG
   std::shared_ptr<const Bitmap> bitmap;  // once decoded
   std::vector<ObjectRef> waiting;
+  Promise<Done> attempt;  // the last one to load it
 };
 
 struct HashUse {
@@ -243,15 +244,21 @@ void Pictures::imageChanged(Object& object) {
   State::setLoaded(object, false);
   if (address.empty()) return;
   Source& source = _state->sourceOf(address);
-  if (source.kind == Source::Kind::Missing) {
-    source.kind = Source::Kind::Coming;
+  if (source.kind == Source::Kind::Missing || source.kind == Source::Kind::Coming) {
     source.waiting.push_back(object.ref());
-    static_cast<void>(load(address, _state->engine.host().content.webAddress(address)));
-  } else if (source.kind == Source::Kind::Coming) {
-    source.waiting.push_back(object.ref());
+    static_cast<void>(preload(address));
   } else if (source.kind != Source::Kind::Unknown) {
     _state->tellLater(object, address);
   }
+}
+
+Promise<Done> Pictures::preload(const std::string& address) {
+  Source& source = _state->sourceOf(address);
+  if (source.kind == Source::Kind::Missing) {
+    source.kind = Source::Kind::Coming;
+    source.attempt = load(address, _state->engine.host().content.webAddress(address));
+  }
+  return source.attempt;
 }
 
 Promise<Done> Pictures::load(std::string address, std::string url) {
