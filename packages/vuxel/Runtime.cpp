@@ -104,13 +104,9 @@ void resetAttribute(Instance& at, Object& object, AttributeId id, const Value& b
 // Instances
 
 Instance::Instance(Element what, const std::string* name, Instance* above)
-    : element(std::move(what)),
-      key(name),
-      parent(above),
-      provider(above && above->element->type == Description::Type::Provider ? above
-               : above                                                      ? above->provider
-                                                                            : nullptr),
-      depth(above ? above->depth + 1 : 0) {}
+    : element(std::move(what)), key(name), parent(above), depth(above ? above->depth + 1 : 0) {
+  if (above) provider = above->element->type == Description::Type::Provider ? above : above->provider;
+}
 
 Instance::~Instance() {
   while (first) delete std::exchange(first, first->next);
@@ -375,9 +371,9 @@ void Runtime::fillComponent(Instance& at, Object* host) {
     const Rendering rendering(component);
     component.begin(*at.element);
     component.init();
+    at.isStarted = true;
     shown = component.draw();
   }
-  at.isStarted = true;
   if (shown) mount(shown, nullptr, &at, nullptr, host);
   _commit->components.push_back(&at);
 }
