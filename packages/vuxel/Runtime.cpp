@@ -59,6 +59,7 @@ bool hasRepeatedKeys(const Children& children) {
 // Those that are something, and the last of their key.
 template <class Visit>
 void eachCounting(const Children& children, Visit visit) {
+  if (children.empty()) return;
   std::unordered_map<std::string_view, const Child*> last;
   if (hasRepeatedKeys(children)) {
     for (const Child& child : children) {
