@@ -1,5 +1,5 @@
-// Draws the app's small pictures and packs them into sprite sheets at the scales 1, 2 and 3, with a table for each scale.
-// Usage: sheets FOLDER
+// Draws the app's small pictures and packs them into sprite sheets at the scales 1, 2 and 3, with a table for each
+// scale. Usage: sheets FOLDER
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -89,7 +89,8 @@ void makeSheets(const drawing::Drawings& drawings, const std::string& root, std:
     line += begin + std::to_string(image.sheet + 1);
   }
   std::filesystem::create_directories(folder / root);
-  for (std::size_t i = 0; i < sheets.size(); ++i) writePng(sheets[i], folder / (begin + std::to_string(i + 1) + ".png"));
+  for (std::size_t i = 0; i < sheets.size(); ++i)
+    writePng(sheets[i], folder / (begin + std::to_string(i + 1) + ".png"));
 }
 
 void run(const std::filesystem::path& folder) {

@@ -10,7 +10,8 @@
 namespace {
 
 TEST(ImageSet, TheScaleChoosesATableThatStays) {
-  for (const auto& [scale, factor] : std::vector<std::pair<double, int>>{{-1, 1}, {1, 1}, {1.5, 1}, {1.51, 2}, {2.5, 2}, {2.51, 3}, {3, 3}}) {
+  for (const auto& [scale, factor] :
+       std::vector<std::pair<double, int>>{{-1, 1}, {1, 1}, {1.5, 1}, {1.51, 2}, {2.5, 2}, {2.51, 3}, {3, 3}}) {
     EXPECT_EQ(GetImageSetData(scale).second, factor) << scale;
   }
   EXPECT_EQ(&GetImageSetData(2).first, &GetImageSetData(1.6).first);
@@ -27,7 +28,8 @@ TEST(ImageSet, EverySheetIsPackedSoundly) {
     for (const auto& [name, entry] : images) {
       const auto& [offset, size, sheet] = entry;
       EXPECT_EQ(size, once.at(name).ImageRectSize * scale) << name;
-      EXPECT_TRUE(sheet.starts_with(name.substr(0, name.find('/')) + "/img_set_" + std::to_string(scale) + "x_")) << sheet;
+      EXPECT_TRUE(sheet.starts_with(name.substr(0, name.find('/')) + "/img_set_" + std::to_string(scale) + "x_"))
+          << sheet;
       const double side = scale == 3 ? 1024 : 512;
       EXPECT_TRUE(offset.x >= 0 && offset.y >= 0 && offset.x + size.x <= side && offset.y + size.y <= side) << name;
       places += sheets[sheet].insert({offset.x, offset.y, offset.x + size.x, offset.y + size.y}).second;
@@ -49,8 +51,8 @@ TEST(ImageSet, TheEngineShowsAnImageOfASheetAsItShowsItByName) {
   const ImageSetEntry& entry = images.at("UniApp/icons/menu/home_on");
   const Attributes plain = {BackgroundTransparency = 1, BorderSizePixel = 0, Size = UDim2(0, 36, 0, 36)};
   create(Kind::ScreenLayer, {},
-         {create(Kind::ImageLabel, {plain, Image = GetImageSetPathPattern(entry.ImageSet), ImageRectOffset = entry.ImageRectOffset,
-                                    ImageRectSize = entry.ImageRectSize}),
+         {create(Kind::ImageLabel, {plain, Image = GetImageSetPathPattern(entry.ImageSet),
+                                    ImageRectOffset = entry.ImageRectOffset, ImageRectSize = entry.ImageRectSize}),
           create(Kind::ImageLabel, {plain, Image = "UniApp/icons/menu/home_on", Position = UDim2(0, 36, 0, 0)})})
       ->setParent(&rig.engine().root());
   const engine::Bitmap& screen = rig.engine().painter().screen();
