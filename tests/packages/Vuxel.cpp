@@ -479,8 +479,11 @@ TEST(Vuxel, ATreeMayOutliveItsEngine) {
   const ObjectRef layer = create(ScreenLayer);
   layer->setParent(&engine->root());
   Log log;
-  Tree tree(make<Speaker>({.name = "a", .log = &log}), layer, "Tree");
+  const Callback<Element()> button = [&] { return TextButton({Detached = [&] { log.push_back("never"); }}); };
+  Tree tree(make<Speaker>({.name = "a", .log = &log, .content = button}), layer, "Tree");
+  log.clear();
   engine.reset();
+  EXPECT_THAT(log, IsEmpty());
   tree.update(nothing);
 }
 
