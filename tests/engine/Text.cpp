@@ -95,7 +95,8 @@ TEST_F(TextTest, EndsWhatDoesNotFitWithDots) {
   EXPECT_EQ(shown("Family matters", 20, false), "Family...");
   EXPECT_EQ(shown("Family", 20, false), "Family");
   EXPECT_EQ(shown("Family\nFamily matters", 45, true), "Family\nFamily...");
-  EXPECT_EQ(shown("one two three four five", 20, true), "one tw...");
+  EXPECT_EQ(shown("one two three four five", 20, true), "one t...");  // more than whole words
+  EXPECT_GT(measure("one tw...", {}, 20).x, room);
   EXPECT_EQ(shown("👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧", 20, false).size() % std::string("👩‍👩‍👧").size(), 3u);
 
   const ObjectRef free = label({10, 10}, {Text = "drawn \xFF beyond"});
