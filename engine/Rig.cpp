@@ -27,7 +27,9 @@ struct Rig::State {
       if (auto answer = options.site(request)) return answer;
     }
     if (options.hasNetwork) return std::nullopt;
-    unexpected.push_back(request.method + " " + request.url);
+    const auto accept = request.headers.find("Accept");
+    const bool isPicture = accept != request.headers.end() && accept->second == "image/*";  // one may always be missing
+    if (!isPicture) unexpected.push_back(request.method + " " + request.url);
     return engine::WebAnswer{httpReply(HttpProblem::ConnectFail)};
   }
 };

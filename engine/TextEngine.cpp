@@ -110,7 +110,8 @@ struct TextEngine::State {
     return block;
   }
 
-  static double addGlyphs(TextLine& line, const ShapedText& text, std::size_t begin, std::size_t end, double pen, double em) {
+  static double addGlyphs(TextLine& line, const ShapedText& text, std::size_t begin, std::size_t end, double pen,
+                          double em) {
     for (std::size_t i = begin; i < end; ++i) {
       const Cluster& cluster = text.clusters[i];
       for (std::size_t k = 0; k < cluster.glyphCount; ++k) {
@@ -228,8 +229,9 @@ Vector2 TextEngine::cornerOf(const Object& object, const TextBlock& block, std::
   const Vector2 size = object.placement.size;
   const Vector2 room = padding.inside(size);
   const double width = line < block.lines.size() ? block.lines[line].width : 0;
-  const Vector2 start{alignedStart(object.get(TextXAlignment), room.x, width),
-                      alignedStart(object.get(TextYAlignment), room.y, block.extent.y) + static_cast<double>(line) * block.size};
+  const Vector2 start{
+      alignedStart(object.get(TextXAlignment), room.x, width),
+      alignedStart(object.get(TextYAlignment), room.y, block.extent.y) + static_cast<double>(line) * block.size};
   return padding.corner(size) + start;
 }
 

@@ -36,8 +36,8 @@ struct TextRequest {
   std::string_view text;
   FontFace face;
   double size = 14;
-  double width = 0;       // 0 or less, or 10000 and more: no limit
-  double height = 0;      // with `ellipsis`: only lines that fit, the last one ending with "..."; 0: no limit
+  double width = 0;   // 0 or less, or 10000 and more: no limit
+  double height = 0;  // with `ellipsis`: only lines that fit, the last one ending with "..."; 0: no limit
   bool wrap = true;
   bool ellipsis = false;
   bool isMasked = false;  // a dot for each grapheme cluster
@@ -60,8 +60,8 @@ class TextEngine {
 
   // Places count from the box's own top left corner.
   Vector2 cornerOf(const Object& object, const TextBlock& block, std::size_t line) const;
-  Rect caretAt(const Object& box, std::size_t offset);         // without width; `offset` in bytes of the Text
-  std::size_t offsetAt(const Object& box, Vector2 point);      // of the nearest place between two grapheme clusters
+  Rect caretAt(const Object& box, std::size_t offset);     // without width; `offset` in bytes of the Text
+  std::size_t offsetAt(const Object& box, Vector2 point);  // of the nearest place between two grapheme clusters
 
   std::string fontFile(int font) const;
 
@@ -72,7 +72,8 @@ class TextEngine {
 
 Vector2 measure(std::string_view text, const FontFace& face, double size, double width = 0);
 
-std::size_t nextCluster(std::string_view text, std::size_t from);  // where the grapheme cluster that begins at `from` ends
+std::size_t nextCluster(std::string_view text,
+                        std::size_t from);  // where the grapheme cluster that begins at `from` ends
 std::size_t previousCluster(std::string_view text, std::size_t from);
 
 }  // namespace engine

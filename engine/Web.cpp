@@ -224,7 +224,7 @@ Promise<std::string> Web::postSite(std::string url, std::string body, std::strin
 Promise<std::string> Web::getPicture(std::string url) {
   constexpr int MOST_REDIRECTS = 5;
   for (int hop = 0; hop <= MOST_REDIRECTS; ++hop) {
-    const HttpReply got = co_await reply({.Url = url});
+    const HttpReply got = co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}});
     const auto next = got.Headers.find("Location");
     if (got.StatusCode / 100 != 3 || next == got.Headers.end()) co_return bodyOf(got);
     url = joinAddress(url, next->second);

@@ -1,12 +1,12 @@
 #include "engine/painting/ObjectMarks.h"
 
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
-#include "engine/Host.h"
 
 namespace engine {
 
@@ -16,7 +16,9 @@ constexpr double PRESSED_SHADE = 0.82;
 constexpr Pixel BLUR_TINT = 0x99000000;  // what lies below an overlay recedes
 constexpr Color SELECTION_COLOR = rgb(0, 162, 255);
 
-std::uint16_t factor(double value) { return static_cast<std::uint16_t>(std::lround(std::clamp(value, 0.0, 1.0) * 256)); }
+std::uint16_t factor(double value) {
+  return static_cast<std::uint16_t>(std::lround(std::clamp(value, 0.0, 1.0) * 256));
+}
 
 Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
   const double opacity = 1 - std::clamp(transparency, 0.0, 1.0);
@@ -83,7 +85,11 @@ void ObjectMarks::add(const Object& box, View view) {
 
 void ObjectMarks::addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius) {
   if (color >> 24 == 0 && bottomColor >> 24 == 0) return;
-  Mark mark{.isStraight = view.matrix.isStraight(), .place = view.matrix.cover(box), .radius = radius, .color = color, .bottomColor = bottomColor};
+  Mark mark{.isStraight = view.matrix.isStraight(),
+            .place = view.matrix.cover(box),
+            .radius = radius,
+            .color = color,
+            .bottomColor = bottomColor};
   mark.seen = cut(mark.place, view.clip);
   if (mark.seen.isEmpty()) return;
   mark.isOpaque = mark.isStraight && radius <= 0 && color >> 24 == 255 && bottomColor >> 24 == 255;
@@ -116,7 +122,10 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
 
   const double scale = view.matrix.scale();
   Rect room({}, box.placement.size);
-  PictureUse use{.address = address, .offset = box.get(ImageRectOffset), .part = box.get(ImageRectSize), .fit = box.get(ScaleType)};
+  PictureUse use{.address = address,
+                 .offset = box.get(ImageRectOffset),
+                 .part = box.get(ImageRectSize),
+                 .fit = box.get(ScaleType)};
   if (use.fit == PictureFit::Fit) {
     const bool isPart = use.part.x != 0 && use.part.y != 0;
     const Vector2 size = isPart ? Vector2{std::abs(use.part.x), std::abs(use.part.y)} : _pictures.sizeOf(address);
@@ -132,11 +141,13 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
   mark.seen = cut(mark.place, view.clip);
   if (mark.seen.isEmpty()) return;
   use.width = mark.isStraight ? mark.place.width() : static_cast<int>(std::max(1L, std::lround(room.size().x * scale)));
-  use.height = mark.isStraight ? mark.place.height() : static_cast<int>(std::max(1L, std::lround(room.size().y * scale)));
+  use.height =
+      mark.isStraight ? mark.place.height() : static_cast<int>(std::max(1L, std::lround(room.size().y * scale)));
   use.isMirroredX = box.placement.mirroredX;
   use.isMirroredY = box.placement.mirroredY;
   if (mark.isStraight) {
-    // One whose edges nobody sees glides by parts of a pixel. Its size is taken as it is, not as its edges happen to fall.
+    // One whose edges nobody sees glides by parts of a pixel. Its size is taken as it is, not as its edges happen to
+    // fall.
     const Vector2 corner = view.matrix.of(room.min);
     const PixelRect glide{static_cast<int>(std::floor(corner.x)), static_cast<int>(std::floor(corner.y)), 0, 0};
     const int width = static_cast<int>(std::lround(room.size().x * scale));
@@ -169,7 +180,8 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
 void ObjectMarks::addText(const Object& box, const View& view) {
   const bool isPlaceholder = box.kind() == Kind::TextBox && std::get<std::string>(box.value(AttributeId::Text)).empty();
   if (&box == _focused && _showsCaret) addCaret(box, view);
-  const Pixel color = pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
+  const Pixel color =
+      pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
   if (color >> 24 == 0) return;
   const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
   if (!block) return;
@@ -178,7 +190,8 @@ void ObjectMarks::addText(const Object& box, const View& view) {
     const TextLine& line = block->lines[i];
     const auto [left, top] = _engine.text().cornerOf(box, *block, i);
     Mark mark{.kind = Mark::Kind::Text, .color = color, .bottomColor = color, .firstGlyph = _marks.glyphs.size()};
-    const PixelRect reach = view.matrix.cover({left - block->size, top - block->size, left + line.width + block->size, top + 2 * block->size});
+    const PixelRect reach = view.matrix.cover(
+        {left - block->size, top - block->size, left + line.width + block->size, top + 2 * block->size});
     if (!cut(reach, view.clip).isEmpty()) {
       for (const Glyph& glyph : line.glyphs) {
         const Vector2 origin = view.matrix.of({left + glyph.x, top + block->ascent + glyph.y});

@@ -45,7 +45,8 @@ Iterator& clusters() {
 
 std::vector<std::size_t> allOf(UBreakIterator* breaks) {
   std::vector<std::size_t> found;
-  for (int32_t at = ubrk_next(breaks); at != UBRK_DONE; at = ubrk_next(breaks)) found.push_back(static_cast<std::size_t>(at));
+  for (int32_t at = ubrk_next(breaks); at != UBRK_DONE; at = ubrk_next(breaks))
+    found.push_back(static_cast<std::size_t>(at));
   return found;
 }
 

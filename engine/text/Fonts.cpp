@@ -22,7 +22,18 @@ struct Source {
 constexpr std::string_view HAN_REGULAR = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
 constexpr std::string_view HAN_BOLD = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 
-enum Number { Light, Regular, Italic, Semibold, Bold, Black, ThaiRegular, ThaiBold, HanRegular, HanBold = HanRegular + 4 };
+enum Number {
+  Light,
+  Regular,
+  Italic,
+  Semibold,
+  Bold,
+  Black,
+  ThaiRegular,
+  ThaiBold,
+  HanRegular,
+  HanBold = HanRegular + 4
+};
 
 // The faces of a Han file share their glyphs and differ in which of them stands for a character.
 constexpr std::array<Source, 16> SOURCES = {{{"Montserrat_300Light.ttf"},
@@ -47,17 +58,23 @@ constexpr std::array<Source, 16> SOURCES = {{{"Montserrat_300Light.ttf"},
 HanForms hanFormsOf(std::string_view locale) {
   if (locale.starts_with("ja")) return HanForms::Japanese;
   if (locale.starts_with("ko")) return HanForms::Korean;
-  const bool isTraditional = locale.starts_with("zh-tw") || locale.starts_with("zh-hk") || locale.starts_with("zh-hant");
+  const bool isTraditional =
+      locale.starts_with("zh-tw") || locale.starts_with("zh-hk") || locale.starts_with("zh-hant");
   return isTraditional ? HanForms::Traditional : HanForms::Simplified;
 }
 
 int Fonts::find(const FontFace& face) {
   switch (face.weight) {
-    case FontWeight::Light: return face.italic ? Italic : Light;
-    case FontWeight::Semibold: return Semibold;
-    case FontWeight::Bold: return Bold;
-    case FontWeight::Black: return Black;
-    default: return face.italic ? Italic : Regular;
+    case FontWeight::Light:
+      return face.italic ? Italic : Light;
+    case FontWeight::Semibold:
+      return Semibold;
+    case FontWeight::Bold:
+      return Bold;
+    case FontWeight::Black:
+      return Black;
+    default:
+      return face.italic ? Italic : Regular;
   }
 }
 

@@ -21,8 +21,8 @@ class Fonts {
   static int find(const FontFace& face);  // the nearest one of the bundled family
   static std::string file(int font);      // whose first face has this font's glyphs
 
-  // The font that has all these characters: the wanted one or else its nearest stand-in. One that has only the first of them is
-  // better than none.
+  // The font that has all these characters: the wanted one or else its nearest stand-in. One that has only the first of
+  // them is better than none.
   int covering(std::u32string_view characters, int wanted, HanForms forms);
   hb_font_t* open(int font);  // throws Failure
 

@@ -9,10 +9,10 @@
 
 namespace engine {
 
-struct Cluster {  // a grapheme cluster of the text
+struct Cluster {                   // a grapheme cluster of the text
   std::size_t begin = 0, end = 0;  // its bytes
   std::size_t firstGlyph = 0, glyphCount = 0;
-  double width = 0;      // in ems
+  double width = 0;  // in ems
   bool isBlank = false;
   bool isBreak = false;  // ends its line and shows nothing
 };

@@ -59,6 +59,7 @@ bool hasRepeatedKeys(const Children& children) {
 // Those that are something, and the last of their key.
 template <class Visit>
 void eachCounting(const Children& children, Visit visit) {
+  if (children.empty()) return;
   std::unordered_map<std::string_view, const Child*> last;
   if (hasRepeatedKeys(children)) {
     for (const Child& child : children) {
@@ -104,13 +105,9 @@ void resetAttribute(Instance& at, Object& object, AttributeId id, const Value& b
 // Instances
 
 Instance::Instance(Element what, const std::string* name, Instance* above)
-    : element(std::move(what)),
-      key(name),
-      parent(above),
-      provider(above && above->element->type == Description::Type::Provider ? above
-               : above                                                      ? above->provider
-                                                                            : nullptr),
-      depth(above ? above->depth + 1 : 0) {}
+    : element(std::move(what)), key(name), parent(above), depth(above ? above->depth + 1 : 0) {
+  if (above) provider = above->element->type == Description::Type::Provider ? above : above->provider;
+}
 
 Instance::~Instance() {
   while (first) delete std::exchange(first, first->next);
@@ -375,9 +372,9 @@ void Runtime::fillComponent(Instance& at, Object* host) {
     const Rendering rendering(component);
     component.begin(*at.element);
     component.init();
+    at.isStarted = true;
     shown = component.draw();
   }
-  at.isStarted = true;
   if (shown) mount(shown, nullptr, &at, nullptr, host);
   _commit->components.push_back(&at);
 }

@@ -8,8 +8,9 @@ namespace {
 
 using engine::measure;
 
-const std::vector<std::string> SAMPLES = {"Play now", "Größe, Ünïcode", "Привет, мир", "สวัสดีชาวโลก", "フレンドを招待", "친구 초대하기", "邀请好友一起玩",
-                                          "👍🏽 ok", "a\xFF\xC3z", "\t x"};
+const std::vector<std::string> SAMPLES = {
+    "Play now",      "Größe, Ünïcode", "Привет, мир", "สวัสดีชาวโลก", "フレンドを招待",
+    "친구 초대하기", "邀请好友一起玩", "👍🏽 ok", "a\xFF\xC3z", "\t x"};
 
 class TextTest : public Stage {
  protected:
@@ -46,8 +47,9 @@ TEST_F(TextTest, ALabelAsWideAsItsTextNeitherWrapsNorCuts) {
   for (const std::string& text : SAMPLES) {
     for (const double size : {11.0, 14.0, 17.0, 33.0}) {
       const Vector2 extent = measure(text, {}, size);
-      const ObjectRef box = label({extent.x + 0.1 + 0.2, extent.y},
-                                  {Text = text, TextSize = size, TextWrap = true, TextEllipsis = true, PaddingLeft = Length{0, 0.3}});
+      const ObjectRef box =
+          label({extent.x + 0.1 + 0.2, extent.y},
+                {Text = text, TextSize = size, TextWrap = true, TextEllipsis = true, PaddingLeft = Length{0, 0.3}});
       EXPECT_EQ(box->get(TextExtent).y, size) << text;
       EXPECT_NEAR(box->get(TextExtent).x, extent.x, 1e-9) << text;
       EXPECT_TRUE(box->get(TextFitsBox)) << text;
@@ -72,7 +74,8 @@ TEST_F(TextTest, WrapsAtBlanksAndInsideAWordOnlyWhenItAloneIsTooWide) {
 }
 
 TEST_F(TextTest, ClustersStayTogether) {
-  const std::vector<std::string> clusters = {"e\u0301", "🇩🇪", "🇫🇷", "👩‍👩‍👧", "❤️", "กำ", "x", "\r\n", "각", "\xFF", "y"};
+  const std::vector<std::string> clusters = {"e\u0301", "🇩🇪",   "🇫🇷", "👩‍👩‍👧", "❤️", "กำ", "x", "\r\n",
+                                             "각",      "\xFF", "y"};
   std::string text;
   for (const std::string& cluster : clusters) text += cluster;
   std::size_t at = 0;
@@ -97,7 +100,12 @@ TEST_F(TextTest, EndsWhatDoesNotFitWithDots) {
   EXPECT_EQ(shown("Family\nFamily matters", 45, true), "Family\nFamily...");
   EXPECT_EQ(shown("one two three four five", 20, true), "one t...");  // more than whole words
   EXPECT_GT(measure("one tw...", {}, 20).x, room);
-  EXPECT_EQ(shown("👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧", 20, false).size() % std::string("👩‍👩‍👧").size(), 3u);
+  EXPECT_EQ(shown("👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍"
+                  "👧",
+                  20, false)
+                    .size() %
+                std::string("👩‍👩‍👧").size(),
+            3u);
 
   const ObjectRef free = label({10, 10}, {Text = "drawn \xFF beyond"});
   EXPECT_EQ(free->get(ShownText), "drawn \uFFFD beyond");
@@ -118,7 +126,8 @@ TEST_F(TextTest, FitsTheLargestWholeSize) {
 }
 
 TEST_F(TextTest, ABoxMasksPasswordsAndHintsWhileEmpty) {
-  const ObjectRef box = add(Kind::TextBox, {0, 0, 200, 20}, {PlaceholderText = "Password", TextInputType = TextInput::Password});
+  const ObjectRef box =
+      add(Kind::TextBox, {0, 0, 200, 20}, {PlaceholderText = "Password", TextInputType = TextInput::Password});
   EXPECT_EQ(box->get(ShownText), "Password");
   box->set(Text = "pä 🇩🇪");
   EXPECT_EQ(box->get(ShownText), "••••");
@@ -127,7 +136,8 @@ TEST_F(TextTest, ABoxMasksPasswordsAndHintsWhileEmpty) {
 
 TEST_F(TextTest, FindsTheCaretsPlaceAndThePlaceForIt) {
   const std::string text = "hello wörld\nab";
-  const ObjectRef box = add(Kind::TextBox, {0, 0, 90, 100}, {Text = text, TextSize = 20, TextWrap = true, ManyLines = true});
+  const ObjectRef box =
+      add(Kind::TextBox, {0, 0, 90, 100}, {Text = text, TextSize = 20, TextWrap = true, ManyLines = true});
   engine.layouter().update();
   double above = 0;
   for (std::size_t at = 0; at <= text.size(); at = at < text.size() ? engine::nextCluster(text, at) : at + 1) {
