@@ -5,7 +5,6 @@
 #include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
-#include "engine/Padding.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
 
@@ -27,16 +26,6 @@ Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
     return static_cast<Pixel>(std::lround(std::clamp(value, 0.0, 1.0) * opacity * 255)) << shift;
   };
   return channel(color.b * shade, 0) | channel(color.g * shade, 8) | channel(color.r * shade, 16) | channel(1, 24);
-}
-
-double alignedStart(Align align, double room, double length) {
-  return align == Align::Start ? 0 : align == Align::Center ? (room - length) / 2 : room - length;
-}
-
-Rect innerArea(const Object& box) {
-  const Padding padding(box);
-  const Vector2 corner = padding.corner(box.placement.size);
-  return {corner, corner + padding.inside(box.placement.size)};
 }
 
 }  // namespace
@@ -190,26 +179,23 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
 
 void ObjectMarks::addText(const Object& box, const View& view) {
   const bool isPlaceholder = box.kind() == Kind::TextBox && std::get<std::string>(box.value(AttributeId::Text)).empty();
-  const Rect inner = innerArea(box);
-  if (&box == _focused && _showsCaret) addCaret(box, view, inner);
+  if (&box == _focused && _showsCaret) addCaret(box, view);
   const Pixel color =
       pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
   if (color >> 24 == 0) return;
   const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
   if (!block) return;
 
-  const Vector2 room = inner.size();
-  const double height = static_cast<double>(block->lines.size()) * block->size;
-  double top = inner.min.y + alignedStart(box.get(TextYAlignment), room.y, height);
-  for (const TextLine& line : block->lines) {
+  for (std::size_t i = 0; i < block->lines.size(); ++i) {
+    const TextLine& line = block->lines[i];
+    const auto [left, top] = _engine.text().cornerOf(box, *block, i);
     Mark mark{.kind = Mark::Kind::Text, .color = color, .bottomColor = color, .firstGlyph = _marks.glyphs.size()};
-    const double left = inner.min.x + alignedStart(box.get(TextXAlignment), room.x, line.width);
     const PixelRect reach = view.matrix.cover(
         {left - block->size, top - block->size, left + line.width + block->size, top + 2 * block->size});
     if (!cut(reach, view.clip).isEmpty()) {
       for (const Glyph& glyph : line.glyphs) {
         const Vector2 origin = view.matrix.of({left + glyph.x, top + block->ascent + glyph.y});
-        const PlacedGlyph placed = _glyphs.place(glyph.font, glyph.id, origin, block->size, view.matrix);
+        const PlacedGlyph placed = _glyphs.place(glyph.font, glyph.id, origin, block->em, view.matrix);
         const PixelRect ink{placed.x, placed.y, placed.x + placed.mask->width, placed.y + placed.mask->height};
         if (cut(ink, view.clip).isEmpty()) continue;
         mark.seen = join(mark.seen, cut(ink, view.clip));
@@ -218,40 +204,12 @@ void ObjectMarks::addText(const Object& box, const View& view) {
       mark.glyphCount = _marks.glyphs.size() - mark.firstGlyph;
       if (mark.glyphCount > 0) _marks.marks.push_back(std::move(mark));
     }
-    top += block->size;
   }
 }
 
-void ObjectMarks::addCaret(const Object& box, const View& view, const Rect& inner) {
-  const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
-  const std::string& text = std::get<std::string>(box.value(AttributeId::Text));
-  const std::size_t caret = std::min(_engine.input().caret(), text.size());
-  const double size = box.get(TextSize);
-  const bool isEmpty = text.empty() || !block || block->lines.empty();
-
-  // The line that it stands in: lines keep their text, breaks lie between them.
-  std::size_t line = 0;
-  std::size_t begin = 0;
-  while (!isEmpty && line + 1 < block->lines.size()) {
-    const std::size_t next = text.find(block->lines[line + 1].text, begin + block->lines[line].text.size());
-    if (next == std::string::npos || next > caret) break;
-    begin = next;
-    ++line;
-  }
-  const bool isMasked = box.get(TextInputType) == TextInput::Password;
-  const double lineWidth = isEmpty ? 0 : block->lines[line].width;
-  double before = 0;
-  if (!isEmpty) {
-    before = isMasked
-                 ? lineWidth * static_cast<double>(caret) / static_cast<double>(text.size())
-                 : _engine.text().measure(std::string_view(text).substr(begin, caret - begin), box.get(Font), size).x;
-  }
-  const Vector2 room = inner.size();
-  const double height = (isEmpty ? 1 : static_cast<double>(block->lines.size())) * size;
-  const double x = inner.min.x + alignedStart(box.get(TextXAlignment), room.x, lineWidth) + before;
-  const double y =
-      inner.min.y + alignedStart(box.get(TextYAlignment), room.y, height) + static_cast<double>(line) * size;
-  addBox(view, {x, y - 1, x + 1.5, y + size + 1}, pixelOf(box.get(TextColor), 0));
+void ObjectMarks::addCaret(const Object& box, const View& view) {
+  const Rect caret = _engine.text().caretAt(box, _engine.input().caret());
+  addBox(view, {caret.min.x, caret.min.y - 1, caret.min.x + 1.5, caret.max.y + 1}, pixelOf(box.get(TextColor), 0));
 }
 
 void ObjectMarks::addScrollBars(const Object& box, const View& view) {
