@@ -12,6 +12,7 @@
 #include "engine/host/Screen.h"
 #include "engine/host/Settings.h"
 #include "engine/host/Storage.h"
+#include "engine/inspection/AssetInspector.h"
 
 namespace engine {
 
@@ -35,6 +36,7 @@ struct Host {
   Game game;
   App app;
   Zone zone;
+  AssetInspector assetInspector;
 };
 
 }  // namespace engine
