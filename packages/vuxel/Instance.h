@@ -4,21 +4,17 @@
 #include <string>
 #include <vector>
 
+#include "base/Pooled.h"
 #include "packages/vuxel/Component.h"
 
 namespace vuxel {
 
 // One mounted element. Its children are linked in the order in which they stand.
-struct Instance {
+struct Instance final : Pooled<Instance> {
   Instance(Element what, const std::string* name, Instance* above);
   ~Instance();
   Instance(const Instance&) = delete;
   Instance& operator=(const Instance&) = delete;
-
-  struct Links {                  // of an object's description
-    std::vector<EventId> events;  // that have been connected; the present handler is looked up when they fire
-    std::vector<std::pair<AttributeId, Connection>> sources;
-  };
 
   Element element;
   const std::string* key;  // in the parent's description; null: the parent's own
@@ -30,7 +26,7 @@ struct Instance {
   Instance* next = nullptr;
 
   ObjectRef object;
-  std::unique_ptr<Links> links;
+  std::vector<std::pair<AttributeId, Connection>> sources;  // that the object's attributes follow
   std::unique_ptr<ComponentBase> component;
   std::uint64_t contextsRead = 0;  // a bit for each, by its id's last digits
 
