@@ -19,7 +19,7 @@ struct Instance final : Pooled<Instance> {
   Element element;
   const std::string* key;  // in the parent's description; null: the parent's own
   Instance* parent;
-  Instance* provider;  // the nearest above
+  Instance* provider = nullptr;  // the nearest above
   Instance* first = nullptr;
   Instance* last = nullptr;
   Instance* previous = nullptr;
@@ -31,7 +31,7 @@ struct Instance final : Pooled<Instance> {
   std::uint64_t contextsRead = 0;  // a bit for each, by its id's last digits
 
   std::uint32_t depth;
-  bool isStarted = false;  // its component has rendered
+  bool isStarted = false;  // its component is past `init`
   bool isMounted = false;  // its component has been told so
   bool isGone = false;
   bool isMarked = false;         // to be looked at in a round

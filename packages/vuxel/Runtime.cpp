@@ -104,13 +104,9 @@ void resetAttribute(Instance& at, Object& object, AttributeId id, const Value& b
 // Instances
 
 Instance::Instance(Element what, const std::string* name, Instance* above)
-    : element(std::move(what)),
-      key(name),
-      parent(above),
-      provider(above && above->element->type == Description::Type::Provider ? above
-               : above                                                      ? above->provider
-                                                                            : nullptr),
-      depth(above ? above->depth + 1 : 0) {}
+    : element(std::move(what)), key(name), parent(above), depth(above ? above->depth + 1 : 0) {
+  if (above) provider = above->element->type == Description::Type::Provider ? above : above->provider;
+}
 
 Instance::~Instance() {
   while (first) delete std::exchange(first, first->next);
@@ -157,7 +153,7 @@ const void* ComponentBase::findValue(std::uintptr_t id) const {
 void ComponentBase::throwNoContext(const char* type) { throw Error(std::string("Nothing above provides ") + type); }
 
 const ComponentBase& ComponentBase::rendering() {
-  if (!renderingComponent) throw Error("No component renders now");
+  if (!renderingComponent) throw Error("No component renders now: a handler asks its own for context<T>()");
   return *renderingComponent;
 }
 
@@ -173,10 +169,13 @@ Runtime::Runtime() {
   });
 }
 
-Runtime::~Runtime() {
+Runtime::~Runtime() {  // the engine ends, and its objects after this
   for (const auto& tree : _trees) {
     tree->isGone = true;
-    eachBelow(*tree, [](Instance& at) { return at.isGone = true; });
+    eachBelow(*tree, [](Instance& at) {
+      if (at.element->type == Description::Type::Object && at.object) at.object->setHandlers(nullptr);
+      return at.isGone = true;
+    });
   }
 }
 
@@ -213,6 +212,7 @@ void Runtime::commit(Work work) {
     for (std::size_t i = group.begin; i < group.end; ++i) {
       Instance& at = *changes.components[i];
       if (at.isGone) continue;
+      const Rendering rendering(*at.component);  // hooks may read what renders may
       if (std::exchange(at.isMounted, true)) {
         guarded([&] { at.component->updated(); });
       } else {
@@ -371,9 +371,9 @@ void Runtime::fillComponent(Instance& at, Object* host) {
     const Rendering rendering(component);
     component.begin(*at.element);
     component.init();
+    at.isStarted = true;
     shown = component.draw();
   }
-  at.isStarted = true;
   if (shown) mount(shown, nullptr, &at, nullptr, host);
   _commit->components.push_back(&at);
 }
