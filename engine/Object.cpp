@@ -333,10 +333,10 @@ ObjectRef Object::clone() const {
 }
 
 void Object::destroy() {
-  if (_destroyed) return;
-  while (!_children.empty()) _children.front()->destroy();
-  setParent(nullptr);
-  if (_destroyed) return;  // by one of its handlers
+  while (!_destroyed && (_parent || !_children.empty())) {  // a handler may bring either back
+    _children.empty() ? setParent(nullptr) : _children.front()->destroy();
+  }
+  if (_destroyed) return;  // before, or by one of its handlers
   _destroyed = true;
   _handlers = nullptr;
   endWork();
