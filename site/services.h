@@ -5,10 +5,12 @@ namespace site {
 class Site;
 
 // One function for each file in services/.
+void addLocalization(Site& site);
 void addPlaces(Site& site);
 void addThumbnails(Site& site);
 
 inline void addServices(Site& site) {
+  addLocalization(site);
   addPlaces(site);
   addThumbnails(site);
 }
