@@ -37,6 +37,28 @@ void LayoutOne(benchmark::State& state) {
 }
 BENCHMARK(LayoutOne)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
+// A new width for a list of rows of 4 boxes each: everything stands anew.
+void LayoutAll(benchmark::State& state) {
+  Engine engine;
+  std::vector<ObjectRef> rows;
+  for (int i = 0; i < state.range(0); ++i) {
+    const ObjectRef icon = create(Kind::ImageLabel, {Size = UDim2(0, 20, 0, 20)});
+    const ObjectRef title = create(Kind::Frame, {Size = UDim2(1, -60, 0, 20), Position = UDim2(0, 30, 0, 0)});
+    const ObjectRef badge = create(
+        Kind::Frame, {Size = UDim2(0, 20, 0, 20), Position = UDim2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5}});
+    rows.push_back(create(Kind::Frame, {Size = UDim2(1, 0, 0, 40)}, {icon, title, badge}));
+  }
+  const ObjectRef list =
+      create(Kind::ScrollingFrame, {Size = UDim2(1, 0, 1, 0), FitCanvas = Axis::Y, Layout = Arrange::List}, rows);
+  screenOf(engine, {list});
+  double width = 0;
+  for (auto _ : state) {
+    list->set(Size = UDim2(1, width = width == 0 ? -10 : 0, 1, 0));
+    engine.layouter().update();
+  }
+}
+BENCHMARK(LayoutAll)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
 // Objects are made, written and joined.
 void CreateObjects(benchmark::State& state) {
   Engine engine;

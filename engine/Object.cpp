@@ -97,7 +97,8 @@ struct Object::Events {
   }
 };
 
-Object::Object(Kind kind, Engine& engine) : _engine(engine), _self(ObjectRef::slot()), _kind(kind) {
+Object::Object(Kind kind, Engine& engine)
+    : _engine(engine), _self(ObjectRef::slot()), _initials(&initialValue(AttributeId{0}, kind)), _kind(kind) {
   _self.fill(this);
   engine.add(*this);
 }
@@ -142,7 +143,7 @@ void Object::set(const Attributes& attributes) {
   for (const HandlerSetting& handler : attributes.handlers()) keep(connect(handler.id, handler.handler));
   if (_attributes.isEmpty() && !_events && !_destroyed && !attributes.hasSources()) {
     _attributes = attributes;  // new, and nobody listens: all at once
-    attributes.each([this](AttributeId id, const Value&) { noteChange(id); });
+    attributes.each([this](AttributeId id, const Value&) { valueStored(id); });
     return;
   }
   attributes.each([this](AttributeId id, const Value& value) {
@@ -159,11 +160,11 @@ void Object::write(AttributeId id, Value&& value) {
   if (this->value(id) == value) return;
   if (id == AttributeId::Ref) emptyRef();
   _attributes.set(id, std::move(value));
-  noteChange(id);
+  valueStored(id);
   if (_events) fireEvent(static_cast<EventId>(id), nullptr);
 }
 
-void Object::noteChange(AttributeId id) {
+void Object::valueStored(AttributeId id) {
   if (id == AttributeId::Ref) get(Ref).fill(this);
   _engine.layouter().attributeChanged(*this, id);
   _engine.painter().attributeChanged(*this, id);

@@ -51,7 +51,7 @@ class Object final : public Owner, public Pooled<Object> {
   }
   const Value& value(AttributeId id) const {  // without a copy
     const Value* own = _attributes.find(id);
-    return own ? *own : initialValue(id, _kind);
+    return own ? *own : _initials[static_cast<std::size_t>(id)];
   }
   Value read(AttributeId id) const;
 
@@ -63,7 +63,7 @@ class Object final : public Owner, public Pooled<Object> {
   void set(const Attributes& attributes);  // handlers connect first, for good; a ValueSource is followed
   void write(AttributeId id, Value&& value);
   void write(AttributeId id, const Value& value) { write(id, Value(value)); }
-  void reset(AttributeId id) { write(id, initialValue(id, _kind)); }
+  void reset(AttributeId id) { write(id, _initials[static_cast<std::size_t>(id)]); }
 
   template <class... Args, class F>
   [[nodiscard]] Connection on(Event<Args...> event, F handler) {
@@ -102,13 +102,14 @@ class Object final : public Owner, public Pooled<Object> {
   friend class Engine;
   void fireEvent(EventId event, const void* packed);
   void attach(bool live);
-  void noteChange(AttributeId id);
+  void valueStored(AttributeId id);  // what follows from it, before anybody hears of it
   void emptyRef();
 
   struct Events;
   Engine& _engine;
   ObjectRef _self;
   Attributes _attributes;
+  const Value* _initials;  // of its kind, by attribute
   std::unique_ptr<Events> _events;
   Object* _parent = nullptr;
   std::vector<Object*> _children;

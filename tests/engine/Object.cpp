@@ -1,0 +1,74 @@
+#include "engine/Object.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Engine.h"
+
+namespace {
+
+using Log = std::vector<std::string>;
+
+struct Width : ValueSource {
+  double width = 10;
+  Value current() const override { return toValue(UDim2(0, width, 0, 5)); }
+};
+
+TEST(Attributes, KeepEveryKindInWritingOrderAndTheLaterValueWins) {
+  const Attributes given = {Visible = false, Name = "first"};
+  const Attributes attributes = {Text = "text",          given,
+                                 Gap = Length{0.5, 3},   SliceCenter = Rect(1, 2, 3, 4),
+                                 Name = "second",        LayoutOrder = -4,
+                                 Layout = Arrange::Grid, BackgroundFade = Fade{0.25, 1}};
+  EXPECT_EQ(attributes.get(Name), "second");
+  EXPECT_EQ(attributes.get(Visible), false);
+  EXPECT_EQ(attributes.get(Gap), (Length{0.5, 3}));
+  EXPECT_EQ(attributes.get(SliceCenter), Rect(1, 2, 3, 4));
+  EXPECT_EQ(attributes.get(Layout), Arrange::Grid);
+  EXPECT_EQ(attributes.get(BackgroundFade), (Fade{0.25, 1}));
+  EXPECT_EQ(attributes.get(Size), std::nullopt);
+  Log order;
+  attributes.each([&](AttributeId id, const Value&) { order.emplace_back(toText(id)); });
+  EXPECT_EQ(order, (Log{"Name", "LayoutOrder", "Visible", "BackgroundFade", "Layout", "Gap", "Text", "SliceCenter"}));
+}
+
+TEST(Object, HandlersHearTheFirstValuesInWritingOrder) {
+  Engine engine;
+  Log log;
+  create(Kind::TextLabel,
+         {Text = "text", Name = "name", changed(Text) = [&](Object& object) { log.push_back(object.get(Name)); },
+          changed(Name) = [&](Object& object) { log.push_back("before " + object.get(Text)); }});
+  EXPECT_EQ(log, (Log{"before ", "name"}));
+}
+
+TEST(Object, AnAttributeFollowsItsSourceAsLongAsTheObjectLives) {
+  Engine engine;
+  const auto width = std::make_shared<Width>();
+  const ObjectRef frame =
+      create(Kind::Frame, Attributes{Setting{AttributeId::Size, std::shared_ptr<ValueSource>(width)}});
+  EXPECT_EQ(frame->get(AbsoluteSize), (Vector2{10, 5}));
+  width->width = 20;
+  width->changed.fire();
+  EXPECT_EQ(frame->get(AbsoluteSize), (Vector2{20, 5}));
+  frame->destroy();
+  EXPECT_EQ(width->changed.size(), 0u);
+}
+
+TEST(Object, AThousandChildrenGoInTheirOrder) {
+  Engine engine;
+  const ObjectRef parent = create(Kind::Frame);
+  std::vector<int> gone;
+  for (int i = 0; i < 1000; ++i) {
+    const ObjectRef child =
+        create(Kind::Frame, {LayoutOrder = i, ParentChanged = [&gone](Object& object, const ObjectRef& now) {
+                               if (!now) gone.push_back(object.get(LayoutOrder));
+                             }});
+    child->setParent(parent.get());
+  }
+  parent->destroy();
+  EXPECT_EQ(gone.size(), 1000u);
+  EXPECT_TRUE(std::is_sorted(gone.begin(), gone.end()));
+  engine.step(0);
+  EXPECT_EQ(engine.living().objects, 1u);
+}
+
+}  // namespace
