@@ -30,6 +30,7 @@ class Scheduler {
   void runFrames(double dt);  // whoever has waited since an earlier frame
 
   std::uint64_t nextSerial() { return ++_serial; }
+  std::uint64_t frameBegin() const { return _frameBegin; }  // the last serial of earlier frames
   void seed(std::uint64_t seed) { _random = seed; }
   std::uint64_t random();
 

@@ -17,32 +17,52 @@ namespace {
 
 std::string_view reasonOf(int status) {
   switch (status) {
-    case 200: return "OK";
-    case 201: return "Created";
-    case 204: return "No Content";
-    case 400: return "Bad Request";
-    case 401: return "Unauthorized";
-    case 403: return "Forbidden";
-    case 404: return "Not Found";
-    case 409: return "Conflict";
-    case 429: return "Too Many Requests";
-    case 500: return "Internal Server Error";
-    case 503: return "Service Unavailable";
-    default: return "";
+    case 200:
+      return "OK";
+    case 201:
+      return "Created";
+    case 204:
+      return "No Content";
+    case 400:
+      return "Bad Request";
+    case 401:
+      return "Unauthorized";
+    case 403:
+      return "Forbidden";
+    case 404:
+      return "Not Found";
+    case 409:
+      return "Conflict";
+    case 429:
+      return "Too Many Requests";
+    case 500:
+      return "Internal Server Error";
+    case 503:
+      return "Service Unavailable";
+    default:
+      return "";
   }
 }
 
 // Callers tell the kinds apart by these texts: a TLS trouble names both "curl_easy_perform" and "SSL", and no digits.
 std::string textOf(HttpProblem problem) {
   switch (problem) {
-    case HttpProblem::OK: return "OK";
-    case HttpProblem::Aborted: return "The request was cancelled";
-    case HttpProblem::TimedOut: return "The request timed out";
-    case HttpProblem::DnsResolve: return "The host was not found";
-    case HttpProblem::ConnectFail: return "Could not connect";
-    case HttpProblem::SslConnectFail: return "curl_easy_perform failed: SSL connect error";
-    case HttpProblem::NetFail: return "The connection broke";
-    case HttpProblem::Unknown: break;
+    case HttpProblem::OK:
+      return "OK";
+    case HttpProblem::Aborted:
+      return "The request was cancelled";
+    case HttpProblem::TimedOut:
+      return "The request timed out";
+    case HttpProblem::DnsResolve:
+      return "The host was not found";
+    case HttpProblem::ConnectFail:
+      return "Could not connect";
+    case HttpProblem::SslConnectFail:
+      return "curl_easy_perform failed: SSL connect error";
+    case HttpProblem::NetFail:
+      return "The connection broke";
+    case HttpProblem::Unknown:
+      break;
   }
   return "The request failed";
 }
@@ -166,9 +186,14 @@ struct Web::State {
   }
 };
 
-Web::Web(Engine& engine) : _state(std::make_shared<State>(engine, sent)) { setSiteAddress("https://www.kivora.example/"); }
+Web::Web(Engine& engine) : _state(std::make_shared<State>(engine, sent)) {
+  setSiteAddress("https://www.kivora.example/");
+}
 
-Web::~Web() = default;
+Web::~Web() {
+  // Whoever waits for an answer may hold the request that holds it.
+  for (const auto& call : std::exchange(_state->calls, {})) call->done = nullptr;
+}
 
 HttpRequest Web::request(HttpOptions options) {
   HttpRequest request;
@@ -178,7 +203,9 @@ HttpRequest Web::request(HttpOptions options) {
   return request;
 }
 
-Promise<std::string> Web::get(std::string path) { return getSite(serviceAddress("api") + path.substr(path.starts_with('/'))); }
+Promise<std::string> Web::get(std::string path) {
+  return getSite(serviceAddress("api") + path.substr(path.starts_with('/')));
+}
 
 Promise<std::string> Web::post(std::string path, std::string body, std::string type) {
   return postSite(serviceAddress("api") + path.substr(path.starts_with('/')), std::move(body), std::move(type));
@@ -237,7 +264,9 @@ std::string Web::serviceAddress(std::string_view service) const {
 
 bool Web::isOwnHost(const std::string& url) const { return _state->isOwnHost(url); }
 
-void Web::respond(WebResponder responder) { _state->responders.push_back(std::make_shared<WebResponder>(std::move(responder))); }
+void Web::respond(WebResponder responder) {
+  _state->responders.push_back(std::make_shared<WebResponder>(std::move(responder)));
+}
 
 void Web::setHosts(std::map<std::string, std::string> addresses) { _state->network.setHosts(std::move(addresses)); }
 

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Enumeration.h"
 #include "base/Error.h"
 #include "base/Promise.h"
 #include "base/Signal.h"
@@ -17,7 +18,7 @@ namespace engine {
 class Web;
 }
 
-enum class HttpProblem : std::uint8_t { OK, Aborted, TimedOut, DnsResolve, ConnectFail, SslConnectFail, NetFail, Unknown };
+ENUMERATION(HttpProblem, OK, Aborted, TimedOut, DnsResolve, ConnectFail, SslConnectFail, NetFail, Unknown);
 
 // Names as HTTP spells them; looked up without case.
 struct NoCase {

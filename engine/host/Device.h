@@ -1,16 +1,16 @@
 #pragma once
 
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
+
+#include "base/Enumeration.h"
 
 namespace engine {
 
 class Refusals;
 
-enum class Platform : std::uint8_t { Windows, Mac, Linux, IOS, Android, XboxOne, UWP, None };
-std::string_view toText(Platform platform);
+ENUMERATION(Platform, Windows, Mac, Linux, IOS, Android, XboxOne, UWP, None);
 std::optional<Platform> platformFromText(std::string_view name);  // any case
 
 class Device {

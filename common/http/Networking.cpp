@@ -1,0 +1,146 @@
+#include "common/http/Networking.h"
+
+#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Settings.h"
+#include "common/http/NetworkProfiler.h"
+#include "common/http/StatusCodes.h"
+#include "engine/Engine.h"
+#include "engine/Local.h"
+#include "engine/Tasks.h"
+
+namespace {
+
+struct RequestSession {
+  int number = 0;
+};
+
+bool isWorthRepeating(int status) {
+  return status == StatusCodes::REQUEST_TIMEOUT || status == StatusCodes::SERVICE_UNAVAILABLE ||
+         status == StatusCodes::GATEWAY_TIMEOUT;
+}
+
+// The seconds that a 429 asks to wait, when they are few enough.
+std::optional<double> acceptedWait(const HttpReply& reply) {
+  constexpr double MAX_RETRY_AFTER_VALUE_ACCEPTED = 16;
+  const auto header = reply.Headers.find("Retry-After");
+  if (header == reply.Headers.end()) return {};
+  double seconds = 0;
+  const char* const end = header->second.data() + header->second.size();
+  const auto result = std::from_chars(header->second.data(), end, seconds);
+  if (result.ec != std::errc() || result.ptr != end || !(seconds <= MAX_RETRY_AFTER_VALUE_ACCEPTED)) return {};
+  return seconds;
+}
+
+class Transmission : public std::enable_shared_from_this<Transmission> {
+ public:
+  Transmission(HttpOptions options, int maxRetryCount) : _options(std::move(options)), _maxRetryCount(maxRetryCount) {
+    if (FlagSettings::UniAppStartupEnabled()) _session = HttpCanceller::currentSession();
+  }
+
+  Promise<HttpResponse> start() {
+    return Promise<HttpResponse>::create([this](Resolver<HttpResponse> resolver) {
+      _resolver = std::move(resolver);
+      makeRequest();
+    });
+  }
+
+  void cancel() {
+    if (!_resolver) return;
+    _isCanceled = true;
+    reject(httpReply(HttpProblem::Aborted));
+    if (_request) _request->cancel();
+  }
+
+ private:
+  void makeRequest() {
+    if (_isCanceled) return;
+    if (_options.Method != "GET" && isOfEarlierSession()) return drop();
+    _request = engine::current().web().request(_options);
+    _request->start([self = shared_from_this()](bool success, const HttpReply& reply) { self->take(success, reply); });
+  }
+
+  void take(bool success, const HttpReply& reply) {
+    if (_isCanceled) return;
+    if (isOfEarlierSession()) return drop();
+    if (!success) return retry(httpReply(reply.HttpError));
+    if (reply.StatusCode >= 200 && reply.StatusCode < 400) return accept(reply);
+    if (isWorthRepeating(reply.StatusCode)) return retry(reply);
+    if (reply.StatusCode == StatusCodes::TOO_MANY_REQUESTS) {
+      if (const auto seconds = acceptedWait(reply)) return retry(reply, seconds);
+    }
+    reject(reply);
+  }
+
+  void retry(const HttpReply& lastReply, std::optional<double> waitTime = {}) {
+    if (++_retryCount > _maxRetryCount) return reject(lastReply);
+    engine::after(waitTime.value_or(std::pow(2, _retryCount)), [self = shared_from_this()] { self->makeRequest(); });
+  }
+
+  void accept(const HttpReply& reply) {
+    HttpResponse response{reply.StatusCode, _options.Url, reply.RoundTripTime * 1000, {}};
+    try {
+      response.responseBody = Json::parse(reply.Body);
+    } catch (const JsonError&) {
+      return settle([&](const auto& resolver) { resolver.reject(RequestFailure(reply, false)); });
+    }
+    if (settings::flag("TrackCurlTimeProfile")) NetworkProfiler::track(reply.Statistics);
+    settle([&](const auto& resolver) { resolver.resolve(std::move(response)); });
+  }
+
+  void reject(const HttpReply& reply) {
+    settle([&](const auto& resolver) { resolver.reject(RequestFailure(reply)); });
+  }
+
+  bool isOfEarlierSession() const {
+    return _session && FlagSettings::UniAppStartupEnabled() && *_session != HttpCanceller::currentSession();
+  }
+  void drop() {  // nobody will settle the promise: whoever waits for it ends there
+    engine::current().warn("Http request aborted " + _options.Url.substr(0, _options.Url.find('?')));
+    _resolver.reset();
+  }
+
+  template <class Settle>
+  void settle(Settle with) {
+    if (const auto resolver = std::exchange(_resolver, std::nullopt)) with(*resolver);
+  }
+
+  HttpOptions _options;
+  int _maxRetryCount;
+  int _retryCount = 0;
+  bool _isCanceled = false;
+  std::optional<int> _session;
+  std::optional<HttpRequest> _request;
+  std::optional<Resolver<HttpResponse>> _resolver;
+};
+
+std::string describe(const HttpReply& reply, bool isJson) {
+  if (reply.HttpError != HttpProblem::OK) return "The request did not reach a server";
+  return isJson ? "HTTP " + std::to_string(reply.StatusCode) : "The reply is not JSON";
+}
+
+}  // namespace
+
+RequestFailure::RequestFailure(HttpReply reply, bool isJson)
+    : Failure(describe(reply, isJson)), HttpError(reply.HttpError), isJSONValid(isJson) {
+  if (reply.HttpError != HttpProblem::OK || !isJson) return;
+  StatusCode = reply.StatusCode;
+  Body = std::move(reply.Body);
+  Headers = std::move(reply.Headers);
+}
+
+Request Networking::request(std::string url, std::string method, RequestOptions options) const {
+  if (method == "POST" || method == "PATCH") options.headers.try_emplace("Content-Type", "application/json");
+  const auto transmission = std::make_shared<Transmission>(HttpOptions{.Url = std::move(url),
+                                                                       .Method = std::move(method),
+                                                                       .Body = std::move(options.postBody).value_or(""),
+                                                                       .Timeout = options.timeout,
+                                                                       .CachePolicy = std::move(options.cachePolicy),
+                                                                       .Priority = options.priority,
+                                                                       .Headers = std::move(options.headers),
+                                                                       .RequestType = std::move(options.requestType)},
+                                                           options.maxRetryCount);
+  return {transmission->start(), [transmission] { transmission->cancel(); }};
+}
+
+int HttpCanceller::currentSession() { return engine::local<RequestSession>().number; }
+void HttpCanceller::cancel() { ++engine::local<RequestSession>().number; }

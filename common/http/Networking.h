@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "base/Json.h"
+#include "base/Promise.h"
+#include "engine/Web.h"
+
+struct RequestOptions {
+  std::optional<std::string> postBody = {};  // as it is sent
+  double timeout = 15000;                    // in ms, for each attempt
+  std::string cachePolicy = {};              // no caching
+  int priority = 0;
+  HttpHeaders headers = {};
+  std::string requestType = {};
+  int maxRetryCount = 4;  // after the first attempt; 0 for what must never happen twice
+};
+
+struct HttpResponse {
+  int responseCode = 0;  // 200 to 399
+  std::string requestUrl;
+  double responseTimeMs = 0;
+  Json responseBody;
+};
+
+// Why a request came to nothing. `HttpError` is OK when a server answered: then the status says it, or the body was no
+// JSON.
+class RequestFailure : public Failure {
+ public:
+  explicit RequestFailure(HttpReply reply, bool isJson = true);
+  HttpProblem HttpError;
+  std::optional<int> StatusCode;  // none for a body that was no JSON
+  std::string Body;
+  HttpHeaders Headers;
+  bool isJSONValid;
+};
+
+// A request on its way: wait for it like for any promise, or give it up.
+class Request : public Promise<HttpResponse> {
+ public:
+  Request(Promise<HttpResponse> promise, std::function<void()> give)
+      : Promise(std::move(promise)), _cancel(std::move(give)) {}
+  void cancel() const { _cancel(); }  // rejects with `Aborted` unless it has settled
+
+ private:
+  std::function<void()> _cancel;
+};
+
+// The service that every web call of the programs goes through. It sends at once; after a transport failure and the
+// statuses 408, 503 and 504 it tries again after 2, 4, 8 and 16 s, after a 429 when the reply says so, if that is soon.
+class Networking {
+ public:
+  virtual ~Networking() = default;
+  virtual Request request(std::string url, std::string method = "GET", RequestOptions options = {}) const;
+};
+
+// The number of the session that requests belong to. Replies to an earlier session's are dropped, and what waits to be
+// sent again is not, unless it only reads. Whoever ends a session calls `endRequestSession` of PerformFetch.h.
+namespace HttpCanceller {
+int currentSession();
+void cancel();
+}  // namespace HttpCanceller

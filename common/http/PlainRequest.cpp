@@ -1,0 +1,21 @@
+#include "common/http/PlainRequest.h"
+
+#include "base/Text.h"
+#include "engine/Engine.h"
+#include "engine/Web.h"
+
+namespace {
+
+Promise<Json> decoded(Promise<std::string> body) { co_return Json::parse(co_await body); }
+
+}  // namespace
+
+Promise<Json> httpRequest(std::string url, std::string requestMethod, std::optional<Json> postBody) {
+  for (char& c : requestMethod) c = toUpper(c);
+  engine::Web& web = engine::current().web();
+  if (requestMethod == "GET") return decoded(web.getSite(std::move(url)));
+  if (requestMethod != "POST") throw Error("Unsupported requestMethod : " + requestMethod);
+  if (!postBody) throw Error("Expected a postBody to be specified with this request");
+  const auto text = postBody->text();  // is sent as it stands
+  return decoded(web.postSite(std::move(url), text ? *text : postBody->dump()));
+}

@@ -1,0 +1,199 @@
+#include "host/Driver.h"
+
+#include <istream>
+#include <ostream>
+
+#include "engine/Rig.h"
+
+namespace host {
+
+namespace {
+
+double number(const Json& arguments, std::string_view name) {
+  const auto value = arguments[name].number();
+  if (!value) throw Failure("\"" + std::string(name) + "\" needs a number");
+  return *value;
+}
+
+std::string text(const Json& arguments, std::string_view name) {
+  const auto value = arguments[name].text();
+  if (!value) throw Failure("\"" + std::string(name) + "\" needs a text");
+  return *value;
+}
+
+int whole(const Json& arguments, std::string_view name, int otherwise) {
+  const Json& value = arguments[name];
+  if (value.isNull()) return otherwise;
+  const auto found = value.integer();
+  if (!found || *found < 0 || *found > 1'000'000) throw Failure("\"" + std::string(name) + "\" needs a whole number");
+  return static_cast<int>(*found);
+}
+
+KeyCode key(const Json& arguments, std::string_view name) {
+  const std::string code = text(arguments, name);
+  const auto found = fromText<KeyCode>(code);
+  if (!found) throw Failure("There is no key " + code);
+  return *found;
+}
+
+double seconds(const Json& arguments) {
+  constexpr double LONGEST = 24 * 60 * 60;
+  const double value = number(arguments, "seconds");
+  if (!(value >= 0 && value <= LONGEST)) throw Failure("\"seconds\" needs 0 to a day");
+  return value;
+}
+
+Json toJson(const engine::WebRequest& request) {
+  Json headers = Json::record();
+  for (const auto& [name, value] : request.headers) headers.set(name, value);
+  return Json::record({{"method", request.method},
+                       {"address", request.url},
+                       {"headers", headers},
+                       {"body", request.body},
+                       {"timeout", request.timeout}});
+}
+
+Json toJson(const engine::NativeHost::Broadcast& broadcast) {
+  return Json::record({{"payload", broadcast.payload}, {"type", broadcast.type}});
+}
+
+Json toJson(const engine::AnalyticsService::Entry& entry) {
+  Json fields = Json::record();
+  for (const auto& [name, value] : entry.fields) fields.set(name, value);
+  return Json::record({{"call", entry.call},
+                       {"target", entry.target},
+                       {"context", entry.context},
+                       {"name", entry.name},
+                       {"fields", fields},
+                       {"value", entry.value}});
+}
+
+Json toJson(const std::string& line) { return line; }
+
+template <class T>
+Json::List toList(const std::vector<T>& entries) {
+  Json::List list;
+  for (const T& entry : entries) list.push_back(toJson(entry));
+  return list;
+}
+
+}  // namespace
+
+Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), _rig(rig) {
+  _printed = rig.engine().printed.connect([this](const std::string& line, bool isWarning) {
+    _lines.push_back(Json::record({{"text", line}, {"isWarning", isWarning}}));
+  });
+  rig.scriptErrors();  // they are read by commands
+  rig.unexpectedRequests();
+
+  _commands["advance"] = [this](const Json& arguments, Json& answer) {
+    advance(seconds(arguments));
+    answer.set("time", _rig.engine().now());
+  };
+  _commands["dump"] = [this](const Json&, Json& answer) { answer.set("objects", dump()); };
+  _commands["tap"] = [this](const Json& arguments, Json&) { _rig.tap(pointOf(arguments)); };
+  _commands["drag"] = [this](const Json& arguments, Json&) {
+    const Vector2 from = pointOf(arguments);
+    _rig.drag(from, {number(arguments, "dx"), number(arguments, "dy")}, seconds(arguments));
+  };
+  _commands["type"] = [this](const Json& arguments, Json&) { _rig.type(text(arguments, "text")); };
+  _commands["key"] = [this](const Json& arguments, Json&) { _rig.key(key(arguments, "code")); };
+  _commands["back"] = [this](const Json&, Json&) { _rig.back(); };
+  _commands["pad"] = [this](const Json& arguments, Json&) {
+    _rig.pad(key(arguments, "button"), whole(arguments, "gamepad", 1));
+  };
+  _commands["stick"] = [this](const Json& arguments, Json&) {
+    _rig.stick(whole(arguments, "side", 1), {number(arguments, "x"), number(arguments, "y")}, whole(arguments, "gamepad", 1));
+  };
+  _commands["set"] = [this](const Json& arguments, Json&) { _rig.set(text(arguments, "value"), arguments["to"]); };
+  _commands["fire"] = [this](const Json& arguments, Json&) {
+    _rig.fire(text(arguments, "signal"), arguments["arguments"].items());
+  };
+  _commands["answer"] = [this](const Json& arguments, Json&) { prepareAnswer(arguments); };
+  _commands["log"] = [this](const Json& arguments, Json& answer) {
+    const std::string log = text(arguments, "of");
+    const Json::List entries = entriesOf(log);
+    std::size_t& told = _told[log];
+    answer.set("entries", Json::List(entries.begin() + static_cast<std::ptrdiff_t>(told), entries.end()));
+    told = entries.size();
+  };
+  _commands["picture"] = [this](const Json& arguments, Json&) { _rig.picture(text(arguments, "file")); };
+}
+
+std::string Driver::answer(std::string_view line) {
+  try {
+    const Json arguments = Json::parse(line);
+    const std::string name = text(arguments, "do");
+    const auto command = _commands.find(name);
+    if (command == _commands.end()) throw Failure("There is no command " + name);
+    Json answer = Json::record({{"ok", true}});
+    command->second(arguments, answer);
+    return answer.dump();
+  } catch (const std::exception& error) {
+    return Json::record({{"ok", false}, {"error", error.what()}}).dump();
+  }
+}
+
+void Driver::run(std::istream& lines, std::ostream& answers) {
+  std::string line;
+  while (std::getline(lines, line)) answers << answer(line) << std::endl;  // whoever waits for it reads it at once
+}
+
+Json Driver::dump() const {
+  Json::List objects;
+  for (const Rig::Shown& shown : _rig.dump()) {
+    const Vector2 size = shown.rect.size();
+    objects.push_back(Json::record({{"path", shown.path},
+                                    {"kind", shown.kind},
+                                    {"text", shown.text},
+                                    {"image", shown.image},
+                                    {"x", shown.rect.min.x},
+                                    {"y", shown.rect.min.y},
+                                    {"width", size.x},
+                                    {"height", size.y}}));
+  }
+  return objects;
+}
+
+// The frontmost object that shows a text or has a path; else the point.
+Vector2 Driver::pointOf(const Json& arguments) const {
+  const bool hasText = !arguments["text"].isNull();
+  const bool hasPath = !arguments["path"].isNull();
+  if (!hasText && !hasPath) return {number(arguments, "x"), number(arguments, "y")};
+  const std::string wanted = text(arguments, hasText ? "text" : "path");
+  if (wanted.empty()) throw Failure("An empty text names nothing");
+  const std::vector<Rig::Shown> all = _rig.dump();
+  const auto found = std::find_if(all.rbegin(), all.rend(), [&](const Rig::Shown& shown) {
+    return hasText ? shown.text == wanted : shown.path == wanted || shown.path.ends_with("/" + wanted);
+  });
+  if (found == all.rend()) throw Failure("Nothing on the screen " + std::string(hasText ? "shows \"" : "is \"") + wanted + "\"");
+  return (found->seen.min + found->seen.max) * 0.5;
+}
+
+void Driver::prepareAnswer(const Json& arguments) {
+  const auto failure = arguments["failure"].text();
+  HttpReply reply;
+  if (failure) {
+    const auto problem = fromText<HttpProblem>(*failure);
+    if (!problem || *problem == HttpProblem::OK) throw Failure("There is no failure " + *failure);
+    reply = httpReply(*problem);
+  } else {
+    const Json& body = arguments["body"];
+    const std::string sent = body.isNull() ? std::string() : body.text().value_or(body.dump());
+    reply = httpReply(whole(arguments, "status", 200), sent);
+  }
+  const std::string method = arguments["method"].text().value_or("*");
+  _rig.answer(method, text(arguments, "address"), {std::move(reply)}, whole(arguments, "times", 0));
+}
+
+Json::List Driver::entriesOf(const std::string& log) {
+  if (log == "web") return toList(_rig.requests());
+  if (log == "broadcasts") return toList(_rig.broadcasts());
+  if (log == "analytics") return toList(_rig.analytics());
+  if (log == "lines") return _lines;
+  if (log == "errors") return toList(_rig.scriptErrors());
+  if (log == "sounds") return {};  // nothing here can make one yet
+  throw Failure("There is no log of " + log);
+}
+
+}  // namespace host

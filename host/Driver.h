@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <iosfwd>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Json.h"
+#include "base/Signal.h"
+#include "engine/Values.h"
+
+class Rig;
+
+namespace host {
+
+// Plays a person and a device by lines of JSON: {"do":"tap","text":"Play"} is answered by {"ok":true} or
+// {"ok":false,"error":"..."}. Time moves by "advance" and "drag" only; the rest holds from the next moment on.
+class Driver {
+ public:
+  explicit Driver(Rig& rig);
+
+  std::string answer(std::string_view line);  // to any line at all
+  void run(std::istream& lines, std::ostream& answers);  // until the lines end
+
+  std::function<void(double seconds)> advance;  // how time goes by; by itself as fast as it can
+
+ private:
+  using Command = std::function<void(const Json& arguments, Json& answer)>;
+
+  Json dump() const;
+  Vector2 pointOf(const Json& arguments) const;
+  void prepareAnswer(const Json& arguments);
+  Json::List entriesOf(const std::string& log);
+
+  Rig& _rig;
+  std::map<std::string, Command> _commands;
+  Json::List _lines;  // printed ones and warnings
+  std::map<std::string, std::size_t> _told;  // of each log
+  Connection _printed;
+};
+
+}  // namespace host

@@ -1,0 +1,101 @@
+#include "host/Options.h"
+
+#include <charconv>
+
+#include "base/Error.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Web.h"
+
+namespace host {
+
+const char* const OPTIONS_HELP =
+    "  --size 375x812      the screen, in points\n"
+    "  --scale 2           pixels for each point, 1 to 3\n"
+    "  --platform ios      windows, mac, linux, ios, android, xboxone or uwp\n"
+    "  --locale de-de      the language\n"
+    "  --set NAME=VALUE    a setting; may be repeated\n"
+    "  --site ADDRESS      real services instead of the ones in process: https://www.DOMAIN/\n"
+    "  --drive             no window: lines of JSON on standard input, one answer to each\n";
+
+namespace {
+
+double readNumber(std::string_view text, const std::string& option, double low, double high) {
+  double number = 0;
+  const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (end.ec != std::errc() || end.ptr != text.data() + text.size() || !(number >= low && number <= high)) {
+    throw Failure(option + " cannot be \"" + std::string(text) + "\"");
+  }
+  return number;
+}
+
+Vector2 readSize(const std::string& text) {
+  const std::size_t by = text.find('x');
+  if (by == std::string::npos) throw Failure("--size needs WIDTHxHEIGHT");
+  const std::string_view view = text;
+  return {readNumber(view.substr(0, by), "--size", 1, 8192), readNumber(view.substr(by + 1), "--size", 1, 8192)};
+}
+
+bool isMobile(const Options& options) {
+  return options.platform == engine::Platform::IOS || options.platform == engine::Platform::Android;
+}
+
+}  // namespace
+
+Options readOptions(const std::vector<std::string>& words) {
+  Options options;
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    const std::string& word = words[i];
+    const auto value = [&]() -> const std::string& {
+      if (i + 1 == words.size()) throw Failure(word + " needs a value");
+      return words[++i];
+    };
+    if (word == "--help" || word == "-h") {
+      options.wantsHelp = true;
+    } else if (word == "--drive") {
+      options.isDriven = true;
+    } else if (word == "--size") {
+      options.size = readSize(value());
+    } else if (word == "--scale") {
+      options.scale = readNumber(value(), "--scale", 1, 3);
+    } else if (word == "--platform") {
+      options.platform = engine::platformFromText(value());
+      if (!options.platform) throw Failure("There is no platform \"" + words[i] + "\"");
+    } else if (word == "--locale") {
+      options.locale = value();
+    } else if (word == "--site") {
+      options.site = value();
+    } else if (word == "--set") {
+      const std::string& setting = value();
+      const std::size_t equals = setting.find('=');
+      if (equals == std::string::npos) throw Failure("--set needs NAME=VALUE");
+      options.settings[setting.substr(0, equals)] = setting.substr(equals + 1);
+    } else if (word.starts_with('-') || !options.program.empty()) {
+      throw Failure("Nothing is known of \"" + word + "\"");
+    } else {
+      options.program = word;
+    }
+  }
+  return options;
+}
+
+Vector2 sizeFor(const Options& options) {
+  return options.size.value_or(isMobile(options) ? Vector2{375, 812} : Vector2{1280, 720});
+}
+
+void apply(const Options& options, Engine& engine) {
+  constexpr double TABLET = 600;  // from here on a screen's shorter side is no phone's
+  engine::Host& host = engine.host();
+  const Vector2 size = sizeFor(options);
+  host.device.kind = options.platform.value_or(engine::Platform::Linux);
+  host.device.phone = isMobile(options) && std::min(size.x, size.y) < TABLET;
+  host.device.tenFoot = options.platform == engine::Platform::XboxOne;
+  for (const auto& [name, value] : options.settings) host.settings.set(name, value);
+  if (options.locale) {
+    host.locale.system = *options.locale;
+    host.locale.current.set(*options.locale);
+  }
+  if (options.site) engine.web().setSiteAddress(*options.site);
+}
+
+}  // namespace host

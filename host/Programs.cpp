@@ -1,0 +1,23 @@
+#include "host/Programs.h"
+
+#include <string>
+
+#include "base/Error.h"
+
+namespace host {
+
+const std::vector<Program>& programs() {
+  static const std::vector<Program> PROGRAMS = {};
+  return PROGRAMS;
+}
+
+const Program& findProgram(std::string_view name) {
+  std::string names;
+  for (const Program& program : programs()) {
+    if (name.empty() || program.name == name) return program;
+    names.append(names.empty() ? "" : ", ").append(program.name);
+  }
+  throw Failure("There is no program \"" + std::string(name) + "\", but: " + names);
+}
+
+}  // namespace host

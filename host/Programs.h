@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+class Engine;
+
+namespace host {
+
+struct Program {
+  std::string_view name;   // as the command line has it
+  std::string_view title;  // over its window
+  std::function<std::shared_ptr<void>(Engine&)> start;  // what it gives keeps the program running
+};
+
+// The first one starts when none is named.
+const std::vector<Program>& programs();
+const Program& findProgram(std::string_view name);  // throws a Failure that names those that there are
+
+}  // namespace host

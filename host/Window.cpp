@@ -1,0 +1,307 @@
+#include "host/Window.h"
+
+#include <SDL.h>
+
+#include <unordered_map>
+
+#include "base/Error.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Input.h"
+#include "engine/Layouter.h"
+#include "engine/Object.h"
+#include "engine/Painter.h"
+
+namespace host {
+
+namespace {
+
+KeyCode keyOf(SDL_Keycode code) {
+  static const std::unordered_map<SDL_Keycode, KeyCode> KEYS = {
+      {SDLK_RETURN, KeyCode::Return},  {SDLK_KP_ENTER, KeyCode::Return}, {SDLK_BACKSPACE, KeyCode::Backspace},
+      {SDLK_DELETE, KeyCode::Delete},  {SDLK_ESCAPE, KeyCode::Escape},   {SDLK_TAB, KeyCode::Tab},
+      {SDLK_SPACE, KeyCode::Space},    {SDLK_LEFT, KeyCode::Left},       {SDLK_RIGHT, KeyCode::Right},
+      {SDLK_UP, KeyCode::Up},          {SDLK_DOWN, KeyCode::Down},       {SDLK_HOME, KeyCode::Home},
+      {SDLK_END, KeyCode::End},        {SDLK_PAGEUP, KeyCode::PageUp},   {SDLK_PAGEDOWN, KeyCode::PageDown},
+      {SDLK_LSHIFT, KeyCode::Shift},   {SDLK_RSHIFT, KeyCode::Shift},    {SDLK_LCTRL, KeyCode::Control},
+      {SDLK_RCTRL, KeyCode::Control},  {SDLK_LALT, KeyCode::Alt},        {SDLK_RALT, KeyCode::Alt},
+  };
+  const auto step = [](KeyCode first, int distance) { return static_cast<KeyCode>(static_cast<int>(first) + distance); };
+  if (code >= SDLK_a && code <= SDLK_z) return step(KeyCode::A, code - SDLK_a);
+  if (code >= SDLK_0 && code <= SDLK_9) return step(KeyCode::Zero, code - SDLK_0);
+  const auto found = KEYS.find(code);
+  return found == KEYS.end() ? KeyCode::None : found->second;
+}
+
+KeyCode buttonOf(std::uint8_t button) {
+  switch (button) {
+    case SDL_CONTROLLER_BUTTON_A: return KeyCode::ButtonA;
+    case SDL_CONTROLLER_BUTTON_B: return KeyCode::ButtonB;
+    case SDL_CONTROLLER_BUTTON_X: return KeyCode::ButtonX;
+    case SDL_CONTROLLER_BUTTON_Y: return KeyCode::ButtonY;
+    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return KeyCode::ButtonL1;
+    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return KeyCode::ButtonR1;
+    case SDL_CONTROLLER_BUTTON_LEFTSTICK: return KeyCode::ButtonL3;
+    case SDL_CONTROLLER_BUTTON_RIGHTSTICK: return KeyCode::ButtonR3;
+    case SDL_CONTROLLER_BUTTON_START: return KeyCode::ButtonStart;
+    case SDL_CONTROLLER_BUTTON_BACK: return KeyCode::ButtonSelect;
+    case SDL_CONTROLLER_BUTTON_DPAD_UP: return KeyCode::DPadUp;
+    case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return KeyCode::DPadDown;
+    case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return KeyCode::DPadLeft;
+    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return KeyCode::DPadRight;
+    default: return KeyCode::None;
+  }
+}
+
+struct Gamepad {
+  SDL_GameController* controller = nullptr;
+  int number = 0;  // from 1, in order of connecting
+  Vector2 sticks[2];
+  bool triggers[2] = {false, false};
+};
+
+std::string problem(const char* what) { return std::string(what) + ": " + SDL_GetError(); }
+
+}  // namespace
+
+struct Window::State {
+  State(Engine& owner, std::optional<double> wantedScale) : engine(owner), scale(wantedScale) {}
+  ~State() {
+    for (auto& [id, pad] : gamepads) SDL_GameControllerClose(pad.controller);
+    if (texture) SDL_DestroyTexture(texture);
+    if (renderer) SDL_DestroyRenderer(renderer);
+    if (window) SDL_DestroyWindow(window);
+    SDL_Quit();
+  }
+
+  Engine& engine;
+  std::optional<double> scale;  // of the picture; none: the display's own
+  SDL_Window* window = nullptr;
+  SDL_Renderer* renderer = nullptr;
+  SDL_Texture* texture = nullptr;
+  int textureWidth = 0, textureHeight = 0;
+  std::unordered_map<SDL_JoystickID, Gamepad> gamepads;
+  std::unordered_map<SDL_FingerID, int> fingers;
+  int lastContact = 0;
+  ObjectRef textBox;  // that the system's keyboard types into
+  bool isClosed = false;
+
+  void open(const std::string& title, Vector2 size) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Failure(problem("No display"));
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
+                              static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) throw Failure(problem("No window"));
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    if (!renderer) throw Failure(problem("No picture"));
+    SDL_StopTextInput();
+    resize();
+  }
+
+  void resize() {
+    int width = 0;
+    int height = 0;
+    int pixels = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GetRendererOutputSize(renderer, &pixels, nullptr);
+    engine::Screen& screen = engine.host().screen;
+    screen.scale.set(scale.value_or(std::clamp(static_cast<double>(pixels) / std::max(width, 1), 1.0, 3.0)));
+    screen.viewport.set({static_cast<double>(width), static_cast<double>(height)});
+  }
+
+  // Points count from the layers' area.
+  Vector2 place(double x, double y) const { return Vector2{x, y} - engine.layouter().area().min; }
+
+  void queue(Input input) { engine.input().queue(input); }
+
+  void handle(const SDL_Event& event) {
+    switch (event.type) {
+      case SDL_QUIT: isClosed = true; break;
+      case SDL_WINDOWEVENT: handle(event.window); break;
+      case SDL_MOUSEMOTION:
+        queue({.kind = InputKind::PointerMove,
+               .state = InputState::Change,
+               .position = place(event.motion.x, event.motion.y),
+               .delta = {static_cast<double>(event.motion.xrel), static_cast<double>(event.motion.yrel)}});
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP: handle(event.button); break;
+      case SDL_MOUSEWHEEL: handle(event.wheel); break;
+      case SDL_FINGERDOWN:
+      case SDL_FINGERMOTION:
+      case SDL_FINGERUP: handle(event.tfinger); break;
+      case SDL_TEXTINPUT: engine.input().queueText(event.text.text); break;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP: handle(event.key); break;
+      case SDL_CONTROLLERDEVICEADDED: connect(event.cdevice.which); break;
+      case SDL_CONTROLLERDEVICEREMOVED: disconnect(event.cdevice.which); break;
+      case SDL_CONTROLLERBUTTONDOWN:
+      case SDL_CONTROLLERBUTTONUP: press(event.cbutton.which, buttonOf(event.cbutton.button), event.cbutton.state == SDL_PRESSED); break;
+      case SDL_CONTROLLERAXISMOTION: handle(event.caxis); break;
+      default: break;
+    }
+  }
+
+  void handle(const SDL_WindowEvent& event) {
+    const engine::App& app = engine.host().app;
+    const auto tell = [this](const Signal<>& signal) { engine.arrive([&signal] { signal.fireGuarded(); }); };
+    switch (event.event) {
+      case SDL_WINDOWEVENT_SIZE_CHANGED:
+      case SDL_WINDOWEVENT_DISPLAY_CHANGED: resize(); break;
+      case SDL_WINDOWEVENT_FOCUS_GAINED: tell(app.focused); break;
+      case SDL_WINDOWEVENT_MINIMIZED: tell(app.suspended); break;
+      case SDL_WINDOWEVENT_RESTORED: tell(app.resumed); break;
+      case SDL_WINDOWEVENT_LEAVE:
+        queue({.kind = InputKind::PointerMove, .state = InputState::Change, .position = {-1e6, -1e6}});
+        break;
+      default: break;
+    }
+  }
+
+  void handle(const SDL_MouseButtonEvent& event) {
+    if (event.button != SDL_BUTTON_LEFT && event.button != SDL_BUTTON_RIGHT) return;
+    const bool isDown = event.state == SDL_PRESSED;
+    SDL_CaptureMouse(isDown ? SDL_TRUE : SDL_FALSE);  // a drag may leave the window
+    queue({.kind = event.button == SDL_BUTTON_LEFT ? InputKind::Mouse : InputKind::RightMouse,
+           .state = isDown ? InputState::Begin : InputState::End,
+           .position = place(event.x, event.y)});
+  }
+
+  void handle(const SDL_MouseWheelEvent& event) {
+    int x = 0;
+    int y = 0;
+    SDL_GetMouseState(&x, &y);
+    const double sign = event.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
+    queue({.kind = InputKind::Wheel,
+           .state = InputState::Change,
+           .position = place(x, y),
+           .delta = {-sign * event.preciseX, sign * event.preciseY}});
+  }
+
+  void handle(const SDL_TouchFingerEvent& event) {
+    const Vector2 size = engine.host().screen.viewport.get();
+    const bool isNew = event.type == SDL_FINGERDOWN;
+    if (isNew) fingers[event.fingerId] = ++lastContact;
+    const auto contact = fingers.find(event.fingerId);
+    if (contact == fingers.end()) return;
+    const bool isEnd = event.type == SDL_FINGERUP;
+    queue({.id = contact->second,
+           .kind = InputKind::Touch,
+           .state = isNew ? InputState::Begin : isEnd ? InputState::End : InputState::Change,
+           .position = place(event.x * size.x, event.y * size.y),
+           .delta = {event.dx * size.x, event.dy * size.y}});
+    if (isEnd) fingers.erase(contact);
+  }
+
+  void handle(const SDL_KeyboardEvent& event) {
+    const bool isDown = event.state == SDL_PRESSED;
+    const engine::Platform platform = engine.host().device.kind;
+    const bool isMobile = platform == engine::Platform::Android || platform == engine::Platform::IOS;
+    if (event.keysym.sym == SDLK_AC_BACK || (isMobile && event.keysym.sym == SDLK_ESCAPE)) {  // a desktop has no back button
+      if (isDown && event.repeat == 0) engine.input().queueBack();
+      return;
+    }
+    const KeyCode key = keyOf(event.keysym.sym);
+    if (key == KeyCode::None) return;
+    const InputState state = !isDown ? InputState::End : event.repeat ? InputState::Change : InputState::Begin;
+    queue({.kind = InputKind::Key, .state = state, .key = key});
+  }
+
+  void connect(int device) {
+    SDL_GameController* const controller = SDL_GameControllerOpen(device);
+    if (!controller) return;
+    int number = 1;
+    while (std::any_of(gamepads.begin(), gamepads.end(), [&](const auto& pad) { return pad.second.number == number; })) ++number;
+    const SDL_JoystickID id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(controller));
+    gamepads[id] = {.controller = controller, .number = number};
+  }
+
+  void disconnect(SDL_JoystickID id) {
+    const auto pad = gamepads.find(id);
+    if (pad == gamepads.end()) return;
+    SDL_GameControllerClose(pad->second.controller);
+    gamepads.erase(pad);
+  }
+
+  void press(SDL_JoystickID id, KeyCode button, bool isDown) {
+    const auto pad = gamepads.find(id);
+    if (pad == gamepads.end() || button == KeyCode::None) return;
+    queue({.kind = InputKind::GamepadButton,
+           .state = isDown ? InputState::Begin : InputState::End,
+           .key = button,
+           .gamepad = pad->second.number});
+  }
+
+  void handle(const SDL_ControllerAxisEvent& event) {
+    constexpr double CENTRE = 0.15;  // sticks never rest at exactly 0
+    const auto found = gamepads.find(event.which);
+    if (found == gamepads.end()) return;
+    Gamepad& pad = found->second;
+    const double value = std::clamp(event.value / 32767.0, -1.0, 1.0);
+    if (event.axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT || event.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT) {
+      const bool isRight = event.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT;
+      if (pad.triggers[isRight] == (value > 0.5)) return;
+      pad.triggers[isRight] = value > 0.5;
+      return press(event.which, isRight ? KeyCode::ButtonR2 : KeyCode::ButtonL2, pad.triggers[isRight]);
+    }
+    const bool isRight = event.axis == SDL_CONTROLLER_AXIS_RIGHTX || event.axis == SDL_CONTROLLER_AXIS_RIGHTY;
+    const bool isAcross = event.axis == SDL_CONTROLLER_AXIS_LEFTX || event.axis == SDL_CONTROLLER_AXIS_RIGHTX;
+    Vector2& stick = pad.sticks[isRight];
+    const Vector2 before = std::hypot(stick.x, stick.y) < CENTRE ? Vector2() : stick;
+    (isAcross ? stick.x : stick.y) = isAcross ? value : -value;  // up is above 0
+    const Vector2 now = std::hypot(stick.x, stick.y) < CENTRE ? Vector2() : stick;
+    if (before == now) return;
+    queue({.kind = InputKind::Thumbstick,
+           .state = before == Vector2() ? InputState::Begin : now == Vector2() ? InputState::End : InputState::Change,
+           .position = now,
+           .delta = now - before,
+           .key = isRight ? KeyCode::Thumbstick2 : KeyCode::Thumbstick1,
+           .gamepad = pad.number});
+  }
+
+  void followTextBox() {
+    const ObjectRef box = engine.input().focusedBox();
+    if (box == textBox) return;
+    textBox = box;
+    if (!box) return SDL_StopTextInput();
+    const Vector2 corner = box->get(AbsolutePosition) + engine.layouter().area().min;
+    const Vector2 size = box->get(AbsoluteSize);
+    const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x), static_cast<int>(size.y)};
+    SDL_SetTextInputRect(&rect);
+    SDL_StartTextInput();
+  }
+
+  void show(const engine::Bitmap& picture) {
+    if (picture.width != textureWidth || picture.height != textureHeight) {
+      if (texture) SDL_DestroyTexture(texture);
+      texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, picture.width, picture.height);
+      textureWidth = picture.width;
+      textureHeight = picture.height;
+    }
+    if (texture) SDL_UpdateTexture(texture, nullptr, picture.pixels.data(), picture.width * 4);
+    SDL_RenderClear(renderer);
+    if (texture) SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+    SDL_RenderPresent(renderer);
+  }
+};
+
+Window::Window(Engine& engine, const std::string& title, Vector2 size, std::optional<double> scale)
+    : _state(std::make_unique<State>(engine, scale)) {
+  _state->open(title, size);
+}
+
+Window::~Window() = default;
+
+bool Window::handleEvents() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) _state->handle(event);
+  _state->followTextBox();
+  return !_state->isClosed;
+}
+
+void Window::show() { _state->show(_state->engine.painter().screen()); }
+
+}  // namespace host

@@ -1,0 +1,114 @@
+#include "host/Driver.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <sstream>
+
+#include "base/Folders.h"
+#include "engine/Rig.h"
+#include "host/Options.h"
+
+namespace {
+
+// A page with a button that counts its taps, and a text box.
+ObjectRef makePage(Engine& engine) {
+  const ObjectRef page = create(
+      Kind::ScreenLayer, {Name = "Page"},
+      {create(Kind::TextButton, {Name = "Button", Text = "0 taps", Size = UDim2(0, 100, 0, 40), Activated = [](Object& button, const Input&) {
+                                   button.set(Text = std::to_string(std::stoi(button.get(Text)) + 1) + " taps");
+                                 }}),
+       create(Kind::TextBox, {Name = "Box", Position = UDim2(0, 0, 0, 50), Size = UDim2(0, 100, 0, 40)})});
+  page->setParent(&engine.root());
+  return page;
+}
+
+class DriverTest : public testing::Test {
+ protected:
+  std::string tell(const std::string& line) { return driver.answer(line); }
+
+  Rig rig{{.viewport = {200, 100}}};
+  ObjectRef page = makePage(rig.engine());
+  host::Driver driver{rig};
+};
+
+TEST_F(DriverTest, TapsTypesAndTellsWhatIsSeen) {
+  EXPECT_EQ(tell(R"({"do":"tap","text":"0 taps"})"), R"({"ok":true})");
+  EXPECT_EQ(tell(R"({"do":"tap","path":"Page/Button"})"), R"({"ok":true})");
+  EXPECT_EQ(tell(R"({"do":"tap","x":50,"y":70})"), R"({"ok":true})");
+  EXPECT_EQ(tell(R"({"do":"type","text":"hé"})"), R"({"ok":true})");
+  EXPECT_EQ(tell(R"({"do":"advance","seconds":0.5})"), R"({"ok":true,"time":0.5})");
+  EXPECT_EQ(tell(R"({"do":"dump"})"),
+            R"({"ok":true,"objects":[)"
+            R"({"path":"Page/Button","kind":"TextButton","text":"2 taps","image":"","x":0,"y":0,"width":100,"height":40},)"
+            R"({"path":"Page/Box","kind":"TextBox","text":"hé","image":"","x":0,"y":50,"width":100,"height":40}]})");
+  EXPECT_EQ(tell(R"({"do":"tap","text":"0 taps"})"), R"({"ok":false,"error":"Nothing on the screen shows \"0 taps\""})");
+}
+
+TEST_F(DriverTest, PlaysTheDeviceTheWebAndTellsWhatHappenedSinceLastAsked) {
+  const Connection events = rig.host().native.event.connect([&](const auto&, const auto& type, const auto&) {
+    rig.engine().print(type);
+    rig.engine().web().post("x", type).catch_([&](const auto& error) { rig.engine().warn(messageOf(error)); });
+  });
+  tell(R"({"do":"answer","method":"POST","address":"*/x","status":503,"body":"","times":1})");
+  tell(R"({"do":"set","value":"screen.viewport","to":[300,400]})");
+  EXPECT_EQ(tell(R"({"do":"fire","signal":"host.event","arguments":["a","b","c"]})"), R"({"ok":true})");
+  tell(R"({"do":"advance","seconds":1})");
+  EXPECT_EQ(rig.host().screen.viewport.get(), (Vector2{300, 400}));
+  EXPECT_EQ(tell(R"({"do":"log","of":"lines"})"),
+            R"({"ok":true,"entries":[{"text":"b","isWarning":false},)"
+            R"-({"text":"HTTP 503 (HTTP/1.1 503 Service Unavailable)","isWarning":true}]})-");
+  EXPECT_EQ(tell(R"({"do":"log","of":"lines"})"), R"({"ok":true,"entries":[]})");
+  EXPECT_EQ(tell(R"({"do":"log","of":"web"})"),
+            R"({"ok":true,"entries":[{"method":"POST","address":"https://api.kivora.example/x",)"
+            R"("headers":{"Content-Type":"application/json"},"body":"b","timeout":0}]})");
+}
+
+TEST_F(DriverTest, AnswersEveryLineWithOneLine) {
+  const std::vector<std::string> wrong = {"",
+                                          "{",
+                                          "5",
+                                          R"({"do":"fly"})",
+                                          R"({"do":"advance","seconds":-1})",
+                                          R"({"do":"advance","seconds":1e300})",
+                                          R"({"do":"tap"})",
+                                          R"({"do":"tap","text":""})",
+                                          R"({"do":"key","code":"Any"})",
+                                          R"({"do":"set","value":"screen.viewport","to":"wide"})",
+                                          R"({"do":"fire","signal":"host.event"})",
+                                          R"({"do":"answer","address":"*","failure":"OK"})",
+                                          R"({"do":"log","of":"everything"})"};
+  std::string lines;
+  for (const std::string& line : wrong) lines += line + "\n";
+  std::istringstream input(lines + R"({"do":"back"})");
+  std::ostringstream output;
+  driver.run(input, output);
+  std::istringstream answers(output.str());
+  std::string answer;
+  for (const std::string& line : wrong) {
+    ASSERT_TRUE(std::getline(answers, answer));
+    EXPECT_TRUE(answer.starts_with(R"({"ok":false,"error":")")) << line << " -> " << answer;
+  }
+  ASSERT_TRUE(std::getline(answers, answer));
+  EXPECT_EQ(answer, R"({"ok":true})");
+  EXPECT_FALSE(std::getline(answers, answer));
+}
+
+TEST(Options, SayWhatTheDeviceIs) {
+  const host::Options options = host::readOptions({"chat", "--size", "375x812", "--scale", "2", "--platform", "ios", "--locale",
+                                                   "de-de", "--set", "A=b=c", "--drive"});
+  Rig rig;
+  host::apply(options, rig.engine());
+  EXPECT_EQ(options.program, "chat");
+  EXPECT_EQ(host::sizeFor(options), (Vector2{375, 812}));
+  EXPECT_EQ(rig.host().device.platform(), engine::Platform::IOS);
+  EXPECT_TRUE(rig.host().device.isPhone());
+  EXPECT_EQ(rig.host().locale.current.get(), "de-de");
+  EXPECT_EQ(rig.host().settings.text("A"), "b=c");
+  for (const std::vector<std::string>& wrong : std::vector<std::vector<std::string>>{
+           {"--size"}, {"--size", "375"}, {"--size", "0x5"}, {"--scale", "9"}, {"--platform", "toaster"}, {"--fast"}, {"a", "b"}}) {
+    EXPECT_THROW(host::readOptions(wrong), Failure) << wrong[0];
+  }
+}
+
+}  // namespace
