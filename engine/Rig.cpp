@@ -87,6 +87,12 @@ void Rig::settle() {
   }
 }
 
+void Rig::setWallTime(double seconds) { engine().scheduler().setWallTime(seconds); }
+
+void Rig::setZone(std::string name) { host().zone.name.set(std::move(name)); }
+
+void Rig::seed(std::uint64_t seed) { engine().scheduler().seed(seed); }
+
 void Rig::set(std::string_view value, const Json& to) { _state->names.set(value, to); }
 
 void Rig::fire(std::string_view signal, const Json::List& arguments) { _state->names.fire(signal, arguments); }

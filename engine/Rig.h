@@ -36,6 +36,9 @@ class Rig {
   void step(double dt = 1.0 / 60);
   void advance(double seconds, double dt = 1.0 / 60);
   void settle();  // frames of 0 until nothing is due or dirty, at most 100
+  void setWallTime(double seconds);  // since 1970
+  void setZone(std::string name);
+  void seed(std::uint64_t seed);  // of what is random
 
   // Pointer, keys and pads: queued, and handled by the next step. `tap` puts begin and end into one frame. Points count from the top
   // left corner of the layers' area.

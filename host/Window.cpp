@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <chrono>
+#include <thread>
 #include <unordered_map>
 
 #include "base/Error.h"
@@ -85,6 +87,8 @@ struct Window::State {
   int lastContact = 0;
   ObjectRef textBox;  // that the system's keyboard types into
   bool isClosed = false;
+  bool isSynchronised = false;  // showing a picture waits for the display
+  std::chrono::steady_clock::time_point shownAt;
 
   void open(const std::string& title, Vector2 size) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
@@ -97,6 +101,8 @@ struct Window::State {
     renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
     if (!renderer) throw Failure(problem("No picture"));
+    SDL_RendererInfo info;
+    isSynchronised = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_PRESENTVSYNC) != 0;
     SDL_StopTextInput();
     resize();
   }
@@ -285,6 +291,15 @@ struct Window::State {
     SDL_RenderClear(renderer);
     if (texture) SDL_RenderCopy(renderer, texture, nullptr, nullptr);
     SDL_RenderPresent(renderer);
+    pace();
+  }
+
+  // The display sets the pace, but not for a window that is hidden, and not everywhere.
+  void pace() {
+    constexpr std::chrono::microseconds FRAME(16'667);
+    const auto earliest = shownAt + (isSynchronised ? FRAME / 4 : FRAME);
+    if (std::chrono::steady_clock::now() < earliest) std::this_thread::sleep_until(shownAt + FRAME);
+    shownAt = std::chrono::steady_clock::now();
   }
 };
 

@@ -31,6 +31,7 @@ inline const Element nothing{};  // draws nothing, takes no room
 struct Child {
   std::string key;
   Element element;
+  bool operator==(const Child&) const = default;
 };
 using Children = std::vector<Child>;  // of two with one key the later counts; in the order in which they shall stand
 

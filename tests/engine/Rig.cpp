@@ -25,6 +25,19 @@ TEST(Rig, AnswersAttemptByAttemptAndTheNewestFirst) {
   EXPECT_EQ(rig.unexpectedRequests(), (Log{"GET https://api.kivora.example/others"}));
 }
 
+TEST(Rig, ReportsFaultsThatItsTestDoesNotRead) {
+  static Log reported;
+  const auto before = EscapedErrors::listen([](const std::exception_ptr& error) { reported.push_back(messageOf(error)); });
+  for (const bool isRead : {true, false}) {
+    Rig rig;
+    rig.engine().web().get("x").catch_([](const std::exception_ptr&) { throw Error("broken"); });
+    rig.settle();
+    if (isRead) EXPECT_EQ(rig.scriptErrors().size() + rig.unexpectedRequests().size(), 2u);
+  }
+  EscapedErrors::listen(before);
+  EXPECT_EQ(reported, (Log{"Unexpected request: GET https://api.kivora.example/x", "Script error: broken"}));
+}
+
 TEST(Rig, HeldAnswersComeInTheOrderOfTheirRelease) {
   Rig rig;
   const auto releaseA = rig.hold("GET", "*/a", httpReply(200, "a"));
@@ -61,6 +74,33 @@ TEST(Rig, DumpsWhatCanBeSeenInDrawingOrder) {
   EXPECT_EQ(rig.dump().back().rect, Rect(150, 0, 250, 20));
   EXPECT_EQ(rig.dump().back().seen, Rect(150, 0, 200, 20));
   EXPECT_THROW(rig.find("Title/Card"), Failure);
+}
+
+TEST(Rig, DragsACanvasByExactlyAsMuchPastItsEndsToo) {
+  Rig rig;
+  const ObjectRef frame = create(Kind::ScrollingFrame, {Size = UDim2(0, 200, 0, 200), CanvasSize = UDim2(0, 0, 0, 1000)});
+  create(Kind::ScreenLayer, {}, {frame})->setParent(&rig.engine().root());
+  rig.step();
+  const auto y = [&] { return frame->get(CanvasPosition).y; };
+  rig.drag(*frame, {0, -120});
+  EXPECT_NEAR(y(), 120, 1e-6);
+  rig.advance(1);
+  EXPECT_NEAR(y(), 120, 1e-6);  // let go at rest
+
+  double atRelease = 0;
+  const Connection end = rig.engine().input().ended.connect([&](const Input&, bool) { atRelease = y(); });
+  rig.drag(*frame, {0, 150});
+  EXPECT_NEAR(atRelease, -30, 1e-6);
+  rig.advance(1);
+  EXPECT_NEAR(y(), 0, 1e-6);
+
+  double velocity = 0;
+  const Connection speed = rig.engine().input().ended.connect([&](const Input&, bool) { velocity = frame->get(ScrollVelocity).y; });
+  rig.drag(*frame, {0, -200}, 600);
+  EXPECT_NEAR(atRelease, 200, 1e-6);
+  EXPECT_NEAR(velocity, -600, 60);
+  rig.advance(1);
+  EXPECT_GT(y(), 250);
 }
 
 TEST(Rig, PlaysTheDeviceByName) {

@@ -1,0 +1,131 @@
+#include "host/start.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <iostream>
+#include <random>
+#include <thread>
+
+#include "base/Folders.h"
+#include "engine/Engine.h"
+#include "engine/Painter.h"
+#include "engine/Rig.h"
+#include "engine/Scheduler.h"
+#include "host/Driver.h"
+#include "host/Options.h"
+#include "host/Programs.h"
+#include "host/Window.h"
+#include "site/Site.h"
+
+namespace host {
+
+namespace {
+
+constexpr double FRAME = 1.0 / 60;
+volatile std::sig_atomic_t isInterrupted = 0;
+
+void signIn(Engine& engine, const site::World& world) {
+  const site::Person& person = world.people.at(world.userId);
+  engine.host().players.local.set(engine::LocalPlayer{person.id, person.name, person.membership, false});
+}
+
+// The program's own storage, in the user's state folder.
+std::string storageFile() {
+  const char* const state = std::getenv("XDG_STATE_HOME");
+  const char* const home = std::getenv("HOME");
+  const std::filesystem::path folder = state && *state ? state : std::filesystem::path(home ? home : "/tmp") / ".local/state";
+  return folder / "client" / "storage.json";
+}
+
+// Without a display: some seconds of the program, and a picture of the screen then.
+void picture(const Program& program, Engine& engine, bool isRealTime) {
+  constexpr double SECONDS = 4;
+  while (engine.now() < SECONDS) {
+    if (isRealTime) std::this_thread::sleep_for(std::chrono::duration<double>(FRAME));
+    engine.step(FRAME);
+  }
+  const std::string file = builtFile(std::string(program.name) + ".png");
+  engine::writePng(engine.painter().screen(), file);
+  std::printf("A picture of the screen after %.0f seconds: %s\n", SECONDS, file.c_str());
+}
+
+void show(Window& window, Engine& engine) {
+  using Clock = std::chrono::steady_clock;
+  bool isLeft = false;
+  const Connection command = engine.input().command.connect([&](const std::string& name) { isLeft |= name == "Exit"; });
+  Clock::time_point before = Clock::now();
+  double storedAt = 0;
+  while (window.handleEvents() && !isLeft && !isInterrupted) {
+    const Clock::time_point now = Clock::now();
+    engine.step(std::chrono::duration<double>(now - before).count());
+    before = now;
+    window.show();
+    if (engine.now() - storedAt < 1) continue;
+    storedAt = engine.now();
+    guarded([&] { engine.host().storage.flush(); });
+  }
+}
+
+}  // namespace
+
+void start(const Program& program, const Options& options) {
+  std::signal(SIGINT, [](int) { isInterrupted = 1; });
+  std::signal(SIGTERM, [](int) { isInterrupted = 1; });
+  constexpr double ANSWER_TIME = 0.2;  // so that a person sees what is loading
+  site::Site site;
+  site.delay = ANSWER_TIME;
+  Engine engine;
+  apply(options, engine);
+  engine.scheduler().setWallTime(std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
+  engine.scheduler().seed(std::random_device()());
+  engine.host().zone.name.set(engine::systemZone());
+  engine.host().storage.open(storageFile());
+  if (!options.site) {
+    signIn(engine, site.world);
+    engine.web().respond([](const engine::WebRequest&) { return engine::WebAnswer{httpReply(404, "")}; });
+    engine.web().respond(site.responder());
+  }
+
+  std::unique_ptr<Window> window;
+  try {
+    window = std::make_unique<Window>(engine, std::string(program.title), sizeFor(options), options.scale);
+  } catch (const Failure& noDisplay) {
+    std::printf("%s\n", noDisplay.what());
+    engine.host().screen.viewport.set(sizeFor(options));
+    engine.host().screen.scale.set(options.scale.value_or(1));
+  }
+  const std::shared_ptr<void> running = program.start(engine);
+  if (window) {
+    show(*window, engine);
+  } else {
+    picture(program, engine, options.site.has_value());
+  }
+  engine.close();
+}
+
+void drive(const Program& program, const Options& options) {
+  site::Site site;
+  Rig rig({.viewport = sizeFor(options),
+           .scale = options.scale.value_or(1),
+           .site = options.site ? engine::WebResponder() : site.responder(),
+           .hasNetwork = options.site.has_value()});
+  apply(options, rig.engine());
+  if (!options.site) signIn(rig.engine(), site.world);
+  Driver driver(rig);
+  if (options.site) {  // real services answer in real time
+    driver.advance = [&rig](double seconds) {
+      for (const double end = rig.engine().now() + seconds; rig.engine().now() < end;) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(FRAME));
+        rig.step(std::min(FRAME, end - rig.engine().now()));
+      }
+    };
+  }
+  const std::shared_ptr<void> running = program.start(rig.engine());
+  rig.step(0);
+  driver.run(std::cin, std::cout);
+  rig.engine().close();
+}
+
+}  // namespace host

@@ -1,0 +1,109 @@
+#include "packages/uikivo/SlideFromTopToast.h"
+
+#include "packages/uikivo/Style.h"
+
+namespace uikivo {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr vello::Spring MOVE{2.5, 1};
+constexpr double MAX_WIDTH = 400;
+constexpr double MIN_HEIGHT = 48;
+constexpr double ICON_SIZE = 24;
+constexpr double TEXT_WIDTH = MAX_WIDTH - 24 - ICON_SIZE - 12;
+
+Element line(const std::string& text, const TextLook& look, double width) {
+  return TextLabel({textLook(look, theme().SystemPrimaryContent), Text = text, BackgroundTransparency = 1,
+                    BorderSizePixel = 0, FitContent = Axis::XY, TextWrap = true, MaxSize = Vector2{width, 200},
+                    TextXAlignment = Align::Start});
+}
+
+}  // namespace
+
+Element SlideFromTopToast::render() {
+  const ToastContent& content = props.toastContent;
+  const UDim2 place = props.position.value_or(UDim2(0.5, 0, 0, 20));
+  constexpr double BEYOND = 40;  // a status bar above the layer
+  const auto placeAt = [place](double way) {
+    return UDim2(place.x, {place.y.scale * way, place.y.offset * way - BEYOND * (1 - way)});
+  };
+  const Element icon =
+      content.iconImage.isEmpty()
+          ? nothing
+          : ImageLabel({content.iconImage, Size = UDim2(0, ICON_SIZE, 0, ICON_SIZE), BackgroundTransparency = 1,
+                        BorderSizePixel = 0, ImageColor = theme().SystemPrimaryContent.Color});
+  const Element texts = Frame(
+      {BackgroundTransparency = 1, BorderSizePixel = 0, Layout = Arrange::List, FitContent = Axis::XY, LayoutOrder = 1},
+      {{"Title", line(content.toastTitle, font().CaptionHeader, TEXT_WIDTH)},
+       {"Subtitle", content.toastSubtitle ? line(*content.toastSubtitle, font().CaptionBody, TEXT_WIDTH) : nothing}});
+
+  return ImageButton({Position = _way.map(placeAt),
+                      AnchorPoint = _way.map([](double way) {
+                        return Vector2{0.5, 1 - way};
+                      }),
+                      Visible = _way.map([](double way) { return way > 0; }),
+                      BackgroundTransparency = 1,
+                      BorderSizePixel = 0,
+                      Image = "UniApp/buttons/buttonFill",
+                      ScaleType = PictureFit::Slice,
+                      SliceCenter = Rect(8, 8, 9, 9),
+                      ImageColor = theme().SystemPrimaryDefault.Color,
+                      ImageTransparency = theme().SystemPrimaryDefault.Transparency,
+                      Layout = Arrange::List,
+                      FillDirection = Axis::X,
+                      Gap = Length{0, 12},
+                      VerticalAlignment = Align::Center,
+                      HorizontalAlignment = Align::Center,
+                      PaddingLeft = Length{0, 12},
+                      PaddingRight = Length{0, 12},
+                      PaddingTop = Length{0, 10},
+                      PaddingBottom = Length{0, 10},
+                      FitContent = Axis::XY,
+                      MinSize = Vector2{0, MIN_HEIGHT},
+                      MaxSize = Vector2{MAX_WIDTH, 400},
+                      Activated = [this] { props.toastContent.onActivated(); },
+                      props.attributes},
+                     {{"Icon", icon}, {"Texts", texts}});
+}
+
+void SlideFromTopToast::didMount() {
+  if (props.show) enter();
+}
+
+void SlideFromTopToast::didUpdate(const Props& previous, const NoState&) {
+  const bool isNewMessage = props.toastContent.toastTitle != previous.toastContent.toastTitle ||
+                            props.toastContent.toastSubtitle != previous.toastContent.toastSubtitle;
+  if (!props.show) {
+    leave();
+  } else if (!previous.show || isNewMessage) {
+    enter();
+  }
+}
+
+void SlideFromTopToast::enter() {
+  ++_showings;
+  _phase = Phase::Entering;
+  _motor.setGoal(1, MOVE);
+}
+
+void SlideFromTopToast::leave() {
+  if (_phase == Phase::Hidden || _phase == Phase::Leaving) return;
+  _phase = Phase::Leaving;
+  _motor.setGoal(0, MOVE);
+}
+
+void SlideFromTopToast::arrived() {
+  if (_phase == Phase::Leaving) {
+    _phase = Phase::Hidden;
+    props.toastContent.onDismissed();
+  } else {
+    _phase = Phase::Standing;
+    after(props.duration, [this, showing = _showings] {
+      if (showing == _showings) leave();
+    });
+  }
+}
+
+}  // namespace uikivo
