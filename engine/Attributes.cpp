@@ -19,9 +19,9 @@ Attributes::Attributes(std::initializer_list<Item> items) {
     if (item.attributes) {
       join(*item.attributes);
     } else if (item.handler.handler) {
-      set(item.handler);
+      set(std::move(item.handler));
     } else if (item.setting.id != AttributeId::Count) {
-      set(item.setting);
+      set(std::move(item.setting));
     }
   }
 }
@@ -51,6 +51,11 @@ void Attributes::set(HandlerSetting handler) {
 void Attributes::join(const Attributes& later) {
   later.each([this](AttributeId id, const Value& value) { set(id, value); });
   for (const HandlerSetting& handler : later._handlers) set(handler);
+}
+
+void Attributes::assign(const Attributes& other) {
+  _values.reserve(other._values.size() + 1);
+  *this = other;
 }
 
 bool Attributes::erase(AttributeId id) {

@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "base/Callback.h"
+#include "base/Pooled.h"
 #include "base/Signal.h"
 #include "engine/ObjectRef.h"
 #include "engine/Values.h"
@@ -205,8 +206,8 @@ class Attributes {
     Item(Setting setting) : setting(std::move(setting)) {}                    // NOLINT
     Item(HandlerSetting handler) : handler(std::move(handler)) {}             // NOLINT
     Item(const Attributes& attributes) : attributes(&attributes) {}           // NOLINT
-    Setting setting{AttributeId::Count, {}};
-    HandlerSetting handler{0, {}};
+    mutable Setting setting{AttributeId::Count, {}};  // moved out: braces are read once
+    mutable HandlerSetting handler{0, {}};
     const Attributes* attributes = nullptr;
   };
 
@@ -228,6 +229,7 @@ class Attributes {
   void set(Setting setting) { set(setting.id, std::move(setting.value)); }
   void set(HandlerSetting handler);
   void join(const Attributes& later);
+  void assign(const Attributes& other);  // a copy with room for one more
   bool erase(AttributeId id);
 
   bool hasSources() const;  // among its values
@@ -256,6 +258,6 @@ class Attributes {
   }
 
   std::array<std::uint64_t, (ATTRIBUTE_COUNT + 63) / 64> _mask = {};
-  std::vector<Value> _values;  // in the order of the bits
+  std::vector<Value, PoolAllocator<Value>> _values;  // in the order of the bits
   std::vector<HandlerSetting> _handlers;
 };

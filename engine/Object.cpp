@@ -142,7 +142,7 @@ Value Object::read(AttributeId id) const {
 void Object::set(const Attributes& attributes) {
   for (const HandlerSetting& handler : attributes.handlers()) keep(connect(handler.id, handler.handler));
   if (_attributes.isEmpty() && !_events && !_destroyed && !attributes.hasSources()) {
-    _attributes = attributes;  // new, and nobody listens: all at once
+    _attributes.assign(attributes);  // new, and nobody listens: all at once
     attributes.each([this](AttributeId id, const Value&) { valueStored(id); });
     return;
   }
