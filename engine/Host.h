@@ -13,6 +13,7 @@
 #include "engine/host/Settings.h"
 #include "engine/host/Storage.h"
 #include "engine/host/ToolHost.h"
+#include "engine/inspection/AssetInspector.h"
 
 namespace engine {
 
@@ -42,6 +43,7 @@ struct Host {
   App app;
   Zone zone;
   ToolHost tool;
+  AssetInspector assetInspector;
 };
 
 }  // namespace engine

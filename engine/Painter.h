@@ -3,10 +3,8 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <string_view>
-#include <vector>
 
-#include "engine/Values.h"
+#include "drawing/Bitmap.h"
 
 class Engine;
 class Object;
@@ -14,24 +12,26 @@ enum class AttributeId : std::uint8_t;
 
 namespace engine {
 
-struct Bitmap {  // premultiplied, 4 bytes a pixel: blue, green, red, alpha
-  int width = 0, height = 0;
-  std::vector<std::uint32_t> pixels;
-};
-void writePng(const Bitmap& bitmap, const std::string& file);
+using drawing::Bitmap;
+using drawing::writePng;
 
-// Draws the shown objects.
+class Pictures;
+
+// Draws the shown objects. Only what changed since the last frame is drawn anew.
 class Painter {
  public:
   explicit Painter(Engine& engine);
   ~Painter();
 
-  void draw();  // one frame into the screen's picture; nothing to do when nothing changed
-  const Bitmap& screen() const;  // viewport times resolution scale
-  void attributeChanged(Object& object, AttributeId id);
-  bool isLoaded(const Object& object) const;
-  void invalidate();
+  void draw();              // one frame into the screen's picture
+  const Bitmap& screen();   // viewport times resolution scale, as the objects stand now
+  std::uint64_t version();  // another number whenever the screen's picture has changed
   void setEnabled(bool enabled);  // off: frames draw nothing until `screen` is wanted
+
+  void attributeChanged(Object& object, AttributeId id);
+  void invalidate();
+  bool isLoaded(const Object& object) const;
+  Pictures& pictures();
 
  private:
   struct State;

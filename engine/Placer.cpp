@@ -6,40 +6,15 @@
 #include "engine/Engine.h"
 #include "engine/LayoutReports.h"
 #include "engine/Object.h"
+#include "engine/Padding.h"
 #include "engine/TextEngine.h"
 
 namespace engine {
 namespace {
 
-Vector2 smaller(Vector2 a, Vector2 b) {
-  return {std::min(a.x, b.x), std::min(a.y, b.y)};
-}
+Vector2 smaller(Vector2 a, Vector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
 
-struct Padding {
-  Length left, top, right, bottom;
-
-  explicit Padding(const Object& box)
-      : left(box.get(PaddingLeft)),
-        top(box.get(PaddingTop)),
-        right(box.get(PaddingRight)),
-        bottom(box.get(PaddingBottom)) {}
-
-  Vector2 corner(Vector2 size) const { return {left.of(size.x), top.of(size.y)}; }
-  Vector2 inside(Vector2 size) const {
-    return larger({}, size - corner(size) - Vector2{right.of(size.x), bottom.of(size.y)});
-  }
-  Vector2 around(Vector2 content) const { return {around(content.x, left, right), around(content.y, top, bottom)}; }
-
- private:
-  static double around(double content, Length before, Length after) {  // its fractions count from the sum
-    const double rest = 1 - before.scale - after.scale;
-    return (content + before.offset + after.offset) / (rest > 0 ? rest : 1);
-  }
-};
-
-Vector2 limited(const Object& box, Vector2 size) {
-  return larger(box.get(MinSize), smaller(box.get(MaxSize), size));
-}
+Vector2 limited(const Object& box, Vector2 size) { return larger(box.get(MinSize), smaller(box.get(MaxSize), size)); }
 
 Vector2 proportioned(Vector2 size, double ratio) {  // fitted inside `size`
   if (ratio <= 0) return size;
@@ -54,9 +29,7 @@ double lengthAround(Length place, double anchor, Length size) {
   return rest > 0 ? std::max(0.0, offset / rest) : 0;
 }
 
-Arrange layoutOf(const Object* object) {
-  return object && isBox(object->kind()) ? object->get(Layout) : Arrange::None;
-}
+Arrange layoutOf(const Object* object) { return object && isBox(object->kind()) ? object->get(Layout) : Arrange::None; }
 
 // Of a scrolling frame, before its content makes it larger.
 Vector2 leastCanvas(const Object& frame, Axis growing) {

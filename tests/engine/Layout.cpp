@@ -7,6 +7,7 @@
 #include "engine/Host.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
+#include "engine/TextEngine.h"
 
 namespace {
 
@@ -205,6 +206,28 @@ TEST_F(LayoutTest, PlacesBoxes) {
     box->setParent(screen.get());
     EXPECT_EQ(describe(*box), test.expected);
   }
+}
+
+TEST_F(LayoutTest, TextsFitThemselvesAndWrapAtTheirWidth) {
+  const std::string words = "A text of some words that needs more than one line";
+  const auto measured = [&](double width) { return engine::measure(words, {}, 16, width); };
+  const auto label = [&](const Attributes& more) {
+    return create(Kind::TextLabel,
+                  {Text = words, TextSize = 16, PaddingLeft = Length{0, 5}, PaddingTop = Length{0, 3}, more});
+  };
+  const Vector2 padding{5, 3};
+  const ObjectRef wide = label({FitContent = Axis::XY});
+  const ObjectRef limited = label({FitContent = Axis::XY, TextWrap = true, MaxSize = Vector2{150, 1000}});
+  const ObjectRef high = label({FitContent = Axis::Y, TextWrap = true, Size = UDim2(0.5, 0, 0, 0)});
+  const ObjectRef last = sized("last", 10, 10);
+  layer({frame("list", {Size = UDim2(0, 240, 0, 0), Layout = Arrange::List}, {wide, limited, high, last})});
+  EXPECT_EQ(wide->get(AbsoluteSize), measured(0) + padding);
+  EXPECT_EQ(limited->get(AbsoluteSize), measured(145) + padding);
+  EXPECT_EQ(high->get(AbsoluteSize), (Vector2{120, measured(115).y + 3}));
+
+  const double top = last->get(AbsolutePosition).y;
+  high->set(Text = "short");
+  EXPECT_EQ(last->get(AbsolutePosition).y, top - measured(115).y + engine::measure("short", {}, 16).y);
 }
 
 // What the listeners of every named box hear, as "name Reading x,y".

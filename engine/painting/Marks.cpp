@@ -1,0 +1,101 @@
+#include "engine/painting/Marks.h"
+
+#include <numbers>
+#include <span>
+
+namespace engine {
+
+namespace {
+
+constexpr std::size_t MOST_RECTS = 6;
+constexpr std::size_t LOOK_AHEAD = 48;
+
+std::span<const PlacedGlyph> glyphsOf(const Marks& marks, const Mark& mark) {
+  return std::span(marks.glyphs).subspan(mark.firstGlyph, mark.glyphCount);
+}
+
+bool isSame(const Marks& before, const Mark& a, const Marks& now, const Mark& b) {
+  if (a.kind != b.kind || a.seen != b.seen || a.place != b.place || a.color != b.color || a.bottomColor != b.bottomColor ||
+      a.picture != b.picture || a.shiftX != b.shiftX || a.shiftY != b.shiftY || a.isStraight != b.isStraight ||
+      a.radius != b.radius || a.glyphCount != b.glyphCount || !std::ranges::equal(a.tint, b.tint)) {
+    return false;
+  }
+  if ((!a.isStraight || a.radius > 0) && (a.matrix != b.matrix || a.size != b.size)) return false;
+  return std::ranges::equal(glyphsOf(before, a), glyphsOf(now, b));
+}
+
+void add(std::vector<PixelRect>& rects, PixelRect rect) {
+  if (rect.isEmpty()) return;
+  for (std::size_t i = 0; i < rects.size();) {  // what touches becomes one
+    if (cut(rects[i], rect).isEmpty()) {
+      ++i;
+    } else {
+      rect = join(rects[i], rect);
+      rects.erase(rects.begin() + static_cast<std::ptrdiff_t>(i));
+      i = 0;
+    }
+  }
+  rects.push_back(rect);
+  if (rects.size() <= MOST_RECTS) return;
+  PixelRect all;
+  for (const PixelRect& one : rects) all = join(all, one);
+  rects = {all};
+}
+
+}  // namespace
+
+std::vector<PixelRect> damage(const Marks& before, const Marks& now) {
+  std::vector<PixelRect> rects;
+  const auto same = [&](std::size_t i, std::size_t j) { return isSame(before, before.marks[i], now, now.marks[j]); };
+  std::size_t i = 0;
+  std::size_t j = 0;
+  while (i < before.marks.size() && j < now.marks.size()) {
+    if (same(i, j)) {
+      ++i, ++j;
+      continue;
+    }
+    // Marks come and go: look for the next that both frames have.
+    std::size_t skip = 1;
+    const auto meets = [&](std::size_t a, std::size_t b) { return a < before.marks.size() && b < now.marks.size() && same(a, b); };
+    while (skip < LOOK_AHEAD && !meets(i + skip, j) && !meets(i, j + skip) && !meets(i + skip, j + skip)) ++skip;
+    const bool isBoth = skip == LOOK_AHEAD || meets(i + skip, j + skip);
+    const std::size_t gone = skip == LOOK_AHEAD ? 1 : isBoth || meets(i + skip, j) ? skip : 0;
+    const std::size_t come = skip == LOOK_AHEAD ? 1 : isBoth || !meets(i + skip, j) ? skip : 0;
+    for (const std::size_t end = i + gone; i < end; ++i) add(rects, before.marks[i].seen);
+    for (const std::size_t end = j + come; j < end; ++j) add(rects, now.marks[j].seen);
+  }
+  for (; i < before.marks.size(); ++i) add(rects, before.marks[i].seen);
+  for (; j < now.marks.size(); ++j) add(rects, now.marks[j].seen);
+  return rects;
+}
+
+Matrix Matrix::turned(double degrees) const {
+  const double angle = std::remainder(degrees, 360) * std::numbers::pi / 180;
+  const bool isQuarter = std::remainder(degrees, 90) == 0;  // exact, so that edges stay sharp
+  const double c = isQuarter ? std::round(std::cos(angle)) : std::cos(angle);
+  const double s = isQuarter ? std::round(std::sin(angle)) : std::sin(angle);
+  return {xx * c + xy * s, xy * c - xx * s, yx * c + yy * s, yy * c - yx * s, x, y};
+}
+
+PixelRect Matrix::cover(const Rect& box) const {
+  const Vector2 a = of(box.min);
+  const Vector2 b = of(box.max);
+  if (isStraight()) {
+    const auto side = [](double from, double to) {
+      const int first = static_cast<int>(std::lround(std::clamp(from, -1e6, 1e6)));
+      const int last = static_cast<int>(std::lround(std::clamp(to, -1e6, 1e6)));
+      return std::pair(first, to - from > 0.01 ? std::max(last, first + 1) : first);
+    };
+    const auto [left, right] = side(std::min(a.x, b.x), std::max(a.x, b.x));
+    const auto [top, bottom] = side(std::min(a.y, b.y), std::max(a.y, b.y));
+    return {left, top, right, bottom};
+  }
+  const Vector2 c = of({box.min.x, box.max.y});
+  const Vector2 d = of({box.max.x, box.min.y});
+  const auto [left, right] = std::minmax({a.x, b.x, c.x, d.x});
+  const auto [top, bottom] = std::minmax({a.y, b.y, c.y, d.y});
+  const auto pixel = [](double value) { return static_cast<int>(std::clamp(value, -1e6, 1e6)); };
+  return {pixel(std::floor(left)), pixel(std::floor(top)), pixel(std::ceil(right)), pixel(std::ceil(bottom))};
+}
+
+}  // namespace engine

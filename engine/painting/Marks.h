@@ -1,0 +1,89 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "drawing/FontFile.h"
+#include "engine/Pictures.h"
+#include "engine/Values.h"
+
+namespace engine {
+
+struct PixelRect {
+  int left = 0, top = 0, right = 0, bottom = 0;
+  bool operator==(const PixelRect&) const = default;
+  bool isEmpty() const { return left >= right || top >= bottom; }
+  int width() const { return right - left; }
+  int height() const { return bottom - top; }
+  bool contains(const PixelRect& other) const {
+    return left <= other.left && top <= other.top && right >= other.right && bottom >= other.bottom;
+  }
+  friend PixelRect cut(const PixelRect& a, const PixelRect& b) {
+    return {std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right), std::min(a.bottom, b.bottom)};
+  }
+  friend PixelRect join(const PixelRect& a, const PixelRect& b) {
+    if (a.isEmpty()) return b;
+    if (b.isEmpty()) return a;
+    return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right), std::max(a.bottom, b.bottom)};
+  }
+};
+
+// From laid-out places to pixels: enlarged, turned, moved.
+struct Matrix {
+  double xx = 1, xy = 0, yx = 0, yy = 1, x = 0, y = 0;
+  bool operator==(const Matrix&) const = default;
+
+  bool isStraight() const { return xy == 0 && yx == 0 && xx > 0 && yy > 0; }
+  double scale() const { return std::hypot(xx, yx); }
+  Vector2 of(Vector2 point) const { return {xx * point.x + xy * point.y + x, yx * point.x + yy * point.y + y}; }
+  Matrix moved(Vector2 by) const {
+    const Vector2 to = of(by);
+    return {xx, xy, yx, yy, to.x, to.y};
+  }
+  Matrix scaled(double by) const { return {xx * by, xy * by, yx * by, yy * by, x, y}; }
+  Matrix turned(double degrees) const;
+
+  // The pixels that a box touches; of a straight one those that it fills, its edges on whole pixels.
+  PixelRect cover(const Rect& box) const;
+};
+
+using Pixel = std::uint32_t;  // premultiplied
+
+struct PlacedGlyph {
+  const drawing::GlyphMask* mask = nullptr;
+  int x = 0, y = 0;  // of its first pixel
+  bool operator==(const PlacedGlyph&) const = default;
+};
+
+// One thing that is drawn: a box, a picture or a line of text.
+struct Mark {
+  enum class Kind : std::uint8_t { Box, Picture, Text };
+  Kind kind = Kind::Box;
+  bool isStraight = true;
+  bool isOpaque = false;  // fills `seen`
+  PixelRect seen;         // nothing is drawn outside
+  PixelRect place;        // a straight one's pixels
+
+  Matrix matrix;  // a turned or rounded one's, from its top left corner
+  Vector2 size;
+  double radius = 0;  // of its corners, in pixels
+
+  Pixel color = 0, bottomColor = 0;  // of a box, at its top and bottom edge; of a text
+  std::shared_ptr<const Picture> picture;
+  std::uint8_t shiftX = 0, shiftY = 0;               // 256ths of a pixel, of a picture that glides
+  std::uint16_t tint[4] = {256, 256, 256, 256};      // blue, green, red, alpha: 256 keeps the picture's
+  std::size_t firstGlyph = 0, glyphCount = 0;
+};
+
+struct Marks {  // one frame's, from back to front
+  std::vector<Mark> marks;
+  std::vector<PlacedGlyph> glyphs;
+};
+
+// What differs on the screen between two frames: a few rectangles.
+std::vector<PixelRect> damage(const Marks& before, const Marks& now);
+
+}  // namespace engine

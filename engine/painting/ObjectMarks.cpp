@@ -1,0 +1,272 @@
+#include "engine/painting/ObjectMarks.h"
+
+#include "engine/Engine.h"
+#include "engine/Input.h"
+#include "engine/Layouter.h"
+#include "engine/Object.h"
+#include "engine/Selection.h"
+#include "engine/TextEngine.h"
+#include "engine/Host.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double PRESSED_SHADE = 0.82;
+constexpr Pixel BLUR_TINT = 0x99000000;  // what lies below an overlay recedes
+constexpr Color SELECTION_COLOR = rgb(0, 162, 255);
+
+std::uint16_t factor(double value) { return static_cast<std::uint16_t>(std::lround(std::clamp(value, 0.0, 1.0) * 256)); }
+
+Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
+  const double opacity = 1 - std::clamp(transparency, 0.0, 1.0);
+  const auto channel = [&](double value, int shift) {
+    return static_cast<Pixel>(std::lround(std::clamp(value, 0.0, 1.0) * opacity * 255)) << shift;
+  };
+  return channel(color.b * shade, 0) | channel(color.g * shade, 8) | channel(color.r * shade, 16) | channel(1, 24);
+}
+
+double alignedStart(Align align, double room, double length) {
+  return align == Align::Start ? 0 : align == Align::Center ? (room - length) / 2 : room - length;
+}
+
+Rect paddedBox(const Object& box) {
+  const Vector2 size = box.placement.size;
+  return {box.get(PaddingLeft).of(size.x), box.get(PaddingTop).of(size.y), size.x - box.get(PaddingRight).of(size.x),
+          size.y - box.get(PaddingBottom).of(size.y)};
+}
+
+}  // namespace
+
+Marks ObjectMarks::collect(const PixelRect& screen) {
+  _focused = _engine.input().focusedBox().get();
+  _selected = _engine.selection().get().get();
+  const double scale = _engine.host().screen.scale.get();
+  const Vector2 corner = _engine.layouter().area().min * scale;
+  const View view{{.xx = scale, .yy = scale, .x = corner.x, .y = corner.y}, screen};
+  const bool isBlurred = _engine.host().screen.blur.get();
+  std::vector<Object*> above;
+  for (Object* const layer : shownLayers(_engine)) {
+    isBlurred && layer->get(AboveBlur) ? above.push_back(layer) : addChildren(*layer, view);
+  }
+  if (isBlurred) {
+    _marks.marks.push_back({.seen = screen, .place = screen, .color = BLUR_TINT, .bottomColor = BLUR_TINT});
+    for (const Object* const layer : above) addChildren(*layer, view);
+  }
+  return std::move(_marks);
+}
+
+void ObjectMarks::addChildren(const Object& parent, const View& view) {
+  if (parent.children().empty()) return;
+  for (const Object* const child : shownChildren(parent)) add(*child, view);
+}
+
+// `view` is the parent's, with places as the layout gave them. Below, the box's own top left corner is the origin.
+void ObjectMarks::add(const Object& box, View view) {
+  const Placement& placed = box.placement;
+  const double scale = box.get(Scale);
+  const double rotation = box.get(Rotation);
+  if (scale <= 0) return;
+  if (scale != 1) {
+    const Vector2 anchor = box.get(AnchorPoint);
+    const Vector2 fixed = placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
+    view.matrix = view.matrix.moved(fixed).scaled(scale).moved(Vector2() - fixed);
+  }
+  if (rotation != 0) {
+    const Vector2 centre = placed.position + placed.size * 0.5;
+    view.matrix = view.matrix.moved(centre).turned(rotation).moved(Vector2() - centre);
+  }
+
+  const View own{view.matrix.moved(placed.position), view.clip};
+  const PixelRect cover = own.matrix.cover({{}, placed.size});
+  const double shade = isButton(box.kind()) && box.get(PressTint) && _engine.input().isTinted(box) ? PRESSED_SHADE : 1;
+  addBackground(box, own, shade);
+  if (!cut(cover, own.clip).isEmpty() && isImage(box.kind())) addPicture(box, own, shade);
+  if (isText(box.kind())) addText(box, own);
+
+  View inner = view;
+  if (box.get(ClipsDescendants)) inner.clip = cut(inner.clip, cover);
+  if (!inner.clip.isEmpty()) addChildren(box, inner);
+  if (box.kind() == Kind::ScrollingFrame) addScrollBars(box, own);
+  if (&box == _selected) addSelectionFrame(box, own);
+}
+
+void ObjectMarks::addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius) {
+  if (color >> 24 == 0 && bottomColor >> 24 == 0) return;
+  Mark mark{.isStraight = view.matrix.isStraight(), .place = view.matrix.cover(box), .radius = radius, .color = color, .bottomColor = bottomColor};
+  mark.seen = cut(mark.place, view.clip);
+  if (mark.seen.isEmpty()) return;
+  mark.isOpaque = mark.isStraight && radius <= 0 && color >> 24 == 255 && bottomColor >> 24 == 255;
+  if (!mark.isStraight || radius > 0) mark.matrix = view.matrix.moved(box.min), mark.size = box.size();
+  _marks.marks.push_back(std::move(mark));
+}
+
+void ObjectMarks::addBackground(const Object& box, const View& view, double shade) {
+  const Vector2 size = box.placement.size;
+  const double transparency = box.get(BackgroundTransparency);
+  const Fade fade = box.get(BackgroundFade);
+  const bool isFading = fade != Fade();
+  if ((transparency >= 1 && !isFading) || size.x <= 0 || size.y <= 0) return;
+  const Color color = box.get(BackgroundColor);
+  if (const double line = box.get(BorderSizePixel); line > 0 && !isFading) {
+    const Pixel border = pixelOf(box.get(BorderColor), transparency, shade);
+    addBox(view, {-line, -line, size.x + line, 0}, border);
+    addBox(view, {-line, size.y, size.x + line, size.y + line}, border);
+    addBox(view, {-line, 0, 0, size.y}, border);
+    addBox(view, {size.x, 0, size.x + line, size.y}, border);
+  }
+  addBox(view, {{}, size}, pixelOf(color, isFading ? fade.top : transparency, shade),
+         pixelOf(color, isFading ? fade.bottom : transparency, shade));
+}
+
+void ObjectMarks::addPicture(const Object& box, const View& view, double shade) {
+  const std::string& address = std::get<std::string>(box.value(AttributeId::Image));
+  const double transparency = box.get(ImageTransparency);
+  if (address.empty() || transparency >= 1) return;
+
+  const double scale = view.matrix.scale();
+  Rect room({}, box.placement.size);
+  PictureUse use{.address = address, .offset = box.get(ImageRectOffset), .part = box.get(ImageRectSize), .fit = box.get(ScaleType)};
+  if (use.fit == PictureFit::Fit) {
+    const bool isPart = use.part.x != 0 && use.part.y != 0;
+    const Vector2 size = isPart ? Vector2{std::abs(use.part.x), std::abs(use.part.y)} : _pictures.sizeOf(address);
+    if (size.x <= 0 || size.y <= 0) return;
+    const double fitting = std::min(room.max.x / size.x, room.max.y / size.y);
+    room.min = (room.max - size * fitting) * 0.5;
+    room.max = room.min + size * fitting;
+    use.fit = PictureFit::Stretch;
+  }
+  if (use.fit == PictureFit::Slice) use.slice = box.get(SliceCenter), use.unit = box.get(SliceScale) * scale;
+
+  Mark mark{.kind = Mark::Kind::Picture, .isStraight = view.matrix.isStraight(), .place = view.matrix.cover(room)};
+  mark.seen = cut(mark.place, view.clip);
+  if (mark.seen.isEmpty()) return;
+  use.width = mark.isStraight ? mark.place.width() : static_cast<int>(std::max(1L, std::lround(room.size().x * scale)));
+  use.height = mark.isStraight ? mark.place.height() : static_cast<int>(std::max(1L, std::lround(room.size().y * scale)));
+  use.isMirroredX = box.placement.mirroredX;
+  use.isMirroredY = box.placement.mirroredY;
+  if (mark.isStraight) {
+    // One whose edges nobody sees glides by parts of a pixel. Its size is taken as it is, not as its edges happen to fall.
+    const Vector2 corner = view.matrix.of(room.min);
+    const PixelRect glide{static_cast<int>(std::floor(corner.x)), static_cast<int>(std::floor(corner.y)), 0, 0};
+    const int width = static_cast<int>(std::lround(room.size().x * scale));
+    const int height = static_cast<int>(std::lround(room.size().y * scale));
+    const PixelRect inside{glide.left + 1, glide.top + 1, glide.left + width, glide.top + height};
+    if (inside.contains(view.clip)) {
+      mark.place = {glide.left, glide.top, glide.left + width, glide.top + height};
+      mark.shiftX = static_cast<std::uint8_t>((corner.x - glide.left) * 256);
+      mark.shiftY = static_cast<std::uint8_t>((corner.y - glide.top) * 256);
+      use.width = width;
+      use.height = height;
+    }
+  } else {
+    mark.matrix = view.matrix.moved(room.min);
+    mark.size = room.size();
+  }
+  mark.picture = _pictures.get(std::move(use));
+  if (!mark.picture) return;
+
+  const Color color = box.get(ImageColor);
+  const double opacity = 1 - std::max(0.0, transparency);
+  mark.tint[0] = factor(color.b * shade * opacity);
+  mark.tint[1] = factor(color.g * shade * opacity);
+  mark.tint[2] = factor(color.r * shade * opacity);
+  mark.tint[3] = factor(opacity);
+  mark.isOpaque = mark.isStraight && mark.picture->isOpaque && mark.tint[3] == 256;
+  _marks.marks.push_back(std::move(mark));
+}
+
+void ObjectMarks::addText(const Object& box, const View& view) {
+  const bool isPlaceholder = box.kind() == Kind::TextBox && std::get<std::string>(box.value(AttributeId::Text)).empty();
+  const Rect inner = paddedBox(box);
+  if (&box == _focused && _showsCaret) addCaret(box, view, inner);
+  const Pixel color = pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
+  if (color >> 24 == 0) return;
+  const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
+  if (!block) return;
+
+  const Vector2 room = inner.size();
+  const double height = static_cast<double>(block->lines.size()) * block->size;
+  double top = inner.min.y + alignedStart(box.get(TextYAlignment), room.y, height);
+  for (const TextLine& line : block->lines) {
+    Mark mark{.kind = Mark::Kind::Text, .color = color, .bottomColor = color, .firstGlyph = _marks.glyphs.size()};
+    const double left = inner.min.x + alignedStart(box.get(TextXAlignment), room.x, line.width);
+    const PixelRect reach = view.matrix.cover({left - block->size, top - block->size, left + line.width + block->size, top + 2 * block->size});
+    if (!cut(reach, view.clip).isEmpty()) {
+      for (const Glyph& glyph : line.glyphs) {
+        const Vector2 origin = view.matrix.of({left + glyph.x, top + block->ascent + glyph.y});
+        const PlacedGlyph placed = _glyphs.place(glyph.font, glyph.id, origin, block->size, view.matrix);
+        const PixelRect ink{placed.x, placed.y, placed.x + placed.mask->width, placed.y + placed.mask->height};
+        if (cut(ink, view.clip).isEmpty()) continue;
+        mark.seen = join(mark.seen, cut(ink, view.clip));
+        _marks.glyphs.push_back(placed);
+      }
+      mark.glyphCount = _marks.glyphs.size() - mark.firstGlyph;
+      if (mark.glyphCount > 0) _marks.marks.push_back(std::move(mark));
+    }
+    top += block->size;
+  }
+}
+
+void ObjectMarks::addCaret(const Object& box, const View& view, const Rect& inner) {
+  const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
+  const std::string& text = std::get<std::string>(box.value(AttributeId::Text));
+  const std::size_t caret = std::min(_engine.input().caret(), text.size());
+  const double size = box.get(TextSize);
+  const bool isEmpty = text.empty() || !block || block->lines.empty();
+
+  // The line that it stands in: lines keep their text, breaks lie between them.
+  std::size_t line = 0;
+  std::size_t begin = 0;
+  while (!isEmpty && line + 1 < block->lines.size()) {
+    const std::size_t next = text.find(block->lines[line + 1].text, begin + block->lines[line].text.size());
+    if (next == std::string::npos || next > caret) break;
+    begin = next;
+    ++line;
+  }
+  const bool isMasked = box.get(TextInputType) == TextInput::Password;
+  const double lineWidth = isEmpty ? 0 : block->lines[line].width;
+  double before = 0;
+  if (!isEmpty) {
+    before = isMasked ? lineWidth * static_cast<double>(caret) / static_cast<double>(text.size())
+                      : _engine.text().measure(std::string_view(text).substr(begin, caret - begin), box.get(Font), size).x;
+  }
+  const Vector2 room = inner.size();
+  const double height = (isEmpty ? 1 : static_cast<double>(block->lines.size())) * size;
+  const double x = inner.min.x + alignedStart(box.get(TextXAlignment), room.x, lineWidth) + before;
+  const double y = inner.min.y + alignedStart(box.get(TextYAlignment), room.y, height) + static_cast<double>(line) * size;
+  addBox(view, {x, y - 1, x + 1.5, y + size + 1}, pixelOf(box.get(TextColor), 0));
+}
+
+void ObjectMarks::addScrollBars(const Object& box, const View& view) {
+  const Placement& placed = box.placement;
+  const double thickness = box.get(ScrollBarThickness);
+  const Pixel color = pixelOf(box.get(ScrollBarColor), box.get(ScrollBarTransparency));
+  if (thickness <= 0 || color >> 24 == 0 || !box.get(ScrollingEnabled)) return;
+  const Vector2 position = box.get(CanvasPosition);
+  const auto add = [&](Axis axis, double window, double canvas, double at, auto rect) {
+    if (!has(box.get(ScrollAxis), axis) || canvas <= window || window <= 0) return;
+    const double length = std::max(window * window / canvas, std::min(window, 2 * thickness));
+    const double start = std::clamp(at / (canvas - window), 0.0, 1.0) * (window - length);
+    addBox(view, rect(start, start + length), color, color, thickness * view.matrix.scale() / 2);
+  };
+  add(Axis::Y, placed.window.y, placed.canvas.y, position.y,
+      [&](double from, double to) { return Rect(placed.size.x - thickness, from, placed.size.x, to); });
+  add(Axis::X, placed.window.x, placed.canvas.x, position.x,
+      [&](double from, double to) { return Rect(from, placed.size.y - thickness, to, placed.size.y); });
+}
+
+void ObjectMarks::addSelectionFrame(const Object& box, const View& view) {
+  if (box.get(Highlight)) return;  // it has one of its own
+  constexpr double GAP = 2;
+  constexpr double LINE = 3;
+  const Vector2 size = box.placement.size;
+  const Pixel color = pixelOf(SELECTION_COLOR, 0);
+  const double far = GAP + LINE;
+  addBox(view, {-far, -far, size.x + far, -GAP}, color);
+  addBox(view, {-far, size.y + GAP, size.x + far, size.y + far}, color);
+  addBox(view, {-far, -GAP, -GAP, size.y + GAP}, color);
+  addBox(view, {size.x + GAP, -GAP, size.x + far, size.y + GAP}, color);
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/painting/Glyphs.h"
+#include "engine/painting/Marks.h"
+
+class Engine;
+class Object;
+
+namespace engine {
+
+// What the screen shows now: the shown objects' boxes, pictures and texts.
+class ObjectMarks {
+ public:
+  ObjectMarks(Engine& engine, Pictures& pictures, Glyphs& glyphs, bool showsCaret)
+      : _engine(engine), _pictures(pictures), _glyphs(glyphs), _showsCaret(showsCaret) {}
+
+  Marks collect(const PixelRect& screen);
+
+ private:
+  struct View {
+    Matrix matrix;
+    PixelRect clip;
+  };
+
+  void addChildren(const Object& parent, const View& view);
+  void add(const Object& box, View view);
+  void addBackground(const Object& box, const View& view, double shade);
+  void addPicture(const Object& box, const View& view, double shade);
+  void addText(const Object& box, const View& view);
+  void addCaret(const Object& box, const View& view, const Rect& inner);
+  void addScrollBars(const Object& box, const View& view);
+  void addSelectionFrame(const Object& box, const View& view);
+  void addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius = 0);
+  void addBox(const View& view, const Rect& box, Pixel color) { addBox(view, box, color, color); }
+
+  Engine& _engine;
+  Pictures& _pictures;
+  Glyphs& _glyphs;
+  bool _showsCaret;
+  const Object* _focused = nullptr;
+  const Object* _selected = nullptr;
+  Marks _marks;
+};
+
+}  // namespace engine

@@ -1,0 +1,280 @@
+#include "engine/painting/Raster.h"
+
+#include <array>
+#include <cstring>
+#include <numbers>
+
+#include "drawing/Cairo.h"
+
+namespace engine {
+
+using drawing::Bitmap;
+
+namespace {
+
+// Two pixels at a time, a channel in each lane.
+using Bytes = std::uint8_t __attribute__((vector_size(8)));
+using Lanes = std::uint16_t __attribute__((vector_size(16)));
+constexpr int STEP = 2;
+
+Bytes load(const Pixel* from) {
+  Bytes bytes;
+  std::memcpy(&bytes, from, sizeof bytes);
+  return bytes;
+}
+void store(Pixel* to, Bytes bytes) { std::memcpy(to, &bytes, sizeof bytes); }
+Lanes widen(Bytes bytes) { return __builtin_convertvector(bytes, Lanes); }
+Bytes narrow(Lanes lanes) { return __builtin_convertvector(lanes, Bytes); }
+Lanes divideBy255(Lanes lanes) {
+  lanes += 128;
+  return (lanes + (lanes >> 8)) >> 8;
+}
+Bytes alphas(Bytes bytes) { return __builtin_shufflevector(bytes, bytes, 3, 3, 3, 3, 7, 7, 7, 7); }
+Bytes over(Bytes source, Bytes target) { return source + narrow(divideBy255(widen(target) * widen(~alphas(source)))); }
+
+Bytes all(Pixel pixel) {
+  const std::array<Pixel, STEP> same = {pixel, pixel};
+  return load(same.data());
+}
+
+template <class Blend>  // blend(below) gives what stands there then
+void blendRow(Pixel* target, int count, Blend blend) {
+  int x = 0;
+  for (; x + STEP <= count; x += STEP) store(target + x, blend(load(target + x)));
+  if (x < count) {
+    std::array<Pixel, STEP> last = {target[x]};
+    store(last.data(), blend(load(last.data())));
+    target[x] = last[0];
+  }
+}
+
+template <class Blend>  // blend(source, below)
+void blendRow(Pixel* target, const Pixel* source, int count, Blend blend) {
+  int x = 0;
+  for (; x + STEP <= count; x += STEP) store(target + x, blend(load(source + x), load(target + x)));
+  if (x < count) {
+    std::array<Pixel, STEP> last = {target[x]};
+    const std::array<Pixel, STEP> given = {source[x]};
+    store(last.data(), blend(load(given.data()), load(last.data())));
+    target[x] = last[0];
+  }
+}
+
+// How much of each channel of a picture is left.
+Lanes tintOf(const Mark& mark) {
+  const std::uint16_t* const tint = mark.tint;
+  return Lanes{tint[0], tint[1], tint[2], tint[3], tint[0], tint[1], tint[2], tint[3]};
+}
+Bytes tinted(Bytes source, Lanes tint) { return narrow((widen(source) * tint) >> 8); }
+
+void fillRow(Pixel* target, int count, Pixel color) {
+  if (color >> 24 == 255) {
+    std::fill_n(target, count, color);
+  } else if (color != 0) {
+    const Bytes source = all(color);
+    const Lanes rest = widen(~alphas(source));
+    blendRow(target, count, [&](Bytes below) { return source + narrow(divideBy255(widen(below) * rest)); });
+  }
+}
+
+Pixel between(Pixel top, Pixel bottom, double at) {
+  Pixel result = 0;
+  for (int shift = 0; shift < 32; shift += 8) {
+    const double from = top >> shift & 255;
+    const double to = bottom >> shift & 255;
+    result |= static_cast<Pixel>(std::lround(from + (to - from) * at)) << shift;
+  }
+  return result;
+}
+
+void paintBox(const Mark& mark, const PixelRect& area, Bitmap& target) {
+  for (int y = area.top; y < area.bottom; ++y) {
+    const bool isFading = mark.color != mark.bottomColor;
+    const double at = isFading ? (y + 0.5 - mark.place.top) / mark.place.height() : 0;
+    fillRow(target.row(y) + area.left, area.width(), isFading ? between(mark.color, mark.bottomColor, at) : mark.color);
+  }
+}
+
+// A row of a picture that lies between pixels: `x` and `y` of them share each target pixel.
+void shiftRow(const Bitmap& bitmap, int column, int row, int shiftX, int shiftY, int count, Pixel* result) {
+  const Pixel* const lower = bitmap.row(std::clamp(row, 0, bitmap.height - 1));
+  const Pixel* const upper = bitmap.row(std::clamp(row - 1, 0, bitmap.height - 1));
+  const auto fx = static_cast<std::uint16_t>(shiftX);
+  const auto fy = static_cast<std::uint16_t>(shiftY);
+  const auto gx = static_cast<std::uint16_t>(256 - shiftX);
+  const auto gy = static_cast<std::uint16_t>(256 - shiftY);
+  const auto mix = [](Lanes a, Lanes b, std::uint16_t g, std::uint16_t f) { return (a * g + b * f) >> 8; };
+  int x = 0;
+  if (column >= 1) {
+    for (; x + STEP <= count && column + x + STEP <= bitmap.width; x += STEP) {
+      const int at = column + x;
+      Lanes mixed = widen(load(lower + at));
+      if (fx) mixed = mix(mixed, widen(load(lower + at - 1)), gx, fx);
+      if (fy) {
+        Lanes above = widen(load(upper + at));
+        if (fx) above = mix(above, widen(load(upper + at - 1)), gx, fx);
+        mixed = mix(mixed, above, gy, fy);
+      }
+      store(result + x, narrow(mixed));
+    }
+  }
+  for (; x < count; ++x) {
+    const int at = std::clamp(column + x, 0, bitmap.width - 1);
+    const int before = std::max(at - 1, 0);
+    Pixel pixel = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+      const auto channel = [&](const Pixel* from, int index) { return from[index] >> shift & 255; };
+      const Pixel low = (channel(lower, at) * gx + channel(lower, before) * fx) >> 8;
+      const Pixel high = (channel(upper, at) * gx + channel(upper, before) * fx) >> 8;
+      pixel |= ((low * gy + high * fy) >> 8) << shift;
+    }
+    result[x] = pixel;
+  }
+}
+
+void paintPicture(const Mark& mark, const PixelRect& area, Bitmap& target) {
+  const Bitmap& bitmap = mark.picture->bitmap;
+  const bool isTinted = std::ranges::any_of(mark.tint, [](std::uint16_t factor) { return factor != 256; });
+  const bool isShifted = mark.shiftX != 0 || mark.shiftY != 0;
+  const Lanes tint = tintOf(mark);
+  std::vector<Pixel> shifted(isShifted ? static_cast<std::size_t>(area.width()) : 0);
+  for (int y = area.top; y < area.bottom; ++y) {
+    Pixel* const to = target.row(y) + area.left;
+    const int column = area.left - mark.place.left;
+    const int row = y - mark.place.top;
+    const Pixel* from = shifted.data();
+    if (isShifted) {
+      Pixel* const result = mark.isOpaque && !isTinted ? to : shifted.data();
+      shiftRow(bitmap, column, row, mark.shiftX, mark.shiftY, area.width(), result);
+      if (result == to) continue;
+    } else {
+      from = bitmap.row(row) + column;
+    }
+    if (isTinted) {
+      blendRow(to, from, area.width(), [&](Bytes source, Bytes below) { return over(tinted(source, tint), below); });
+    } else if (mark.picture->isOpaque) {
+      std::copy_n(from, area.width(), to);
+    } else {
+      blendRow(to, from, area.width(), over);
+    }
+  }
+}
+
+void paintText(const Marks& marks, const Mark& mark, const PixelRect& area, Bitmap& target) {
+  const std::array<unsigned, 4> color = {mark.color & 255, mark.color >> 8 & 255, mark.color >> 16 & 255, mark.color >> 24};
+  for (std::size_t i = mark.firstGlyph; i < mark.firstGlyph + mark.glyphCount; ++i) {
+    const PlacedGlyph& glyph = marks.glyphs[i];
+    const drawing::GlyphMask& mask = *glyph.mask;
+    const PixelRect inside = cut(area, {glyph.x, glyph.y, glyph.x + mask.width, glyph.y + mask.height});
+    for (int y = inside.top; y < inside.bottom; ++y) {
+      const std::uint8_t* const cover = mask.cover.data() + static_cast<std::ptrdiff_t>(y - glyph.y) * mask.width - glyph.x;
+      Pixel* const row = target.row(y);
+      for (int x = inside.left; x < inside.right; ++x) {
+        const unsigned part = cover[x];
+        if (part == 0) continue;
+        const unsigned below = row[x];
+        const unsigned rest = 255 - (color[3] * part + 127) / 255;
+        Pixel pixel = 0;
+        for (unsigned channel = 0; channel < 4; ++channel) {
+          const unsigned old = below >> (channel * 8) & 255;
+          pixel |= std::min(255U, (color[channel] * part + old * rest + 127) / 255) << (channel * 8);
+        }
+        row[x] = pixel;
+      }
+    }
+  }
+}
+
+void setColor(cairo_t* cairo, Pixel pixel) {
+  const double alpha = (pixel >> 24) / 255.0;
+  const auto channel = [&](int shift) { return alpha > 0 ? (pixel >> shift & 255) / 255.0 / alpha : 0; };
+  cairo_set_source_rgba(cairo, channel(16), channel(8), channel(0), alpha);
+}
+
+void roundedBox(cairo_t* cairo, Vector2 size, double radius) {
+  if (radius <= 0) return cairo_rectangle(cairo, 0, 0, size.x, size.y);
+  constexpr double QUARTER = std::numbers::pi / 2;
+  cairo_arc(cairo, size.x - radius, radius, radius, -QUARTER, 0);
+  cairo_arc(cairo, size.x - radius, size.y - radius, radius, 0, QUARTER);
+  cairo_arc(cairo, radius, size.y - radius, radius, QUARTER, 2 * QUARTER);
+  cairo_arc(cairo, radius, radius, radius, 2 * QUARTER, 3 * QUARTER);
+  cairo_close_path(cairo);
+}
+
+// A turned or rounded one.
+void paintShape(const Mark& mark, const PixelRect& area, Bitmap& target) {
+  const drawing::Surface surface = surfaceOf(target);
+  const drawing::Cairo owned = cairoOn(surface);
+  cairo_t* const cairo = owned.get();
+  cairo_rectangle(cairo, area.left, area.top, area.width(), area.height());
+  cairo_clip(cairo);
+  const Matrix& m = mark.matrix;
+  const cairo_matrix_t matrix{m.xx, m.yx, m.xy, m.yy, m.x, m.y};
+  cairo_set_matrix(cairo, &matrix);
+
+  if (mark.kind == Mark::Kind::Box) {
+    setColor(cairo, mark.color);
+    if (mark.color != mark.bottomColor) {
+      const drawing::Pattern fade(cairo_pattern_create_linear(0, 0, 0, mark.size.y));
+      const auto stop = [&](double at, Pixel pixel) {
+        const double alpha = std::max(1U, pixel >> 24) / 255.0;
+        cairo_pattern_add_color_stop_rgba(fade.get(), at, (pixel >> 16 & 255) / 255.0 / alpha, (pixel >> 8 & 255) / 255.0 / alpha,
+                                          (pixel & 255) / 255.0 / alpha, (pixel >> 24) / 255.0);
+      };
+      stop(0, mark.color);
+      stop(1, mark.bottomColor);
+      cairo_set_source(cairo, fade.get());
+    }
+    roundedBox(cairo, mark.size, mark.radius / m.scale());
+    cairo_fill(cairo);
+    return;
+  }
+
+  Bitmap colored;
+  const Bitmap* picture = &mark.picture->bitmap;
+  if (std::ranges::any_of(mark.tint, [](std::uint16_t factor) { return factor != 256; })) {
+    colored = *picture;
+    const Lanes tint = tintOf(mark);
+    blendRow(colored.pixels.data(), static_cast<int>(colored.pixels.size()), [&](Bytes source) { return tinted(source, tint); });
+    picture = &colored;
+  }
+  const drawing::Surface source = surfaceOf(*picture);
+  cairo_scale(cairo, mark.size.x / picture->width, mark.size.y / picture->height);
+  cairo_set_source_surface(cairo, source.get(), 0, 0);
+  cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
+  cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_BILINEAR);
+  cairo_rectangle(cairo, 0, 0, picture->width, picture->height);
+  cairo_fill(cairo);
+}
+
+}  // namespace
+
+void paint(const Marks& marks, const PixelRect& area, Bitmap& target) {
+  // What lies wholly below something opaque is not drawn at all.
+  std::vector<const Mark*> visible;
+  std::vector<PixelRect> covers;
+  for (auto mark = marks.marks.rbegin(); mark != marks.marks.rend(); ++mark) {
+    const PixelRect seen = cut(mark->seen, area);
+    if (seen.isEmpty() || std::ranges::any_of(covers, [&](const PixelRect& cover) { return cover.contains(seen); })) continue;
+    visible.push_back(&*mark);
+    constexpr int WORTH_IT = 64 * 64;
+    if (mark->isOpaque && seen.width() * seen.height() >= WORTH_IT) covers.push_back(seen);
+  }
+  if (std::ranges::none_of(covers, [&](const PixelRect& cover) { return cover.contains(area); })) {
+    for (int y = area.top; y < area.bottom; ++y) std::fill_n(target.row(y) + area.left, area.width(), 0xFF000000);
+  }
+  for (auto mark = visible.rbegin(); mark != visible.rend(); ++mark) {
+    const PixelRect seen = cut((*mark)->seen, area);
+    if ((*mark)->kind == Mark::Kind::Text) {
+      paintText(marks, **mark, seen, target);
+    } else if (!(*mark)->isStraight || (*mark)->radius > 0) {
+      paintShape(**mark, seen, target);
+    } else if ((*mark)->kind == Mark::Kind::Box) {
+      paintBox(**mark, seen, target);
+    } else {
+      paintPicture(**mark, seen, target);
+    }
+  }
+}
+
+}  // namespace engine
