@@ -105,6 +105,7 @@ std::shared_ptr<ToolWindow> ToolHost::add(std::unique_ptr<ToolWindow> window) {
     changed.fireGuarded();
     delete gone;
   });
+  added->_showing = added->enabled.changed.connect([this] { changed.fireGuarded(); });
   _windows.push_back(added.get());
   changed.fireGuarded();
   return added;

@@ -71,6 +71,10 @@ class ToolWindow {
   Live<bool> enabled{false};  // shown
   Signal<> removed;           // by the tool
   const ObjectRef content;    // what the plug-in puts here fills the window
+
+ private:
+  friend class ToolHost;
+  Connection _showing;
 };
 
 // The authoring tool as its plug-ins see it. Whoever stands for the tool shows what they make and answers its prompts.
@@ -85,7 +89,7 @@ class ToolHost {
 
   const std::vector<std::unique_ptr<Toolbar>>& toolbars() const { return _toolbars; }
   const std::vector<ToolWindow*>& windows() const { return _windows; }
-  Signal<> changed;  // which of them there are
+  Signal<> changed;  // which of them there are, and which windows are shown
 
   Live<ToolTheme> theme{ToolTheme::Light};
   Color color(ToolColor name, ToolColorState state = ToolColorState::Default) const;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "localization_tools/controls/Button.h"
+
+namespace localization_tools {
+
+struct CheckboxProps {
+  bool Checked = false;  // the owner's: a click changes nothing by itself
+  Callback<void()> OnClicked = {};
+  bool operator==(const CheckboxProps&) const = default;
+};
+
+class Checkbox final : public vuxel::Component<CheckboxProps, Hover> {
+  vuxel::Element render() override;
+};
+
+vuxel::Element LabeledCheckbox(UDim2 size, std::string labelText, CheckboxProps checkbox);
+
+}  // namespace localization_tools
