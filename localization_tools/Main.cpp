@@ -32,14 +32,14 @@ class Plugin final : public Owner {
 
  private:
   engine::ToolButton& addToolsButton() {
-    return _tool.addButton(_toolbar, "Tools", "Hide/show the Localization Testing view",
+    return _tool.addButton(*_toolbar, "Tools", "Hide/show the Localization Testing view",
                            "kvrasset://textures/localizationTestingIcon.png");
   }
 
   void addEmbeddedTableButtons() {
     const auto add = [this](const char* name, const char* tooltip, const std::string& image,
                             auto onClick) -> engine::ToolButton& {
-      engine::ToolButton& button = _tool.addButton(_toolbar, name, tooltip, image);
+      engine::ToolButton& button = _tool.addButton(*_toolbar, name, tooltip, image);
       button.enabled.set(IsEdit());
       listen(button.clicked, onClick);
       return button;
@@ -79,7 +79,7 @@ class Plugin final : public Owner {
   }
 
   engine::ToolHost& _tool = engine::current().host().tool;
-  engine::Toolbar& _toolbar = _tool.toolbar("Localization");
+  const std::shared_ptr<engine::Toolbar> _toolbar = _tool.toolbar("Localization");
   const EmbeddedTableInterface _embeddedTables{[this] { return _tool.userId; }};
   GameTableMain _gameTable{_tool.userId};
   std::shared_ptr<engine::ToolWindow> _window;

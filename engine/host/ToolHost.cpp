@@ -72,13 +72,20 @@ ToolWindow::~ToolWindow() {
   if (content) content->destroy();
 }
 
-Toolbar& ToolHost::toolbar(const std::string& name) {
-  for (const auto& toolbar : _toolbars) {
-    if (toolbar->name == name) return *toolbar;
-  }
-  _toolbars.push_back(std::make_unique<Toolbar>(Toolbar{name, {}}));
+template <class T>
+std::shared_ptr<T> ToolHost::keep(std::vector<T*>& list, std::unique_ptr<T> item) {
+  const std::shared_ptr<T> kept(item.release(), [this, &list](T* gone) {
+    std::erase(list, gone);
+    changed.fireGuarded();
+    delete gone;
+  });
+  list.push_back(kept.get());
   changed.fireGuarded();
-  return *_toolbars.back();
+  return kept;
+}
+
+std::shared_ptr<Toolbar> ToolHost::toolbar(std::string name) {
+  return keep(_toolbars, std::make_unique<Toolbar>(Toolbar{std::move(name), {}}));
 }
 
 ToolButton& ToolHost::addButton(Toolbar& toolbar, std::string name, std::string tooltip, std::string icon) {
@@ -100,15 +107,8 @@ std::shared_ptr<ToolWindow> ToolHost::modal(std::string title, Vector2 size) {
 }
 
 std::shared_ptr<ToolWindow> ToolHost::add(std::unique_ptr<ToolWindow> window) {
-  const std::shared_ptr<ToolWindow> added(window.release(), [this](ToolWindow* gone) {
-    std::erase(_windows, gone);
-    changed.fireGuarded();
-    delete gone;
-  });
-  added->_showing = added->enabled.changed.connect([this] { changed.fireGuarded(); });
-  _windows.push_back(added.get());
-  changed.fireGuarded();
-  return added;
+  window->_showing = window->enabled.changed.connect([this] { changed.fireGuarded(); });
+  return keep(_windows, std::move(window));
 }
 
 Color ToolHost::color(ToolColor name, ToolColorState state) const {

@@ -82,12 +82,12 @@ class ToolHost {
  public:
   explicit ToolHost(const Refusals& refusals) : _refusals(refusals) {}
 
-  Toolbar& toolbar(const std::string& name);  // made when it is first asked for
+  std::shared_ptr<Toolbar> toolbar(std::string name);  // there while the plug-in holds it, as its windows are
   ToolButton& addButton(Toolbar& toolbar, std::string name, std::string tooltip, std::string icon);
   std::shared_ptr<ToolWindow> dock(std::string id, std::string title);
   std::shared_ptr<ToolWindow> modal(std::string title, Vector2 size);
 
-  const std::vector<std::unique_ptr<Toolbar>>& toolbars() const { return _toolbars; }
+  const std::vector<Toolbar*>& toolbars() const { return _toolbars; }
   const std::vector<ToolWindow*>& windows() const { return _windows; }
   Signal<> changed;  // which of them there are, and which windows are shown
 
@@ -116,10 +116,12 @@ class ToolHost {
   Shared<LocalizationTable> makeTable(std::vector<KvrEntry> entries) const;  // may fail
 
  private:
+  template <class T>
+  std::shared_ptr<T> keep(std::vector<T*>& list, std::unique_ptr<T> item);
   std::shared_ptr<ToolWindow> add(std::unique_ptr<ToolWindow> window);
 
   const Refusals& _refusals;
-  std::vector<std::unique_ptr<Toolbar>> _toolbars;
+  std::vector<Toolbar*> _toolbars;
   std::vector<ToolWindow*> _windows;
 };
 

@@ -54,7 +54,7 @@ class Tool {
     return texts;
   }
   engine::ToolButton* button(const std::string& name) {
-    for (const auto& button : host.toolbar("Localization").buttons) {
+    for (const auto& button : host.toolbars().at(0)->buttons) {
       if (button->name == name) return button.get();
     }
     return nullptr;
@@ -107,8 +107,7 @@ TEST(LocalizationTools, WhileAGameIsPlayedItOffersNothing) {
   Tool tool;
   tool.host.isEditMode = false;
   tool.start();
-  for (const auto& button : tool.host.toolbar("Localization").buttons)
-    EXPECT_FALSE(button->enabled.get()) << button->name;
+  for (const auto& button : tool.host.toolbars().at(0)->buttons) EXPECT_FALSE(button->enabled.get()) << button->name;
   EXPECT_TRUE(tool.button("Tools"));
   EXPECT_THAT(tool.host.windows(), IsEmpty());
   EXPECT_THAT(tool.rig.requests(), IsEmpty());
