@@ -293,7 +293,7 @@ class SignalAwaiter {
 inline TaskList& listFor() { return TaskList::unowned(); }
 template <class First, class... Rest>
 TaskList& listFor(First& first, Rest&...) {
-  if constexpr (std::is_base_of_v<TaskOwner, First>) {
+  if constexpr (requires { static_cast<const TaskOwner&>(first); }) {
     return first.tasks();
   } else {
     return TaskList::unowned();

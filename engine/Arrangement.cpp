@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-// The axis on which boxes follow each other, and the other one.
+// The axis on which boxes follow each other, and the other one. Without a FillDirection it is the usual one of the
+// layout.
 struct Flow {
   double Vector2::*along;
   double Vector2::*across;
@@ -35,9 +36,7 @@ struct Alignment {
   }
 };
 
-Vector2 grown(const Room& room, Vector2 content) {
-  return onAxes(room.growing, larger(room.size, content), room.size);
-}
+Vector2 grown(const Room& room, Vector2 content) { return onAxes(room.growing, larger(room.size, content), room.size); }
 
 }  // namespace
 

@@ -16,9 +16,8 @@ struct Padding {
         bottom(box.get(PaddingBottom)) {}
 
   Vector2 corner(Vector2 size) const { return {left.of(size.x), top.of(size.y)}; }  // of the inner area
-  Vector2 inside(Vector2 size) const {                                              // its size
-    return larger({}, size - corner(size) - Vector2{right.of(size.x), bottom.of(size.y)});
-  }
+  Vector2 both(Vector2 size) const { return corner(size) + Vector2{right.of(size.x), bottom.of(size.y)}; }
+  Vector2 inside(Vector2 size) const { return larger({}, size - both(size)); }  // the inner area's size
   Vector2 around(Vector2 content) const {  // the size of a box that has just this inner area
     return {around(content.x, left, right), around(content.y, top, bottom)};
   }

@@ -141,8 +141,9 @@ void Placer::arrangeChildren(Object& parent) {
   const Padding padding(parent);
   const Axis growing = isScrolling ? parent.get(FitCanvas) : Axis::None;
   const Vector2 whole = isScrolling ? leastCanvas(parent, growing) : placement.size;
-  const Vector2 corner = padding.corner(whole);
-  const Room room{padding.inside(whole), growing};
+  const Vector2 corner = padding.corner(placement.size);
+  const Vector2 padded = padding.both(placement.size);
+  const Room room{larger({}, whole - padded), growing};
 
   const Boxes boxes(*this);
   std::vector<Row> table;
@@ -154,7 +155,7 @@ void Placer::arrangeChildren(Object& parent) {
   if (isScrolling) {
     const Vector2 content = layout == Arrange::None ? placement.contentSize - corner : placement.contentSize;
     placement.window = placement.size;
-    placement.canvas = onAxes(growing, larger(whole, padding.around(content)), whole);
+    placement.canvas = onAxes(growing, larger(whole, content + padded), whole);
   }
   if (placement != previous) _reports.note(parent);
   if (placement.window != previous.window || placement.canvas != previous.canvas) _reports.noteCanvas(parent);

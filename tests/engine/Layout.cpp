@@ -180,6 +180,14 @@ const std::vector<Case> CASES = {
            {frame("b", {Size = UDim2(1, 0, 0.5, 0), Position = UDim2(0, 0, 1, 0), AnchorPoint = Vector2{0, 1}})});
      },
      "a 0,0 100x100 | b 0,125 100x125"},
+    {"PaddingOfACanvasCountsFromTheFrame",
+     [] {
+       return create(Kind::ScrollingFrame,
+                     {Name = "a", Size = UDim2(0, 100, 0, 100), CanvasSize = UDim2(0, 0, 3, 0),
+                      PaddingTop = Length{0.1, 0}, PaddingBottom = Length{0.2, 0}},
+                     {frame("b", {Size = UDim2(1, 0, 1, 0)})});
+     },
+     "a 0,0 100x100 | b 0,10 100x270"},
     {"AFittedCanvasCountsFromItsWindow",
      [] {
        return create(Kind::ScrollingFrame,

@@ -1,0 +1,46 @@
+#include "common/chat/requests.h"
+
+#include "common/http/Networking.h"
+#include "common/http/Url.h"
+
+namespace {
+
+Promise<Json> bodyOf(Request request) {
+  const HttpResponse response = co_await request;
+  co_return response.responseBody;
+}
+
+Promise<Json> post(const Networking& networking, const char* path, const Json& body) {
+  return bodyOf(networking.request(Url().CHAT_URL + path, "POST", {.postBody = body.dump()}));
+}
+
+Json withDecorators(Json body, const std::vector<std::string>& decorators) {
+  if (!decorators.empty()) body.set("decorators", Json::list(decorators));
+  return body;
+}
+
+}  // namespace
+
+namespace requests {
+
+Promise<Json> ChatSendMessage(const Networking& networking, std::string conversationId, std::string messageText,
+                              std::vector<std::string> decorators) {
+  return post(networking, "/send-message",
+              withDecorators(Json::record({{"conversationId", conversationId}, {"message", messageText}}), decorators));
+}
+
+Promise<Json> ChatSendGameLinkMessage(const Networking& networking, std::string conversationId, std::string universeId,
+                                      std::vector<std::string> decorators) {
+  if (conversationId.empty()) throw Error("conversationId is required");
+  if (universeId.empty()) throw Error("universeId is required");
+  return post(
+      networking, "/send-game-link-message",
+      withDecorators(Json::record({{"conversationId", conversationId}, {"universeId", universeId}}), decorators));
+}
+
+Promise<Json> ChatStartOneToOneConversation(const Networking& networking, std::string userId) {
+  return post(networking, "/start-one-to-one-conversation",
+              Json::record({{"participantuserId", userId}}));  // the service's spelling
+}
+
+}  // namespace requests

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+class Json;
+
+// A place of a game, as the games service tells of it.
+struct PlaceInfoModel {
+  std::string placeId = {}, universeId = {}, universeRootPlaceId = {};  // the last is the one to launch
+  std::string name = {}, description = {}, url = {};
+  std::string builder = {}, builderId = {};
+  std::optional<bool> isPlayable = {};
+  std::string reasonProhibited = {};
+  std::optional<double> price = {};
+  std::string imageToken = {};  // of the older thumbnail
+  bool operator==(const PlaceInfoModel&) const = default;
+
+  static PlaceInfoModel fromWeb(const Json& data);  // throws for a place without ids
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Promise.h"
+#include "base/Shared.h"
+#include "common/games/PlaceInfoModel.h"
+
+class Networking;
+namespace kelta {
+class Store;
+}
+
+using PlaceInfoList = std::vector<Shared<PlaceInfoModel>>;
+
+namespace requests {
+Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking,
+                                                 const std::vector<std::string>& placeIds);
+}
+
+namespace thunks {
+
+// Stores the places by game and begins to fetch the games' pictures. Without ids it does nothing.
+Promise<PlaceInfoList> ApiFetchGamesDataByPlaceIds(kelta::Store& store, const Networking& networking,
+                                                   std::vector<std::string> placeIds);
+Promise<PlaceInfoList> ApiFetchPlaceInfos(kelta::Store& store, const Networking& networking,
+                                          std::vector<std::string> placeIds);  // for the chat
+
+}  // namespace thunks

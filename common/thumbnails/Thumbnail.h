@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Shared.h"
+#include "packages/immo/Map.h"
+#include "packages/kelta/Slice.h"
+
+class Json;
+
+// One picture of the thumbnails service, which draws them when asked: `state` tells whether it is there.
+struct Thumbnail {
+  std::string universeId = {};  // of whatever was asked for
+  std::string state = {};       // "Completed", "Pending", "Blocked", "Error" ...
+  std::optional<std::string> url = {};
+  std::string size = {};  // "150x150"
+  bool operator==(const Thumbnail&) const = default;
+
+  static Thumbnail fromThumbnailData(const Json& entry, std::string size);
+  static bool isCompleteThumbnailData(const Json& entry);
+  static bool checkStateIsFinal(std::string_view state);  // asking again would change nothing
+};
+
+using ThumbnailMap = std::map<std::string, Shared<Thumbnail>>;  // by target id
+
+namespace actions {
+struct SetGameIcons {
+  static constexpr std::string_view type = "SetGameIcons";
+  ThumbnailMap gameIcons;
+};
+struct SetGameThumbnails {
+  static constexpr std::string_view type = "SetGameThumbnails";
+  std::map<std::string, std::string> thumbnails;  // addresses by universe id
+};
+}  // namespace actions
+
+namespace slices {
+extern const kelta::Slice<immo::Map<std::string, Shared<Thumbnail>>> GameIcons;
+extern const kelta::Slice<immo::Map<std::string, std::string>> GameThumbnails;
+}  // namespace slices

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Json.h"
+#include "base/Promise.h"
+#include "common/thumbnails/ThumbnailRequest.h"
+
+class Networking;
+
+struct UserThumbnail {
+  std::string id;
+  AvatarThumbnailTypes thumbnailType = AvatarThumbnailTypes::HeadShot;
+  std::string thumbnailSize;
+  std::optional<std::string> image;  // only a final one
+  bool isFinal = false;
+};
+
+namespace requests {
+
+// Sizes as the service writes them: "150x150". The first three give the reply's entries, or none where it has no list.
+Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vector<std::string>& universeIds,
+                                  const std::string& size);
+Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<std::string>& userIds,
+                                        const std::string& thumbnailSize);  // 1 to 100 ids
+Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, const std::vector<std::string>& userIds,
+                                                const std::string& thumbnailSize);
+Promise<Json::List> GamesGetThumbnails(const Networking& networking, const std::vector<std::string>& imageTokens,
+                                       std::optional<int> height, std::optional<int> width);
+
+// One picture through the engine instead of the service. Sizes as "Size150x150".
+Promise<UserThumbnail> UsersGetThumbnail(std::string userId, AvatarThumbnailTypes thumbnailType,
+                                         std::string thumbnailSize);
+
+}  // namespace requests

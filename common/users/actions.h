@@ -1,0 +1,76 @@
+#pragma once
+
+#include <exception>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "base/Shared.h"
+#include "common/configuration/ScreenShape.h"
+#include "common/users/User.h"
+
+namespace actions {
+
+struct AddUser {
+  static constexpr std::string_view type = "AddUser";
+  Shared<User> user;  // in place of any stored record
+};
+struct AddUsers {
+  static constexpr std::string_view type = "AddUsers";
+  std::map<std::string, Shared<User>> users;  // laid over the stored records
+};
+struct RemoveUser {
+  static constexpr std::string_view type = "RemoveUser";
+  std::string userId;
+};
+struct SetUserIsFriend {
+  static constexpr std::string_view type = "SetUserIsFriend";
+  std::string userId;
+  bool isFriend = false;
+};
+struct SetUserPresence {
+  static constexpr std::string_view type = "SetUserPresence";
+  std::string userId;
+  PresenceType presence = PresenceType::OFFLINE;
+  std::optional<std::string> lastLocation = {};
+};
+struct SetUserMembershipType {
+  static constexpr std::string_view type = "SetUserMembershipType";
+  std::string userId;
+  int membershipType = 0;
+};
+struct SetUserThumbnail {
+  static constexpr std::string_view type = "SetUserThumbnail";
+  std::string userId, image;
+  AvatarThumbnailTypes thumbnailType = AvatarThumbnailTypes::HeadShot;
+  std::string thumbnailSize;
+};
+struct ReceivedUserPresence {
+  static constexpr std::string_view type = "ReceivedUserPresence";
+  User update;  // its id, its presence and where it is
+  std::optional<std::string> previousUniverseId = {};
+};
+struct SetFriendCount {
+  static constexpr std::string_view type = "SetFriendCount";
+  int count = 0;
+};
+struct FetchUserFriendsStarted {
+  static constexpr std::string_view type = "FetchUserFriendsStarted";
+  std::string userId;
+};
+struct FetchUserFriendsCompleted {
+  static constexpr std::string_view type = "FetchUserFriendsCompleted";
+  std::string userId;
+};
+struct FetchUserFriendsFailed {
+  static constexpr std::string_view type = "FetchUserFriendsFailed";
+  std::string userId;
+  std::exception_ptr response;
+};
+struct SetDeviceOrientation {
+  static constexpr std::string_view type = "SetDeviceOrientation";
+  DeviceOrientationMode deviceOrientation = DeviceOrientationMode::Portrait;
+};
+
+}  // namespace actions

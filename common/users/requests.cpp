@@ -1,0 +1,83 @@
+#include "common/users/requests.h"
+
+#include "common/configuration/RollOut.h"
+#include "common/configuration/Settings.h"
+#include "common/http/Networking.h"
+#include "common/http/Reply.h"
+#include "common/http/Url.h"
+#include "common/time/DateTime.h"
+
+namespace {
+
+User presenceIn(const Json& record) {
+  User user{.id = idIn(record, "userId")};
+  if (const auto type = record["userPresenceType"].integer()) user.presence = WebPresenceMap(*type);
+  user.lastLocation = record["lastLocation"].text();
+  user.universeId = record["universeId"].id();
+  user.placeId = record["placeId"].id();
+  user.rootPlaceId = record["rootPlaceId"].id();
+  user.gameInstanceId = record["gameId"].id();
+  user.lastOnline = 0;
+  if (const auto text = record["lastOnline"].text()) {
+    if (const auto time = DateTime::fromIsoDate(*text)) user.lastOnline = time->GetUnixTimestamp();
+  }
+  return user;
+}
+
+Promise<FriendCountReply> countOf(Request request, bool isNewer) {
+  const HttpResponse response = co_await request;
+  const auto count = response.responseBody["count"].integer();
+  FriendCountReply reply;
+  if (count) reply.count = static_cast<int>(*count);
+  reply.isGood = count && (isNewer || response.responseBody["success"].boolean() == true);
+  co_return reply;
+}
+
+Promise<std::vector<User>> friendsOf(Request request) {
+  const HttpResponse response = co_await request;
+  std::vector<User> friends;
+  for (const Json& entry : listIn(response.responseBody, "data")) {
+    friends.push_back(User::fromData(idIn(entry, "id"), entry["name"].text().value_or(""), true));
+  }
+  co_return friends;
+}
+
+Promise<std::vector<User>> presencesOf(Request request) {
+  const HttpResponse response = co_await request;
+  std::vector<User> presences;
+  for (const Json& entry : listIn(response.responseBody, "userPresences")) presences.push_back(presenceIn(entry));
+  co_return presences;
+}
+
+}  // namespace
+
+bool isNewFriendsEndpointsEnabled() {
+  const auto userId = localUserId();
+  return userId && ThrottleUserId(settings::number("UniChatUseNewFriendsEndpointsV2"), *userId);
+}
+
+namespace requests {
+
+Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking) {
+  if (isNewFriendsEndpointsEnabled()) return countOf(networking.request(Url().FRIEND_URL + "/my/friends/count"), true);
+  const std::string userId = std::to_string(localUserId().value_or(0));
+  return countOf(
+      networking.request(Url().API_URL + "/user/get-friendship-count?" + makeQueryString({{"userId", userId}})), false);
+}
+
+Promise<std::vector<User>> UsersGetFriends(const Networking& networking, std::string userId) {
+  return friendsOf(networking.request(Url().FRIEND_URL + "/users/" + encodeUri(userId) + "/friends"));
+}
+
+Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<std::string>& userIds) {
+  Json::List numbers;
+  for (const std::string& id : userIds) {
+    std::int64_t number = 0;
+    const auto result = std::from_chars(id.data(), id.data() + id.size(), number);
+    if (result.ec == std::errc() && result.ptr == id.data() + id.size()) numbers.emplace_back(number);
+  }
+  const Json body = Json::record({{"userIds", numbers}});
+  return presencesOf(networking.request(Url().PRESENCE_URL + "/presence/users", "POST", {.postBody = body.dump()}));
+}
+
+}  // namespace requests

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Promise.h"
+#include "common/users/User.h"
+
+class Networking;
+
+struct FriendCountReply {
+  std::optional<int> count;
+  bool isGood = false;  // the count may be stored
+};
+
+bool isNewFriendsEndpointsEnabled();
+
+namespace requests {
+
+Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking);  // of the local user
+Promise<std::vector<User>> UsersGetFriends(const Networking& networking, std::string userId);
+Promise<std::vector<User>> UsersGetPresence(const Networking& networking,
+                                            const std::vector<std::string>& userIds);  // updates
+
+}  // namespace requests

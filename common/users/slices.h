@@ -1,0 +1,24 @@
+#pragma once
+
+#include <exception>
+#include <string>
+
+#include "base/Shared.h"
+#include "common/http/PerformFetch.h"
+#include "common/users/User.h"
+#include "packages/immo/Map.h"
+#include "packages/kelta/Slice.h"
+
+using UserMap = immo::Map<std::string, Shared<User>>;
+
+struct FriendFetches {  // by the user whose friends are fetched
+  immo::Map<std::string, RetrievalStatus> retrievalStatus;
+  immo::Map<std::string, std::exception_ptr> retrievalFailureResponse;  // the last one stays
+  bool operator==(const FriendFetches&) const = default;
+};
+
+namespace slices {
+extern const kelta::Slice<UserMap> Users;
+extern const kelta::Slice<FriendFetches> Friends;
+extern const kelta::Slice<int> FriendCount;
+}  // namespace slices

@@ -1,0 +1,108 @@
+#include "common/users/thunks.h"
+
+#include "common/configuration/Settings.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/thumbnails/thunks.h"
+#include "common/users/actions.h"
+#include "common/users/requests.h"
+#include "common/users/slices.h"
+#include "packages/kelta/Store.h"
+
+namespace {
+
+void call(const std::function<void()>& checkPoint) {
+  if (checkPoint) checkPoint();
+}
+
+std::map<std::string, Shared<User>> byId(const std::vector<User>& users) {
+  std::map<std::string, Shared<User>> map;
+  for (const User& user : users) map[user.id] = share(user);
+  return map;
+}
+
+}  // namespace
+
+Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(kelta::Store& store, const Networking& networking) {
+  const FriendCountReply reply = co_await requests::UsersGetFriendCount(networking);
+  if (reply.isGood) store.dispatch(actions::SetFriendCount{*reply.count});
+  co_return reply.count;
+}
+
+Promise<std::vector<std::string>> thunks::ApiFetchUsersFriends(kelta::Store& store, const Networking& networking,
+                                                               std::string userId,
+                                                               std::vector<ThumbnailRequest> thumbnailRequest,
+                                                               FriendFetchCheckPoints checkPoints) {
+  store.dispatch(actions::FetchUserFriendsStarted{userId});
+  std::exception_ptr failure;
+  try {
+    const bool countsFriends = settings::flagAtStart("UniAppRemoveGetFriendshipCountApiCalls");
+    if (!countsFriends) (void)ApiFetchUsersFriendCount(store, networking);
+
+    call(checkPoints.startFetchUserFriends);
+    const std::vector<User> friends = co_await requests::UsersGetFriends(networking, userId);
+    std::vector<std::string> friendIds;
+    for (const User& user : friends) friendIds.push_back(user.id);
+    if (countsFriends) {
+      UpdateUsers(store, friends);
+    } else {
+      store.dispatch(actions::AddUsers{byId(friends)});
+    }
+    call(checkPoints.finishFetchUserFriends);
+
+    call(checkPoints.startFetchUsersPresences);
+    (void)ApiFetchUsersThumbnail(store, networking, friendIds, std::move(thumbnailRequest));
+    co_await ApiFetchUsersPresences(store, networking, friendIds);
+    store.dispatch(actions::FetchUserFriendsCompleted{userId});
+    call(checkPoints.finishFetchUsersPresences);
+    co_return friendIds;
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  store.dispatch(actions::FetchUserFriendsFailed{userId, failure});
+  std::rethrow_exception(failure);
+}
+
+Promise<Done> thunks::ApiFetchUsersPresences(kelta::Store& store, const Networking& networking,
+                                             std::vector<std::string> userIds) {
+  const std::vector<User> presences = co_await requests::UsersGetPresence(networking, userIds);
+  receiveUsersPresence(presences, store);
+  (void)ApiFetchGamesDataByPlaceIds(store, networking,
+                                    getFriendsActiveGamesPlaceIdsFromUsersPresence(presences, store));
+  co_return Done{};
+}
+
+void thunks::UpdateUsers(kelta::Store& store, const std::vector<User>& users) {
+  int newFriends = 0;
+  std::vector<User> changed;
+  for (const User& user : users) {
+    const kelta::State state = store.state();
+    const Shared<User> stored = state[slices::Users].get(user.id);
+    if (stored && *stored == user) continue;
+    newFriends += (user.isFriend == true ? 1 : 0) - (stored && stored->isFriend == true ? 1 : 0);
+    changed.push_back(user);
+  }
+  if (!changed.empty()) store.dispatch(actions::AddUsers{byId(changed)});
+  if (newFriends != 0) store.dispatch(actions::SetFriendCount{store.state()[slices::FriendCount] + newFriends});
+}
+
+void receiveUsersPresence(const std::vector<User>& presences, kelta::Store& store) {
+  for (const User& presence : presences) {
+    const kelta::State state = store.state();
+    const Shared<User> stored = state[slices::Users].get(presence.id);
+    store.dispatch(actions::ReceivedUserPresence{presence, stored ? stored->universeId : std::nullopt});
+  }
+}
+
+std::vector<std::string> getFriendsActiveGamesPlaceIdsFromUsersPresence(const std::vector<User>& presences,
+                                                                        const kelta::Store& store) {
+  const kelta::State state = store.state();
+  std::vector<std::string> placeIds;
+  for (const User& presence : presences) {
+    const bool isKnown = presence.universeId && state[slices::UniversePlaceInfos].contains(*presence.universeId);
+    if (presence.presence == PresenceType::IN_GAME && presence.placeId && !isKnown)
+      placeIds.push_back(*presence.placeId);
+  }
+  return placeIds;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Promise.h"
+#include "common/thumbnails/ThumbnailRequest.h"
+#include "common/users/User.h"
+
+class Networking;
+namespace kelta {
+class Store;
+}
+
+struct FriendFetchCheckPoints {  // called on the way; any may be empty
+  std::function<void()> startFetchUserFriends = {}, finishFetchUserFriends = {}, startFetchUsersPresences = {},
+                        finishFetchUsersPresences = {};
+};
+
+namespace thunks {
+
+Promise<std::optional<int>> ApiFetchUsersFriendCount(kelta::Store& store, const Networking& networking);
+
+// Stores the friends, then their presences, and resolves with their ids in the service's order. Their pictures and
+// games come by themselves.
+Promise<std::vector<std::string>> ApiFetchUsersFriends(kelta::Store& store, const Networking& networking,
+                                                       std::string userId,
+                                                       std::vector<ThumbnailRequest> thumbnailRequest,
+                                                       FriendFetchCheckPoints checkPoints = {});
+Promise<Done> ApiFetchUsersPresences(kelta::Store& store, const Networking& networking,
+                                     std::vector<std::string> userIds);
+
+void UpdateUsers(kelta::Store& store, const std::vector<User>& users);  // counts the friends who came and went
+
+}  // namespace thunks
+
+void receiveUsersPresence(const std::vector<User>& presences, kelta::Store& store);
+// The places of friends in games of which nothing is known yet.
+std::vector<std::string> getFriendsActiveGamesPlaceIdsFromUsersPresence(const std::vector<User>& presences,
+                                                                        const kelta::Store& store);
