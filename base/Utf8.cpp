@@ -27,3 +27,14 @@ bool isValidUtf8(std::string_view text) {
   }
   return true;
 }
+
+std::string validUtf8(std::string_view text) {
+  std::string valid;
+  valid.reserve(text.size());
+  for (std::size_t at = 0; at < text.size();) {
+    const CodePoint point = decodeUtf8(text, at);
+    valid += point.isValid ? text.substr(at, point.size) : "\uFFFD";
+    at += point.size;
+  }
+  return valid;
+}

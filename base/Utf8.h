@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <string_view>
 
 struct CodePoint {
@@ -10,3 +11,4 @@ struct CodePoint {
 };
 CodePoint decodeUtf8(std::string_view text, std::size_t at = 0);  // `at` lies inside the text
 bool isValidUtf8(std::string_view text);
+std::string validUtf8(std::string_view text);  // with U+FFFD for what cannot be read

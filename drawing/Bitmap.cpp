@@ -19,7 +19,8 @@ std::string encodePng(const Bitmap& bitmap) {
         return CAIRO_STATUS_SUCCESS;
       },
       &png);
-  if (status != CAIRO_STATUS_SUCCESS) throw Failure(std::string("Cannot write a picture: ") + cairo_status_to_string(status));
+  if (status != CAIRO_STATUS_SUCCESS)
+    throw Failure(std::string("Cannot write a picture: ") + cairo_status_to_string(status));
   return png;
 }
 

@@ -13,7 +13,8 @@ struct Bitmap {  // premultiplied, 4 bytes a pixel: blue, green, red, alpha
   std::vector<std::uint32_t> pixels;
 
   Bitmap() = default;
-  Bitmap(int wide, int high) : width(wide), height(high), pixels(static_cast<std::size_t>(wide) * static_cast<std::size_t>(high)) {}
+  Bitmap(int wide, int high)
+      : width(wide), height(high), pixels(static_cast<std::size_t>(wide) * static_cast<std::size_t>(high)) {}
   std::uint32_t* row(int y) { return pixels.data() + static_cast<std::size_t>(y) * static_cast<std::size_t>(width); }
   const std::uint32_t* row(int y) const { return const_cast<Bitmap*>(this)->row(y); }
 };

@@ -19,8 +19,9 @@ using Cairo = std::unique_ptr<cairo_t, CairoDelete>;
 
 // Draws into the bitmap, which must outlive it and keep its size.
 inline Surface surfaceOf(Bitmap& bitmap) {
-  return Surface(cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(bitmap.pixels.data()), CAIRO_FORMAT_ARGB32,
-                                                     bitmap.width, bitmap.height, bitmap.width * 4));
+  return Surface(cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(bitmap.pixels.data()),
+                                                     CAIRO_FORMAT_ARGB32, bitmap.width, bitmap.height,
+                                                     bitmap.width * 4));
 }
 // Only to read from.
 inline Surface surfaceOf(const Bitmap& bitmap) { return surfaceOf(const_cast<Bitmap&>(bitmap)); }

@@ -193,7 +193,8 @@ class Brush {
     const double length = isUpright ? height() : width();
     const double from = isReversed ? length : 0;
     const double to = length - from;
-    const Pattern pattern(isUpright ? cairo_pattern_create_linear(0, from, 0, to) : cairo_pattern_create_linear(from, 0, to, 0));
+    const Pattern pattern(isUpright ? cairo_pattern_create_linear(0, from, 0, to)
+                                    : cairo_pattern_create_linear(from, 0, to, 0));
     const Colour& c = part.colour;
     cairo_pattern_add_color_stop_rgba(pattern.get(), 0, c.r, c.g, c.b, c.a);
     cairo_pattern_add_color_stop_rgba(pattern.get(), 1, c.r, c.g, c.b, 0);
@@ -210,16 +211,22 @@ class Brush {
 
   template <class Opacity>  // of a pixel's middle
   void shade(const Colour& colour, Opacity opacity) {
+    std::array<std::uint32_t, 256> pixels = {};
+    for (std::size_t alpha = 0; alpha < pixels.size(); ++alpha) {
+      const auto channel = [&](double value, int shift) {
+        return static_cast<std::uint32_t>(std::lround(value * double(alpha))) << shift;
+      };
+      pixels[alpha] = channel(colour.b, 0) | channel(colour.g, 8) | channel(colour.r, 16) | channel(1, 24);
+    }
     cairo_surface_flush(_surface.get());
     for (int y = 0; y < _target.height; ++y) {
       std::uint32_t* const row = _target.row(y);
       for (int x = 0; x < _target.width; ++x) {
-        // Half a step of noise, always the same, keeps wide shadows free of bands.
-        const std::uint32_t noise = (static_cast<std::uint32_t>(x) * 0x9E3779B1U) ^ (static_cast<std::uint32_t>(y) * 0x85EBCA77U);
-        const double dither = static_cast<double>((noise * 0xC2B2AE3DU) >> 16) / 65536;
-        const double a = std::floor(opacity(x + 0.5, y + 0.5) * colour.a * 255 + dither) / 255;
-        const auto channel = [&](double value, int shift) { return static_cast<std::uint32_t>(std::lround(value * a * 255)) << shift; };
-        row[x] = channel(colour.b, 0) | channel(colour.g, 8) | channel(colour.r, 16) | channel(1, 24);
+        // Up to a step of noise, always the same, keeps wide shadows free of bands.
+        const std::uint32_t noise =
+            (static_cast<std::uint32_t>(x) * 0x9E3779B1U) ^ (static_cast<std::uint32_t>(y) * 0x85EBCA77U);
+        const double dither = static_cast<double>((noise * 0xC2B2AE3DU) >> 16) / 65537;
+        row[x] = pixels[static_cast<std::size_t>(opacity(x + 0.5, y + 0.5) * colour.a * 255 + dither)];
       }
     }
     cairo_surface_mark_dirty(_surface.get());
@@ -240,12 +247,24 @@ class Brush {
     });
   }
 
+  void rays(const Part& part) {
+    shade(part.colour, [&](double x, double y) {
+      const double dx = 2 * x / width() - 1;
+      const double dy = 2 * y / height() - 1;
+      const double ray = 0.5 + 0.5 * std::cos(std::atan2(dy, dx) * part.number(0));
+      return ray * smooth(1 - std::sqrt(dx * dx + dy * dy));
+    });
+  }
+
   void icon(const Part& part) {
     const unsigned glyph = _fonts.icons.named(std::string(part.word(0)));
     if (glyph == 0) throw Failure("There is no icon \"" + std::string(part.word(0)) + "\"");
     // On a ground it keeps a margin, unless it is itself one that text stands on.
-    const double share = _ground.empty() ? 1 : _ground == "circle" ? (part.word(0) == "close-circle" ? 1.1 : 0.64) : 0.72;
+    const double share = _ground.empty()       ? 1
+                         : _ground == "circle" ? (part.word(0) == "close-circle" ? 1.1 : 0.64)
+                                               : 0.72;
     const double size = smaller() * share;
+    _iconSize = size;
     constexpr double BASELINE = 0.875;  // of the icon font, from the em square's top
     _fonts.icons.addPath(cairo(), glyph, (width() - size) / 2, (height() - size) / 2 + BASELINE * size, size);
     cairo_fill(cairo());
@@ -253,11 +272,13 @@ class Brush {
   void text(const Part& part) {
     const std::string_view letters = part.word(0);
     double ems = 0;
-    for (const char letter : letters) ems += _fonts.letters.advance(_fonts.letters.glyphOf(static_cast<unsigned char>(letter)));
+    for (const char letter : letters)
+      ems += _fonts.letters.advance(_fonts.letters.glyphOf(static_cast<unsigned char>(letter)));
     const double capitals = _fonts.letters.capitals();
     const bool isAlone = _ground.empty();
     const double room = isAlone ? 1 : _ground == "circle" || _ground == "ring" ? 0.62 : 0.74;
-    const double size = std::min(width() * room / ems, height() * (isAlone ? 0.8 : 0.44) / capitals);
+    const double high = _ground == "icon" ? _iconSize : height();
+    const double size = std::min(width() * room / ems, high * (isAlone ? 0.8 : 0.44) / capitals);
     double x = (width() - ems * size) / 2;
     for (const char letter : letters) {
       const unsigned glyph = _fonts.letters.glyphOf(static_cast<unsigned char>(letter));
@@ -289,12 +310,15 @@ class Brush {
   void photo(const Part& part) {  // light from above on large tilted tiles
     const Colour& base = part.colour;
     const Pattern light(cairo_pattern_create_linear(0, 0, width() * 0.3, height()));
-    const auto stop = [&](double at, double by) { cairo_pattern_add_color_stop_rgb(light.get(), at, base.r * by, base.g * by, base.b * by); };
+    const auto stop = [&](double at, double by) {
+      cairo_pattern_add_color_stop_rgb(light.get(), at, base.r * by, base.g * by, base.b * by);
+    };
     stop(0, 1.22);
     stop(1, 0.72);
     cairo_set_source(cairo(), light.get());
     cairo_paint(cairo());
-    std::mt19937 random(static_cast<unsigned>(base.r * 255) * 31 + static_cast<unsigned>(base.g * 255) * 7 + static_cast<unsigned>(base.b * 255));
+    std::mt19937 random(static_cast<unsigned>(base.r * 255) * 31 + static_cast<unsigned>(base.g * 255) * 7 +
+                        static_cast<unsigned>(base.b * 255));
     const auto between = [&](double low, double high) { return low + (high - low) * (random() / 4294967296.0); };
     const double long_ = std::max(width(), height());
     for (int i = 0; i < 34; ++i) {
@@ -311,7 +335,7 @@ class Brush {
   }
 
   using Method = void (Brush::*)(const Part&);
-  static const std::array<std::pair<std::string_view, Method>, 14> METHODS;
+  static const std::array<std::pair<std::string_view, Method>, 15> METHODS;
 
   Bitmap& _target;
   Surface _surface;
@@ -319,23 +343,24 @@ class Brush {
   double _unit;
   const Fonts& _fonts;
   std::string_view _ground;  // what the part stands on
+  double _iconSize = 0;
 };
 
-const std::array<std::pair<std::string_view, Brush::Method>, 14> Brush::METHODS = {
-    {{"icon", &Brush::icon},
-     {"fill", &Brush::fill},
-     {"stroke", &Brush::stroke},
-     {"circle", &Brush::circle},
-     {"ring", &Brush::ring},
-     {"arc", &Brush::arc},
-     {"triangle", &Brush::triangle},
-     {"gradient", &Brush::gradient},
-     {"mask", &Brush::mask},
-     {"shadow", &Brush::shadow},
-     {"vignette", &Brush::vignette},
-     {"text", &Brush::text},
-     {"logo", &Brush::logo},
-     {"photo", &Brush::photo}}};
+const std::array<std::pair<std::string_view, Brush::Method>, 15> Brush::METHODS = {{{"icon", &Brush::icon},
+                                                                                    {"fill", &Brush::fill},
+                                                                                    {"stroke", &Brush::stroke},
+                                                                                    {"circle", &Brush::circle},
+                                                                                    {"ring", &Brush::ring},
+                                                                                    {"arc", &Brush::arc},
+                                                                                    {"triangle", &Brush::triangle},
+                                                                                    {"gradient", &Brush::gradient},
+                                                                                    {"mask", &Brush::mask},
+                                                                                    {"shadow", &Brush::shadow},
+                                                                                    {"vignette", &Brush::vignette},
+                                                                                    {"rays", &Brush::rays},
+                                                                                    {"text", &Brush::text},
+                                                                                    {"logo", &Brush::logo},
+                                                                                    {"photo", &Brush::photo}}};
 
 }  // namespace
 

@@ -17,7 +17,7 @@ namespace drawing {
 //   triangle:DIR  its tip at that side    gradient:DIR  vanishes towards that side
 //   shadow:R      a box that fades out over its outermost R
 //   mask:R        a box with a hole, whose corners are round by R; mask:circle
-//   vignette      clear in the middle, full in the corners
+//   vignette      clear in the middle, full in the corners    rays:N   of light, from the middle
 //   icon:NAME     of the icon font        text:T
 //   photo         a quiet background      logo          the platform's
 class Drawings {

@@ -91,8 +91,8 @@ int conicTo(const FT_Vector* control, const FT_Vector* to, void* data) {
   const double x = pen.lastX;
   const double y = pen.lastY;
   pen.go(to);
-  cairo_curve_to(pen.cairo, fromX + (x - fromX) * 2 / 3, fromY + (y - fromY) * 2 / 3, pen.lastX + (x - pen.lastX) * 2 / 3,
-                 pen.lastY + (y - pen.lastY) * 2 / 3, pen.lastX, pen.lastY);
+  cairo_curve_to(pen.cairo, fromX + (x - fromX) * 2 / 3, fromY + (y - fromY) * 2 / 3,
+                 pen.lastX + (x - pen.lastX) * 2 / 3, pen.lastY + (y - pen.lastY) * 2 / 3, pen.lastX, pen.lastY);
   return 0;
 }
 
@@ -113,16 +113,22 @@ GlyphMask FontFile::mask(unsigned glyph, const GlyphShape& shape) const {
   if (FT_Set_Char_Size(face, 0, fixed(shape.size, 64), 72, 72) != 0) return {};
   // Straight text snaps to whole pixels upwards only, so its widths stay what layout measured.
   const FT_Int32 flags = shape.isStraight() ? FT_LOAD_TARGET_LIGHT : FT_LOAD_NO_HINTING;
-  if (FT_Load_Glyph(face, glyph, flags | FT_LOAD_NO_BITMAP) != 0 || face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return {};
+  if (FT_Load_Glyph(face, glyph, flags | FT_LOAD_NO_BITMAP) != 0 || face->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
+    return {};
   if (!shape.isStraight() || shape.xx != 1 || shape.yy != 1) {
-    const FT_Matrix matrix{fixed(shape.xx, 65536), fixed(-shape.xy, 65536), fixed(-shape.yx, 65536), fixed(shape.yy, 65536)};
+    const FT_Matrix matrix{fixed(shape.xx, 65536), fixed(-shape.xy, 65536), fixed(-shape.yx, 65536),
+                           fixed(shape.yy, 65536)};
     FT_Outline_Transform(&face->glyph->outline, &matrix);
   }
   FT_Outline_Translate(&face->glyph->outline, fixed(shape.x, 64), fixed(-shape.y, 64));
   if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
 
   const FT_Bitmap& drawn = face->glyph->bitmap;
-  GlyphMask mask{face->glyph->bitmap_left, -face->glyph->bitmap_top, static_cast<int>(drawn.width), static_cast<int>(drawn.rows), {}};
+  GlyphMask mask{face->glyph->bitmap_left,
+                 -face->glyph->bitmap_top,
+                 static_cast<int>(drawn.width),
+                 static_cast<int>(drawn.rows),
+                 {}};
   mask.cover.reserve(static_cast<std::size_t>(drawn.width) * drawn.rows);
   for (unsigned y = 0; y < drawn.rows; ++y) {
     const unsigned char* const row = drawn.buffer + static_cast<std::ptrdiff_t>(y) * drawn.pitch;

@@ -17,7 +17,7 @@ struct GlyphShape {
   bool isStraight() const { return xy == 0 && yx == 0; }
 };
 
-struct GlyphMask {  // how much of each pixel it covers, 0 to 255
+struct GlyphMask {        // how much of each pixel it covers, 0 to 255
   int left = 0, top = 0;  // of its first pixel, from the origin's
   int width = 0, height = 0;
   std::vector<std::uint8_t> cover;

@@ -50,7 +50,8 @@ std::optional<Address> readAddress(const std::string& text) {
   const Url url = parse(text);
   if (!url) return std::nullopt;
   Address address{lower(partOf(url, CURLUPART_SCHEME)), lower(partOf(url, CURLUPART_HOST)),
-                  partOf(url, CURLUPART_PATH, CURLU_URLDECODE), partOf(url, CURLUPART_QUERY)};
+                  partOf(url, CURLUPART_PATH, CURLU_URLDECODE), partOf(url, CURLUPART_QUERY),
+                  partOf(url, CURLUPART_PORT)};
   if (address.host.ends_with('.')) address.host.pop_back();
   if (address.scheme.empty() || address.host.empty()) return std::nullopt;
   return address;

@@ -12,10 +12,11 @@ struct Address {
   std::string scheme, host;  // in lower case
   std::string path;          // with its leading "/", decoded
   std::string query;         // as it stands
+  std::string port;          // "" for the scheme's own
 };
 std::optional<Address> readAddress(const std::string& url);  // nothing for what is no whole address
 
 std::string joinAddress(const std::string& base, const std::string& relative);  // as a browser does; "" if it cannot be
-std::map<std::string, std::string> readQuery(std::string_view query);           // decoded; of two with one name the first counts
+std::map<std::string, std::string> readQuery(std::string_view query);  // decoded; of two with one name the first counts
 
 }  // namespace engine

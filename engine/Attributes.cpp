@@ -53,9 +53,17 @@ void Attributes::join(const Attributes& later) {
   for (const HandlerSetting& handler : later._handlers) set(handler);
 }
 
-void Attributes::assign(const Attributes& other) {
+void Attributes::assign(const Attributes& other, std::string_view name) {
+  static_assert(AttributeId::Name == AttributeId{0});
+  const bool isNamed = other.find(AttributeId::Name) || name.empty();
+  _mask = other._mask;
+  _values.clear();
   _values.reserve(other._values.size() + 1);
-  *this = other;
+  if (!isNamed) {
+    _mask[0] |= 1;
+    _values.emplace_back(std::string(name));
+  }
+  _values.insert(_values.end(), other._values.begin(), other._values.end());
 }
 
 bool Attributes::erase(AttributeId id) {

@@ -229,7 +229,7 @@ class Attributes {
   void set(Setting setting) { set(setting.id, std::move(setting.value)); }
   void set(HandlerSetting handler);
   void join(const Attributes& later);
-  void assign(const Attributes& other);  // a copy with room for one more
+  void assign(const Attributes& other, std::string_view name);  // its values; `name` unless it has one
   bool erase(AttributeId id);
 
   bool hasSources() const;  // among its values

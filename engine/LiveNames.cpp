@@ -36,7 +36,9 @@ bool readAll(const Json& json, std::initializer_list<double*> values) {
 
 bool read(const Json& json, Vector2& value) { return readAll(json, {&value.x, &value.y}); }
 
-bool read(const Json& json, Insets& value) { return readAll(json, {&value.left, &value.top, &value.right, &value.bottom}); }
+bool read(const Json& json, Insets& value) {
+  return readAll(json, {&value.left, &value.top, &value.right, &value.bottom});
+}
 
 bool read(const Json& json, LocalPlayer& value) {
   value.id = json["id"].id().value_or("0");
@@ -132,7 +134,8 @@ void LiveNames::set(std::string_view name, const Json& to) {
   constexpr std::string_view MEMORY = "memory.";
   if (name.starts_with(SETTINGS) || name.starts_with(MEMORY)) {
     const std::string value = to.text().value_or(to.dump());
-    if (name.starts_with(SETTINGS)) return _engine.host().settings.set(std::string(name.substr(SETTINGS.size())), value);
+    if (name.starts_with(SETTINGS))
+      return _engine.host().settings.set(std::string(name.substr(SETTINGS.size())), value);
     return _engine.host().memory.set(std::string(name.substr(MEMORY.size())), value);
   }
   const auto found = _values.find(name);

@@ -11,13 +11,14 @@ class Engine;
 
 namespace engine {
 
-// The device's live values and the host's signals by name ("screen.viewport", "host.event"), for whoever plays the device.
+// The device's live values and the host's signals by name ("screen.viewport", "host.event"), for whoever plays the
+// device.
 class LiveNames {
  public:
   explicit LiveNames(Engine& engine);
 
-  // They hold from the next frame on. A Failure for an unknown name or a value of another kind. Points and sizes are [x, y], insets [left, top, right, bottom].
-  // "settings.NAME" and "memory.KEY" are values too.
+  // They hold from the next frame on. A Failure for an unknown name or a value of another kind. Points and sizes are
+  // [x, y], insets [left, top, right, bottom]. "settings.NAME" and "memory.KEY" are values too.
   void set(std::string_view name, const Json& to);
   void fire(std::string_view name, const Json::List& arguments);
 

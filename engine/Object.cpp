@@ -141,11 +141,18 @@ Value Object::read(AttributeId id) const {
 
 void Object::set(const Attributes& attributes) {
   for (const HandlerSetting& handler : attributes.handlers()) keep(connect(handler.id, handler.handler));
-  if (_attributes.isEmpty() && !_events && !_destroyed && !attributes.hasSources()) {
-    _attributes.assign(attributes);  // new, and nobody listens: all at once
-    attributes.each([this](AttributeId id, const Value&) { valueStored(id); });
+  setValues(attributes);
+}
+
+void Object::setValues(const Attributes& attributes, std::string_view name) {
+  const auto isOfChange = [](const HandlerSetting& handler) { return handler.id < ATTRIBUTE_COUNT; };
+  const bool isHeard = _events || (_handlers && std::any_of(_handlers->begin(), _handlers->end(), isOfChange));
+  if (_attributes.isEmpty() && !isHeard && !_destroyed && !attributes.hasSources()) {
+    _attributes.assign(attributes, name);  // new, and nobody listens: all at once
+    _attributes.each([this](AttributeId id, const Value&) { valueStored(id); });
     return;
   }
+  if (!name.empty() && !attributes.find(AttributeId::Name)) write(AttributeId::Name, std::string(name));
   attributes.each([this](AttributeId id, const Value& value) {
     const auto* const source = std::get_if<std::shared_ptr<ValueSource>>(&value);
     if (!source) return write(id, value);
@@ -161,7 +168,7 @@ void Object::write(AttributeId id, Value&& value) {
   if (id == AttributeId::Ref) emptyRef();
   _attributes.set(id, std::move(value));
   valueStored(id);
-  if (_events) fireEvent(static_cast<EventId>(id), nullptr);
+  if (_events || _handlers) fireEvent(static_cast<EventId>(id), nullptr);
 }
 
 void Object::valueStored(AttributeId id) {
@@ -180,16 +187,34 @@ Connection Object::connect(EventId event, Handler handler) {
       [handler = std::move(handler)](Object& object, const void* packed) { handler(object, packed); });
 }
 
+void Object::setHandlers(const std::vector<HandlerSetting>* handlers) {
+  _handlers = handlers && !handlers->empty() ? handlers : nullptr;
+  if (!_handlers) return;
+  for (const HandlerSetting& handler : *_handlers) _engine.layouter().listenedTo(*this, handler.id);
+}
+
+const Handler* Object::findHandler(EventId event) const {
+  if (!_handlers) return nullptr;
+  for (const HandlerSetting& setting : *_handlers) {
+    if (setting.id == event) return &setting.handler;
+  }
+  return nullptr;
+}
+
 bool Object::hasListeners(EventId event) const {
+  if (findHandler(event)) return true;
   const Events::Fired* const signal = _events ? _events->find(event) : nullptr;
   return signal && signal->size() > 0;
 }
 
 void Object::fireEvent(EventId event, const void* packed) {
   static const std::tuple<> NOTHING;
-  if (const Events::Fired* const signal = _events ? _events->find(event) : nullptr) {
-    signal->fireGuarded(*this, packed ? packed : &NOTHING);
+  if (!packed) packed = &NOTHING;
+  if (const Handler* const found = findHandler(event)) {
+    const Handler handler = *found;  // it may bring others in its place
+    guarded([&] { handler(*this, packed); });
   }
+  if (const Events::Fired* const signal = _events ? _events->find(event) : nullptr) signal->fireGuarded(*this, packed);
 }
 
 void Object::setParent(Object* parent) {
@@ -313,6 +338,7 @@ void Object::destroy() {
   setParent(nullptr);
   if (_destroyed) return;  // by one of its handlers
   _destroyed = true;
+  _handlers = nullptr;
   endWork();
   if (_events) {
     for (const auto& [id, signal] : _events->signals) signal->disconnectAll();

@@ -61,6 +61,7 @@ class Object final : public Owner, public Pooled<Object> {
     (write(settings.id, std::move(settings.value)), ...);
   }
   void set(const Attributes& attributes);  // handlers connect first, for good; a ValueSource is followed
+  void setValues(const Attributes& attributes, std::string_view name = {});  // no handlers; `name` unless there is another
   void write(AttributeId id, Value&& value);
   void write(AttributeId id, const Value& value) { write(id, Value(value)); }
   void reset(AttributeId id) { write(id, _initials[static_cast<std::size_t>(id)]); }
@@ -72,16 +73,18 @@ class Object final : public Owner, public Pooled<Object> {
   [[nodiscard]] Connection connect(EventId event, Handler handler);
   template <class... Args>
   void fire(Event<Args...> event, const Args&... args) {  // listeners are guarded, one from another
-    if (!_events) return;
+    if (!_events && !_handlers) return;
     const std::tuple<const Args&...> packed(args...);
     fireEvent(event.id, &packed);
   }
   bool hasListeners(EventId event) const;
+  // Whoever describes the object keeps these and replaces them as a whole. They come before those that are connected.
+  void setHandlers(const std::vector<HandlerSetting>* handlers);
 
   Object* parent() const { return _parent; }
   const std::vector<Object*>& children() const { return _children; }
   void setParent(Object* parent);
-  void sortChildren(const std::vector<Object*>& order);  // these come in this order, in the places that they have together
+  void sortChildren(const std::vector<Object*>& order);  // these take this order, in the places that they have together
   Object* find(std::string_view path) const;       // a child, or "A/B"
   Object* findBelow(std::string_view name) const;  // depth first, parents before children
   Object* above(std::string_view name) const;      // the nearest ancestor of that name
@@ -101,6 +104,7 @@ class Object final : public Owner, public Pooled<Object> {
  private:
   friend class Engine;
   void fireEvent(EventId event, const void* packed);
+  const Handler* findHandler(EventId event) const;
   void attach(bool live);
   void valueStored(AttributeId id);  // what follows from it, before anybody hears of it
   void emptyRef();
@@ -111,6 +115,7 @@ class Object final : public Owner, public Pooled<Object> {
   Attributes _attributes;
   const Value* _initials;  // of its kind, by attribute
   std::unique_ptr<Events> _events;
+  const std::vector<HandlerSetting>* _handlers = nullptr;
   Object* _parent = nullptr;
   std::vector<Object*> _children;
   std::size_t _number = 0;  // among the engine's objects

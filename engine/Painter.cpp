@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
 #include "engine/TextEngine.h"
-#include "engine/Host.h"
 #include "engine/painting/ObjectMarks.h"
 #include "engine/painting/Raster.h"
 

@@ -23,9 +23,9 @@ class Painter {
   explicit Painter(Engine& engine);
   ~Painter();
 
-  void draw();              // one frame into the screen's picture
-  const Bitmap& screen();   // viewport times resolution scale, as the objects stand now
-  std::uint64_t version();  // another number whenever the screen's picture has changed
+  void draw();                    // one frame into the screen's picture
+  const Bitmap& screen();         // viewport times resolution scale, as the objects stand now
+  std::uint64_t version();        // another number whenever the screen's picture has changed
   void setEnabled(bool enabled);  // off: frames draw nothing until `screen` is wanted
 
   void attributeChanged(Object& object, AttributeId id);

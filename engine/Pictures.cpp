@@ -10,10 +10,11 @@
 #include "drawing/Cairo.h"
 #include "drawing/Drawings.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Object.h"
 #include "engine/Painter.h"
+#include "engine/Tasks.h"
 #include "engine/Web.h"
-#include "engine/Host.h"
 
 namespace engine {
 
@@ -29,7 +30,7 @@ constexpr int LARGEST = 8192;                       // side of a picture in use
 struct Source {
   enum class Kind { Missing, Coming, Drawn, Bytes, Unknown };
   Kind kind = Kind::Missing;
-  std::string bytes;              // of a PNG
+  std::string bytes;                     // of a PNG
   std::shared_ptr<const Bitmap> bitmap;  // once decoded
   std::vector<ObjectRef> waiting;
 };
@@ -198,8 +199,8 @@ struct Pictures::State {
       const int height = std::clamp(static_cast<int>(std::lround(size.y * scale.y)), 1, LARGEST);
       Bitmap whole = table().draw(use.address, width, height);
       if (width == use.width && height == use.height) return whole;
-      return copy(whole, static_cast<int>(std::lround(wanted.min.x * scale.x)), static_cast<int>(std::lround(wanted.min.y * scale.y)),
-                  use.width, use.height);
+      return copy(whole, static_cast<int>(std::lround(wanted.min.x * scale.x)),
+                  static_cast<int>(std::lround(wanted.min.y * scale.y)), use.width, use.height);
     }
     stretch(*given, wanted, result, {0, 0, double(use.width), double(use.height)});
     return result;
@@ -212,8 +213,8 @@ struct Pictures::State {
     if (!given) {  // its corners are drawn at the size that they will have
       enlarged = use.unit;
       const Vector2 all = naturalSize(use.address) * enlarged;
-      drawn = table().draw(use.address, std::max(1, static_cast<int>(std::ceil(all.x))), std::max(1, static_cast<int>(std::ceil(all.y))),
-                           enlarged);
+      drawn = table().draw(use.address, std::max(1, static_cast<int>(std::ceil(all.x))),
+                           std::max(1, static_cast<int>(std::ceil(all.y))), enlarged);
       given = &drawn;
     }
     const Cuts across = cutSide(size.x, use.width, use.slice.min.x, use.slice.max.x, use.unit);
@@ -242,16 +243,28 @@ void Pictures::imageChanged(Object& object) {
   const std::string& address = std::get<std::string>(object.value(AttributeId::Image));
   State::setLoaded(object, false);
   if (address.empty()) return;
+  start(address);
   Source& source = _state->sourceOf(address);
-  if (source.kind == Source::Kind::Missing) {
-    source.kind = Source::Kind::Coming;
+  if (source.kind == Source::Kind::Coming) {
     source.waiting.push_back(object.ref());
-    static_cast<void>(load(address, _state->engine.host().content.webAddress(address)));
-  } else if (source.kind == Source::Kind::Coming) {
-    source.waiting.push_back(object.ref());
-  } else if (source.kind != Source::Kind::Unknown) {
+  } else if (source.kind == Source::Kind::Drawn || source.kind == Source::Kind::Bytes) {
     _state->tellLater(object, address);
   }
+}
+
+void Pictures::start(const std::string& address) {
+  Source& source = _state->sourceOf(address);
+  if (source.kind != Source::Kind::Missing) return;
+  source.kind = Source::Kind::Coming;
+  static_cast<void>(load(address, _state->engine.host().content.webAddress(address)));
+}
+
+Promise<Done> Pictures::preload(std::string address) {
+  start(address);
+  do {
+    co_await nextFrame();
+  } while (_state->sourceOf(address).kind == Source::Kind::Coming);
+  co_return Done{};
 }
 
 Promise<Done> Pictures::load(std::string address, std::string url) {

@@ -37,13 +37,15 @@ class Pictures : public TaskOwner {
 
   void imageChanged(Object& object);  // loads what it wants; its IsLoaded turns true in a later frame
   bool isLoaded(const Object& object) const;
+  Promise<Done> preload(std::string address);  // ends after the attempt, whatever came of it
 
-  Vector2 sizeOf(const std::string& address);            // 0 while it is not there
-  std::shared_ptr<const Picture> get(PictureUse use);    // none while it is not there
-  void forgetUnused();                                   // once a drawn frame
+  Vector2 sizeOf(const std::string& address);          // 0 while it is not there
+  std::shared_ptr<const Picture> get(PictureUse use);  // none while it is not there
+  void forgetUnused();                                 // once a drawn frame
 
  private:
   struct State;
+  void start(const std::string& address);
   Promise<Done> load(std::string address, std::string url);
   std::unique_ptr<State> _state;
 };

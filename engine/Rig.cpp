@@ -28,7 +28,9 @@ struct Rig::State {
       if (auto answer = options.site(request)) return answer;
     }
     if (options.hasNetwork) return std::nullopt;
-    unexpected.push_back(request.method + " " + request.url);
+    const auto accept = request.headers.find("Accept");
+    const bool isPicture = accept != request.headers.end() && accept->second == "image/*";  // one may always be missing
+    if (!isPicture) unexpected.push_back(request.method + " " + request.url);
     return engine::WebAnswer{httpReply(HttpProblem::ConnectFail)};
   }
 };
@@ -46,7 +48,8 @@ Rig::Rig(Options options) : _state(std::make_unique<State>(std::move(options))) 
     state.errors.push_back(message);
   }));
   keep(engine.host().analytics.sent.connect([&state](const auto& entry) { state.analytics.push_back(entry); }));
-  keep(engine.host().native.broadcasted.connect([&state](const auto& broadcast) { state.broadcasts.push_back(broadcast); }));
+  keep(engine.host().native.broadcasted.connect(
+      [&state](const auto& broadcast) { state.broadcasts.push_back(broadcast); }));
   keep(engine.web().sent.connect([&state](const engine::WebRequest& request) { state.requests.push_back(request); }));
   engine.web().respond([&state](const engine::WebRequest& request) { return state.answer(request); });
 
@@ -131,7 +134,8 @@ Object* findAnywhere(const Object& from, std::string_view path) {
 }
 
 Rect cut(const Rect& a, const Rect& b) {
-  return {std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y), std::min(a.max.x, b.max.x), std::min(a.max.y, b.max.y)};
+  return {std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y), std::min(a.max.x, b.max.x),
+          std::min(a.max.y, b.max.y)};
 }
 
 struct View {  // from laid-out places to the picture
@@ -171,7 +175,8 @@ class Dump {
 
   static std::string textOf(const Object& box) {
     if (!isText(box.kind())) return {};
-    const bool isSecret = box.kind() == Kind::TextBox && box.get(TextInputType) == TextInput::Password && !box.get(Text).empty();
+    const bool isSecret =
+        box.kind() == Kind::TextBox && box.get(TextInputType) == TextInput::Password && !box.get(Text).empty();
     if (isSecret) return {};
     const Value shown = box.read(AttributeId::ShownText);
     return std::holds_alternative<std::string>(shown) ? std::get<std::string>(shown) : box.get(Text);

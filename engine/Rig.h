@@ -14,8 +14,8 @@
 #include "engine/Object.h"
 #include "engine/Web.h"
 
-// A fresh engine with its time, its devices and its web in hand; tests and the driver stand on it. Nothing is left when it goes.
-// A test that does not read `unexpectedRequests` or `scriptErrors` fails when there were any.
+// A fresh engine with its time, its devices and its web in hand; tests and the driver stand on it. Nothing is left when
+// it goes. A test that does not read `unexpectedRequests` or `scriptErrors` fails when there were any.
 class Rig {
  public:
   struct Options {
@@ -35,13 +35,13 @@ class Rig {
 
   void step(double dt = 1.0 / 60);
   void advance(double seconds, double dt = 1.0 / 60);
-  void settle();  // frames of 0 until nothing is due or dirty, at most 100
+  void settle();                     // frames of 0 until nothing is due or dirty, at most 100
   void setWallTime(double seconds);  // since 1970
   void setZone(std::string name);
   void seed(std::uint64_t seed);  // of what is random
 
-  // Pointer, keys and pads: queued, and handled by the next step. `tap` puts begin and end into one frame. Points count from the top
-  // left corner of the layers' area.
+  // Pointer, keys and pads: queued, and handled by the next step. `tap` puts begin and end into one frame. Points count
+  // from the top left corner of the layers' area.
   void tap(const Object& object);  // the middle of what is seen of it
   void tap(Vector2 point);
   int press(Vector2 point);  // gives the contact
@@ -65,18 +65,19 @@ class Rig {
   void longPress(Vector2 point);
   void swipe(Vector2 from, Direction direction, int touches = 1);
   void drag(Vector2 from, Vector2 way, double seconds);
-  // The content of a scrolling frame follows the finger by exactly this much, past the ends too, and is let go at this speed in
-  // px/s, along the way.
+  // The content of a scrolling frame follows the finger by exactly this much, past the ends too, and is let go at this
+  // speed in px/s, along the way.
   void drag(Object& frame, Vector2 way, double velocity = 0);
 
-  // What the device and the host do, by name: set("screen.viewport", Json::List{800, 600}), fire("host.event", {"a", "b", ""}).
-  // Handled by the next step. A Failure for what does not exist.
+  // What the device and the host do, by name: set("screen.viewport", Json::List{800, 600}), fire("host.event", {"a",
+  // "b", ""}). Handled by the next step. A Failure for what does not exist.
   void set(std::string_view value, const Json& to);
   void fire(std::string_view signal, const Json::List& arguments = {});
 
-  // Web answers by method and address pattern ("*" stands for anything), the newest first; a list answers attempt by attempt, its
-  // last for all that follow.
-  void answer(std::string method, std::string pattern, std::vector<HttpReply> replies, int times = 0);  // 0: without end
+  // Web answers by method and address pattern ("*" stands for anything), the newest first; a list answers attempt by
+  // attempt, its last for all that follow.
+  void answer(std::string method, std::string pattern, std::vector<HttpReply> replies,
+              int times = 0);  // 0: without end
   void answer(std::string method, std::string pattern, int status, std::string body);
   void fail(std::string method, std::string pattern, HttpProblem problem = HttpProblem::ConnectFail);
   std::function<void()> hold(std::string method, std::string pattern, HttpReply reply);  // call it to release

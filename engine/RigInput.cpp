@@ -87,7 +87,9 @@ void Rig::pad(KeyCode button, bool down, int gamepad) {
 void Rig::stick(int side, Vector2 position, int gamepad) {
   Vector2& at = _sticks[{gamepad, side}];
   const bool wasCentred = at == Vector2();
-  const InputState state = position == Vector2() ? InputState::End : wasCentred ? InputState::Begin : InputState::Change;
+  const InputState state = position == Vector2() ? InputState::End
+                           : wasCentred          ? InputState::Begin
+                                                 : InputState::Change;
   if (wasCentred && state == InputState::End) return;
   const KeyCode key = side == 1 ? KeyCode::Thumbstick1 : KeyCode::Thumbstick2;
   engine().input().queue({0, InputKind::Thumbstick, state, position, position - at, key, gamepad});

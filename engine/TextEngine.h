@@ -18,7 +18,7 @@ struct Glyph {
 };
 
 struct TextLine {
-  std::string text;
+  std::size_t begin = 0, end = 0;  // its bytes of the text
   double width = 0;
   std::vector<Glyph> glyphs;
 };
@@ -26,18 +26,21 @@ struct TextLine {
 struct TextBlock {
   std::vector<TextLine> lines;
   double size = 0;    // of the text, in pixels; a line is this high
+  double em = 0;      // the em square of its glyphs
   double ascent = 0;  // from a line's top to its baseline
   Vector2 extent;
+  bool isCut = false;  // the last line ends with "...", which `end` leaves out
 };
 
 struct TextRequest {
   std::string_view text;
   FontFace face;
   double size = 14;
-  double width = 0;       // 0 or less, or 10000 and more: no wrapping
-  double height = 0;      // with `ellipsis`: only lines that fit, the last one ending with "..."; 0: no limit
+  double width = 0;   // 0 or less, or 10000 and more: no limit
+  double height = 0;  // with `ellipsis`: only lines that fit, the last one ending with "..."; 0: no limit
   bool wrap = true;
   bool ellipsis = false;
+  bool isMasked = false;  // a dot for each grapheme cluster
 };
 
 // Shapes, breaks and measures text. The same numbers everywhere, whatever the machine.
@@ -55,6 +58,11 @@ class TextEngine {
   Value read(const Object& object, AttributeId id);            // TextExtent, TextFitsBox, ShownText
   void attributeChanged(Object& object, AttributeId id);
 
+  // Places count from the box's own top left corner.
+  Vector2 cornerOf(const Object& object, const TextBlock& block, std::size_t line) const;
+  Rect caretAt(const Object& box, std::size_t offset);     // without width; `offset` in bytes of the Text
+  std::size_t offsetAt(const Object& box, Vector2 point);  // of the nearest place between two grapheme clusters
+
   std::string fontFile(int font) const;
 
  private:
@@ -64,7 +72,8 @@ class TextEngine {
 
 Vector2 measure(std::string_view text, const FontFace& face, double size, double width = 0);
 
-std::size_t nextCluster(std::string_view text, std::size_t from);  // where the grapheme cluster that begins at `from` ends
+std::size_t nextCluster(std::string_view text,
+                        std::size_t from);  // where the grapheme cluster that begins at `from` ends
 std::size_t previousCluster(std::string_view text, std::size_t from);
 
 }  // namespace engine

@@ -114,6 +114,7 @@ struct Web::State {
   Network network;
   std::string siteAddress;
   std::string domain;  // the site's host without its first label
+  std::string port;    // ":8443", "" for the usual one
   std::vector<std::shared_ptr<WebResponder>> responders;
   std::unordered_set<std::shared_ptr<Call>> calls;  // started and not answered
 
@@ -224,7 +225,7 @@ Promise<std::string> Web::postSite(std::string url, std::string body, std::strin
 Promise<std::string> Web::getPicture(std::string url) {
   constexpr int MOST_REDIRECTS = 5;
   for (int hop = 0; hop <= MOST_REDIRECTS; ++hop) {
-    const HttpReply got = co_await reply({.Url = url});
+    const HttpReply got = co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}});
     const auto next = got.Headers.find("Location");
     if (got.StatusCode / 100 != 3 || next == got.Headers.end()) co_return bodyOf(got);
     url = joinAddress(url, next->second);
@@ -253,13 +254,14 @@ void Web::setSiteAddress(const std::string& address) {
     throw Error("The site address needs a label before the site's own domain, such as \"www.\"");
   }
   _state->domain = host == "localhost" ? host : host.substr(dot + 1);
+  _state->port = parts->port.empty() ? "" : ":" + parts->port;
   _state->siteAddress = address.ends_with('/') ? address : address + "/";
 }
 
 const std::string& Web::siteAddress() const { return _state->siteAddress; }
 
 std::string Web::serviceAddress(std::string_view service) const {
-  return "https://" + std::string(service) + "." + _state->domain + "/";
+  return "https://" + std::string(service) + "." + _state->domain + _state->port + "/";
 }
 
 bool Web::isOwnHost(const std::string& url) const { return _state->isOwnHost(url); }

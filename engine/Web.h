@@ -59,7 +59,8 @@ HttpReply httpReply(HttpProblem problem);
 // A suspending call failed: "HTTP 404 (HTTP/1.1 404 Not Found)".
 class HttpFailure : public Failure {
  public:
-  explicit HttpFailure(const std::string& text, std::optional<int> statusCode = {}) : Failure(text), status(statusCode) {}
+  explicit HttpFailure(const std::string& text, std::optional<int> statusCode = {})
+      : Failure(text), status(statusCode) {}
   std::optional<int> status;
 };
 
@@ -86,14 +87,15 @@ struct WebRequest {
 };
 struct WebAnswer {
   HttpReply reply;
-  double delay = 0;                                           // of game time
-  std::function<void(std::function<void()> release)> hold = {};  // takes what lets the answer go; empty: it goes by itself
+  double delay = 0;  // of game time
+  std::function<void(std::function<void()> release)> hold =
+      {};  // takes what lets the answer go; empty: it goes by itself
 };
 // Answers instead of the network: a stand-in site, or a test. Nothing: not its request.
 using WebResponder = std::function<std::optional<WebAnswer>(const WebRequest&)>;
 
-// HTTP without waiting. The site's cookies go to the site's own hosts only; redirects are not followed, nothing is repeated, and
-// neither addresses nor contents are logged.
+// HTTP without waiting. The site's cookies go to the site's own hosts only; redirects are not followed, nothing is
+// repeated, and neither addresses nor contents are logged.
 class Web : public TaskOwner {
  public:
   explicit Web(Engine& engine);

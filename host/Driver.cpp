@@ -103,7 +103,8 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
     _rig.pad(key(arguments, "button"), whole(arguments, "gamepad", 1));
   };
   _commands["stick"] = [this](const Json& arguments, Json&) {
-    _rig.stick(whole(arguments, "side", 1), {number(arguments, "x"), number(arguments, "y")}, whole(arguments, "gamepad", 1));
+    _rig.stick(whole(arguments, "side", 1), {number(arguments, "x"), number(arguments, "y")},
+               whole(arguments, "gamepad", 1));
   };
   _commands["set"] = [this](const Json& arguments, Json&) { _rig.set(text(arguments, "value"), arguments["to"]); };
   _commands["fire"] = [this](const Json& arguments, Json&) {
@@ -166,7 +167,8 @@ Vector2 Driver::pointOf(const Json& arguments) const {
   const auto found = std::find_if(all.rbegin(), all.rend(), [&](const Rig::Shown& shown) {
     return hasText ? shown.text == wanted : shown.path == wanted || shown.path.ends_with("/" + wanted);
   });
-  if (found == all.rend()) throw Failure("Nothing on the screen " + std::string(hasText ? "shows \"" : "is \"") + wanted + "\"");
+  if (found == all.rend())
+    throw Failure("Nothing on the screen " + std::string(hasText ? "shows \"" : "is \"") + wanted + "\"");
   return (found->seen.min + found->seen.max) * 0.5;
 }
 

@@ -21,7 +21,7 @@ class Driver {
  public:
   explicit Driver(Rig& rig);
 
-  std::string answer(std::string_view line);  // to any line at all
+  std::string answer(std::string_view line);             // to any line at all
   void run(std::istream& lines, std::ostream& answers);  // until the lines end
 
   std::function<void(double seconds)> advance;  // how time goes by; by itself as fast as it can
@@ -36,7 +36,7 @@ class Driver {
 
   Rig& _rig;
   std::map<std::string, Command> _commands;
-  Json::List _lines;  // printed ones and warnings
+  Json::List _lines;                         // printed ones and warnings
   std::map<std::string, std::size_t> _told;  // of each log
   Connection _printed;
 };

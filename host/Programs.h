@@ -10,8 +10,8 @@ class Engine;
 namespace host {
 
 struct Program {
-  std::string_view name;   // as the command line has it
-  std::string_view title;  // over its window
+  std::string_view name;                                // as the command line has it
+  std::string_view title;                               // over its window
   std::function<std::shared_ptr<void>(Engine&)> start;  // what it gives keeps the program running
 };
 

@@ -20,15 +20,17 @@ namespace {
 
 KeyCode keyOf(SDL_Keycode code) {
   static const std::unordered_map<SDL_Keycode, KeyCode> KEYS = {
-      {SDLK_RETURN, KeyCode::Return},  {SDLK_KP_ENTER, KeyCode::Return}, {SDLK_BACKSPACE, KeyCode::Backspace},
-      {SDLK_DELETE, KeyCode::Delete},  {SDLK_ESCAPE, KeyCode::Escape},   {SDLK_TAB, KeyCode::Tab},
-      {SDLK_SPACE, KeyCode::Space},    {SDLK_LEFT, KeyCode::Left},       {SDLK_RIGHT, KeyCode::Right},
-      {SDLK_UP, KeyCode::Up},          {SDLK_DOWN, KeyCode::Down},       {SDLK_HOME, KeyCode::Home},
-      {SDLK_END, KeyCode::End},        {SDLK_PAGEUP, KeyCode::PageUp},   {SDLK_PAGEDOWN, KeyCode::PageDown},
-      {SDLK_LSHIFT, KeyCode::Shift},   {SDLK_RSHIFT, KeyCode::Shift},    {SDLK_LCTRL, KeyCode::Control},
-      {SDLK_RCTRL, KeyCode::Control},  {SDLK_LALT, KeyCode::Alt},        {SDLK_RALT, KeyCode::Alt},
+      {SDLK_RETURN, KeyCode::Return}, {SDLK_KP_ENTER, KeyCode::Return}, {SDLK_BACKSPACE, KeyCode::Backspace},
+      {SDLK_DELETE, KeyCode::Delete}, {SDLK_ESCAPE, KeyCode::Escape},   {SDLK_TAB, KeyCode::Tab},
+      {SDLK_SPACE, KeyCode::Space},   {SDLK_LEFT, KeyCode::Left},       {SDLK_RIGHT, KeyCode::Right},
+      {SDLK_UP, KeyCode::Up},         {SDLK_DOWN, KeyCode::Down},       {SDLK_HOME, KeyCode::Home},
+      {SDLK_END, KeyCode::End},       {SDLK_PAGEUP, KeyCode::PageUp},   {SDLK_PAGEDOWN, KeyCode::PageDown},
+      {SDLK_LSHIFT, KeyCode::Shift},  {SDLK_RSHIFT, KeyCode::Shift},    {SDLK_LCTRL, KeyCode::Control},
+      {SDLK_RCTRL, KeyCode::Control}, {SDLK_LALT, KeyCode::Alt},        {SDLK_RALT, KeyCode::Alt},
   };
-  const auto step = [](KeyCode first, int distance) { return static_cast<KeyCode>(static_cast<int>(first) + distance); };
+  const auto step = [](KeyCode first, int distance) {
+    return static_cast<KeyCode>(static_cast<int>(first) + distance);
+  };
   if (code >= SDLK_a && code <= SDLK_z) return step(KeyCode::A, code - SDLK_a);
   if (code >= SDLK_0 && code <= SDLK_9) return step(KeyCode::Zero, code - SDLK_0);
   const auto found = KEYS.find(code);
@@ -37,21 +39,36 @@ KeyCode keyOf(SDL_Keycode code) {
 
 KeyCode buttonOf(std::uint8_t button) {
   switch (button) {
-    case SDL_CONTROLLER_BUTTON_A: return KeyCode::ButtonA;
-    case SDL_CONTROLLER_BUTTON_B: return KeyCode::ButtonB;
-    case SDL_CONTROLLER_BUTTON_X: return KeyCode::ButtonX;
-    case SDL_CONTROLLER_BUTTON_Y: return KeyCode::ButtonY;
-    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return KeyCode::ButtonL1;
-    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return KeyCode::ButtonR1;
-    case SDL_CONTROLLER_BUTTON_LEFTSTICK: return KeyCode::ButtonL3;
-    case SDL_CONTROLLER_BUTTON_RIGHTSTICK: return KeyCode::ButtonR3;
-    case SDL_CONTROLLER_BUTTON_START: return KeyCode::ButtonStart;
-    case SDL_CONTROLLER_BUTTON_BACK: return KeyCode::ButtonSelect;
-    case SDL_CONTROLLER_BUTTON_DPAD_UP: return KeyCode::DPadUp;
-    case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return KeyCode::DPadDown;
-    case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return KeyCode::DPadLeft;
-    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return KeyCode::DPadRight;
-    default: return KeyCode::None;
+    case SDL_CONTROLLER_BUTTON_A:
+      return KeyCode::ButtonA;
+    case SDL_CONTROLLER_BUTTON_B:
+      return KeyCode::ButtonB;
+    case SDL_CONTROLLER_BUTTON_X:
+      return KeyCode::ButtonX;
+    case SDL_CONTROLLER_BUTTON_Y:
+      return KeyCode::ButtonY;
+    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER:
+      return KeyCode::ButtonL1;
+    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER:
+      return KeyCode::ButtonR1;
+    case SDL_CONTROLLER_BUTTON_LEFTSTICK:
+      return KeyCode::ButtonL3;
+    case SDL_CONTROLLER_BUTTON_RIGHTSTICK:
+      return KeyCode::ButtonR3;
+    case SDL_CONTROLLER_BUTTON_START:
+      return KeyCode::ButtonStart;
+    case SDL_CONTROLLER_BUTTON_BACK:
+      return KeyCode::ButtonSelect;
+    case SDL_CONTROLLER_BUTTON_DPAD_UP:
+      return KeyCode::DPadUp;
+    case SDL_CONTROLLER_BUTTON_DPAD_DOWN:
+      return KeyCode::DPadDown;
+    case SDL_CONTROLLER_BUTTON_DPAD_LEFT:
+      return KeyCode::DPadLeft;
+    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT:
+      return KeyCode::DPadRight;
+    default:
+      return KeyCode::None;
   }
 }
 
@@ -87,14 +104,19 @@ struct Window::State {
   int lastContact = 0;
   ObjectRef textBox;  // that the system's keyboard types into
   bool isClosed = false;
-  bool isSynchronised = false;  // showing a picture waits for the display
+  std::uint64_t shownVersion = 0;  // of the engine's picture
+  bool isExposed = true;           // the window's own picture is lost
+  bool isSynchronised = false;     // showing a picture waits for the display
   std::chrono::steady_clock::time_point shownAt;
 
   void open(const std::string& title, Vector2 size) {
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) throw Failure("No display");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Failure(problem("No display"));
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen" || driver == "dummy") throw Failure("No display");  // nobody would see it
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                               static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw Failure(problem("No window"));
@@ -125,8 +147,12 @@ struct Window::State {
 
   void handle(const SDL_Event& event) {
     switch (event.type) {
-      case SDL_QUIT: isClosed = true; break;
-      case SDL_WINDOWEVENT: handle(event.window); break;
+      case SDL_QUIT:
+        isClosed = true;
+        break;
+      case SDL_WINDOWEVENT:
+        handle(event.window);
+        break;
       case SDL_MOUSEMOTION:
         queue({.kind = InputKind::PointerMove,
                .state = InputState::Change,
@@ -134,20 +160,39 @@ struct Window::State {
                .delta = {static_cast<double>(event.motion.xrel), static_cast<double>(event.motion.yrel)}});
         break;
       case SDL_MOUSEBUTTONDOWN:
-      case SDL_MOUSEBUTTONUP: handle(event.button); break;
-      case SDL_MOUSEWHEEL: handle(event.wheel); break;
+      case SDL_MOUSEBUTTONUP:
+        handle(event.button);
+        break;
+      case SDL_MOUSEWHEEL:
+        handle(event.wheel);
+        break;
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
-      case SDL_FINGERUP: handle(event.tfinger); break;
-      case SDL_TEXTINPUT: engine.input().queueText(event.text.text); break;
+      case SDL_FINGERUP:
+        handle(event.tfinger);
+        break;
+      case SDL_TEXTINPUT:
+        engine.input().queueText(event.text.text);
+        break;
       case SDL_KEYDOWN:
-      case SDL_KEYUP: handle(event.key); break;
-      case SDL_CONTROLLERDEVICEADDED: connect(event.cdevice.which); break;
-      case SDL_CONTROLLERDEVICEREMOVED: disconnect(event.cdevice.which); break;
+      case SDL_KEYUP:
+        handle(event.key);
+        break;
+      case SDL_CONTROLLERDEVICEADDED:
+        connect(event.cdevice.which);
+        break;
+      case SDL_CONTROLLERDEVICEREMOVED:
+        disconnect(event.cdevice.which);
+        break;
       case SDL_CONTROLLERBUTTONDOWN:
-      case SDL_CONTROLLERBUTTONUP: press(event.cbutton.which, buttonOf(event.cbutton.button), event.cbutton.state == SDL_PRESSED); break;
-      case SDL_CONTROLLERAXISMOTION: handle(event.caxis); break;
-      default: break;
+      case SDL_CONTROLLERBUTTONUP:
+        press(event.cbutton.which, buttonOf(event.cbutton.button), event.cbutton.state == SDL_PRESSED);
+        break;
+      case SDL_CONTROLLERAXISMOTION:
+        handle(event.caxis);
+        break;
+      default:
+        break;
     }
   }
 
@@ -156,14 +201,28 @@ struct Window::State {
     const auto tell = [this](const Signal<>& signal) { engine.arrive([&signal] { signal.fireGuarded(); }); };
     switch (event.event) {
       case SDL_WINDOWEVENT_SIZE_CHANGED:
-      case SDL_WINDOWEVENT_DISPLAY_CHANGED: resize(); break;
-      case SDL_WINDOWEVENT_FOCUS_GAINED: tell(app.focused); break;
-      case SDL_WINDOWEVENT_MINIMIZED: tell(app.suspended); break;
-      case SDL_WINDOWEVENT_RESTORED: tell(app.resumed); break;
+      case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+        resize();
+        break;
+      case SDL_WINDOWEVENT_SHOWN:
+      case SDL_WINDOWEVENT_EXPOSED:
+        isExposed = true;
+        break;
+      case SDL_WINDOWEVENT_FOCUS_GAINED:
+        tell(app.focused);
+        break;
+      case SDL_WINDOWEVENT_MINIMIZED:
+        tell(app.suspended);
+        break;
+      case SDL_WINDOWEVENT_RESTORED:
+        isExposed = true;
+        tell(app.resumed);
+        break;
       case SDL_WINDOWEVENT_LEAVE:
         queue({.kind = InputKind::PointerMove, .state = InputState::Change, .position = {-1e6, -1e6}});
         break;
-      default: break;
+      default:
+        break;
     }
   }
 
@@ -196,7 +255,9 @@ struct Window::State {
     const bool isEnd = event.type == SDL_FINGERUP;
     queue({.id = contact->second,
            .kind = InputKind::Touch,
-           .state = isNew ? InputState::Begin : isEnd ? InputState::End : InputState::Change,
+           .state = isNew   ? InputState::Begin
+                    : isEnd ? InputState::End
+                            : InputState::Change,
            .position = place(event.x * size.x, event.y * size.y),
            .delta = {event.dx * size.x, event.dy * size.y}});
     if (isEnd) fingers.erase(contact);
@@ -206,7 +267,8 @@ struct Window::State {
     const bool isDown = event.state == SDL_PRESSED;
     const engine::Platform platform = engine.host().device.kind;
     const bool isMobile = platform == engine::Platform::Android || platform == engine::Platform::IOS;
-    if (event.keysym.sym == SDLK_AC_BACK || (isMobile && event.keysym.sym == SDLK_ESCAPE)) {  // a desktop has no back button
+    if (event.keysym.sym == SDLK_AC_BACK ||
+        (isMobile && event.keysym.sym == SDLK_ESCAPE)) {  // a desktop has no back button
       if (isDown && event.repeat == 0) engine.input().queueBack();
       return;
     }
@@ -220,7 +282,8 @@ struct Window::State {
     SDL_GameController* const controller = SDL_GameControllerOpen(device);
     if (!controller) return;
     int number = 1;
-    while (std::any_of(gamepads.begin(), gamepads.end(), [&](const auto& pad) { return pad.second.number == number; })) ++number;
+    while (std::any_of(gamepads.begin(), gamepads.end(), [&](const auto& pad) { return pad.second.number == number; }))
+      ++number;
     const SDL_JoystickID id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(controller));
     gamepads[id] = {.controller = controller, .number = number};
   }
@@ -261,7 +324,9 @@ struct Window::State {
     const Vector2 now = std::hypot(stick.x, stick.y) < CENTRE ? Vector2() : stick;
     if (before == now) return;
     queue({.kind = InputKind::Thumbstick,
-           .state = before == Vector2() ? InputState::Begin : now == Vector2() ? InputState::End : InputState::Change,
+           .state = before == Vector2() ? InputState::Begin
+                    : now == Vector2()  ? InputState::End
+                                        : InputState::Change,
            .position = now,
            .delta = now - before,
            .key = isRight ? KeyCode::Thumbstick2 : KeyCode::Thumbstick1,
@@ -275,26 +340,37 @@ struct Window::State {
     if (!box) return SDL_StopTextInput();
     const Vector2 corner = box->get(AbsolutePosition) + engine.layouter().area().min;
     const Vector2 size = box->get(AbsoluteSize);
-    const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x), static_cast<int>(size.y)};
+    const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x),
+                        static_cast<int>(size.y)};
     SDL_SetTextInputRect(&rect);
     SDL_StartTextInput();
   }
 
-  void show(const engine::Bitmap& picture) {
+  void show(engine::Painter& painter) {
+    const engine::Bitmap& picture = painter.screen();
+    if (painter.version() != shownVersion || isExposed) {
+      shownVersion = painter.version();
+      isExposed = false;
+      upload(picture);
+      SDL_RenderClear(renderer);
+      if (texture) SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+      SDL_RenderPresent(renderer);
+    }
+    pace();
+  }
+
+  void upload(const engine::Bitmap& picture) {
     if (picture.width != textureWidth || picture.height != textureHeight) {
       if (texture) SDL_DestroyTexture(texture);
-      texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, picture.width, picture.height);
+      texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, picture.width,
+                                  picture.height);
       textureWidth = picture.width;
       textureHeight = picture.height;
     }
     if (texture) SDL_UpdateTexture(texture, nullptr, picture.pixels.data(), picture.width * 4);
-    SDL_RenderClear(renderer);
-    if (texture) SDL_RenderCopy(renderer, texture, nullptr, nullptr);
-    SDL_RenderPresent(renderer);
-    pace();
   }
 
-  // The display sets the pace, but not for a window that is hidden, and not everywhere.
+  // The display sets the pace, but not everywhere, and not while nothing is shown.
   void pace() {
     constexpr std::chrono::microseconds FRAME(16'667);
     const auto earliest = shownAt + (isSynchronised ? FRAME / 4 : FRAME);
@@ -317,6 +393,6 @@ bool Window::handleEvents() {
   return !_state->isClosed;
 }
 
-void Window::show() { _state->show(_state->engine.painter().screen()); }
+void Window::show() { _state->show(_state->engine.painter()); }
 
 }  // namespace host

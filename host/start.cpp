@@ -35,7 +35,8 @@ void signIn(Engine& engine, const site::World& world) {
 std::string storageFile() {
   const char* const state = std::getenv("XDG_STATE_HOME");
   const char* const home = std::getenv("HOME");
-  const std::filesystem::path folder = state && *state ? state : std::filesystem::path(home ? home : "/tmp") / ".local/state";
+  const std::filesystem::path folder =
+      state && *state ? state : std::filesystem::path(home ? home : "/tmp") / ".local/state";
   return folder / "client" / "storage.json";
 }
 
@@ -78,7 +79,8 @@ void start(const Program& program, const Options& options) {
   site.delay = ANSWER_TIME;
   Engine engine;
   apply(options, engine);
-  engine.scheduler().setWallTime(std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
+  engine.scheduler().setWallTime(
+      std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
   engine.scheduler().seed(std::random_device()());
   engine.host().zone.name.set(engine::systemZone());
   engine.host().storage.open(storageFile());

@@ -62,10 +62,13 @@ struct Scene {
 };
 constexpr std::array<Scene, 5> SCENES = {{
     {rgb(38, 70, 130), rgb(247, 178, 133), rgb(255, 233, 190), rgb(96, 88, 140), rgb(48, 54, 92), rgb(236, 98, 82)},
-    {rgb(66, 160, 220), rgb(206, 236, 246), rgb(255, 250, 214), rgb(122, 180, 130), rgb(66, 132, 92), rgb(244, 190, 72)},
+    {rgb(66, 160, 220), rgb(206, 236, 246), rgb(255, 250, 214), rgb(122, 180, 130), rgb(66, 132, 92),
+     rgb(244, 190, 72)},
     {rgb(22, 28, 60), rgb(74, 86, 150), rgb(236, 240, 255), rgb(44, 56, 104), rgb(24, 32, 66), rgb(104, 214, 196)},
-    {rgb(236, 130, 108), rgb(252, 220, 168), rgb(255, 246, 222), rgb(190, 104, 104), rgb(116, 62, 88), rgb(252, 240, 220)},
-    {rgb(92, 190, 190), rgb(232, 244, 214), rgb(255, 255, 255), rgb(88, 150, 140), rgb(40, 92, 100), rgb(240, 112, 140)},
+    {rgb(236, 130, 108), rgb(252, 220, 168), rgb(255, 246, 222), rgb(190, 104, 104), rgb(116, 62, 88),
+     rgb(252, 240, 220)},
+    {rgb(92, 190, 190), rgb(232, 244, 214), rgb(255, 255, 255), rgb(88, 150, 140), rgb(40, 92, 100),
+     rgb(240, 112, 140)},
 }};
 
 void hills(Brush& brush, double width, double top, Color colour) {
@@ -105,7 +108,8 @@ std::string scenery(const std::string& id, int width, int height) {
       brush.colour({0, 0, 0}, 0.16);
       brush.box(x + side * 0.62, top, side * 0.38, 1 - top);
       brush.colour(scene.sun, 0.9);
-      for (double y = top + side * 0.3; y < 0.8; y += side * 0.55) brush.box(x + side * 0.16, y, side * 0.26, side * 0.26);
+      for (double y = top + side * 0.3; y < 0.8; y += side * 0.55)
+        brush.box(x + side * 0.16, y, side * 0.26, side * 0.26);
     }
     hills(brush, wide, 0.86, scene.near);
   });
@@ -113,9 +117,12 @@ std::string scenery(const std::string& id, int width, int height) {
 
 std::string portrait(const std::string& id, int width, int height) {
   return draw(id, width, height, [](Brush& brush, double wide) {
-    constexpr std::array<Color, 5> SKINS = {rgb(250, 214, 180), rgb(232, 184, 140), rgb(196, 140, 100), rgb(146, 98, 70), rgb(98, 66, 50)};
-    constexpr std::array<Color, 5> HAIRS = {rgb(48, 36, 34), rgb(112, 66, 40), rgb(214, 160, 84), rgb(170, 62, 44), rgb(84, 92, 140)};
-    constexpr std::array<Color, 5> SHIRTS = {rgb(232, 92, 84), rgb(62, 140, 200), rgb(76, 168, 122), rgb(240, 180, 70), rgb(140, 104, 190)};
+    constexpr std::array<Color, 5> SKINS = {rgb(250, 214, 180), rgb(232, 184, 140), rgb(196, 140, 100),
+                                            rgb(146, 98, 70), rgb(98, 66, 50)};
+    constexpr std::array<Color, 5> HAIRS = {rgb(48, 36, 34), rgb(112, 66, 40), rgb(214, 160, 84), rgb(170, 62, 44),
+                                            rgb(84, 92, 140)};
+    constexpr std::array<Color, 5> SHIRTS = {rgb(232, 92, 84), rgb(62, 140, 200), rgb(76, 168, 122), rgb(240, 180, 70),
+                                             rgb(140, 104, 190)};
     const Color skin = SKINS[brush.random() % SKINS.size()];
     const Color hair = HAIRS[brush.random() % HAIRS.size()];
     const Color shirt = SHIRTS[brush.random() % SHIRTS.size()];

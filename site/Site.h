@@ -11,7 +11,8 @@
 #include "engine/Web.h"
 #include "site/World.h"
 
-// A stand-in for the platform's web services, in process. To add one, write a file in services/ and name it in services.h.
+// A stand-in for the platform's web services, in process. To add one, write a file in services/ and name it in
+// services.h.
 namespace site {
 
 struct Call {
@@ -27,9 +28,12 @@ struct Call {
 
 class Reply {
  public:
-  Reply(const Json& json) : Reply(200, json) {}                                                                // NOLINT
-  Reply(int status, const Json& json) : _reply(httpReply(status, json.dump(), {{"Content-Type", "application/json"}})) {}
-  static Reply png(std::string bytes) { return Reply(httpReply(200, std::move(bytes), {{"Content-Type", "image/png"}})); }
+  Reply(const Json& json) : Reply(200, json) {}  // NOLINT
+  Reply(int status, const Json& json)
+      : _reply(httpReply(status, json.dump(), {{"Content-Type", "application/json"}})) {}
+  static Reply png(std::string bytes) {
+    return Reply(httpReply(200, std::move(bytes), {{"Content-Type", "image/png"}}));
+  }
   static Reply notFound() { return error(404, "NotFound"); }
   static Reply error(int status, std::string_view message) {
     return {status, Json::record({{"errors", Json::List{Json::record({{"code", 0}, {"message", message}})}}})};

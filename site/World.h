@@ -22,7 +22,7 @@ struct World {
   World();
   std::map<std::string, Person> people;
   std::map<std::string, Place> places;
-  std::string userId;  // of the signed-in user
+  std::string userId;                               // of the signed-in user
   std::map<std::string, std::string> assetReviews;  // "ReviewPending", "Moderated"; the other assets are approved
 };
 

@@ -14,7 +14,8 @@ void AnalyticsService::statistic(const std::string& name, double value) {
   sent.fireGuarded({.call = "statistic", .name = name, .value = value});
 }
 
-void AnalyticsService::event(const std::string& target, const std::string& context, const std::string& name, Fields fields) {
+void AnalyticsService::event(const std::string& target, const std::string& context, const std::string& name,
+                             Fields fields) {
   sent.fireGuarded({"event", target, context, name, std::move(fields)});
 }
 

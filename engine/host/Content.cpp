@@ -3,6 +3,8 @@
 #include "base/Json.h"
 #include "engine/Address.h"
 #include "engine/Engine.h"
+#include "engine/Painter.h"
+#include "engine/Pictures.h"
 #include "engine/Tasks.h"
 #include "engine/Web.h"
 #include "engine/host/Refusals.h"
@@ -40,9 +42,15 @@ std::string Content::webAddress(const std::string& picture) const {
 }
 
 Promise<Done> Content::preload(std::vector<std::string> addresses) {
-  _loads += static_cast<int>(addresses.size());
-  co_await nextFrame();
-  _loads -= static_cast<int>(addresses.size());
+  std::vector<Promise<Done>> loads;
+  for (const std::string& address : addresses) {
+    if (!address.empty()) loads.push_back(_engine.painter().pictures().preload(address));
+  }
+  _loads += static_cast<int>(loads.size());
+  for (const Promise<Done>& load : loads) {
+    co_await load;
+    --_loads;
+  }
   co_return Done{};
 }
 

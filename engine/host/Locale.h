@@ -19,9 +19,9 @@ class Zone {
  public:
   Zone();
   ~Zone();
-  Live<std::string> name{"UTC"};              // "Europe/Berlin"; an unknown one counts as UTC
-  double offsetAt(double utc) const;          // seconds to add to get local time
-  double offsetOfLocal(double local) const;   // the same, from a local reading
+  Live<std::string> name{"UTC"};             // "Europe/Berlin"; an unknown one counts as UTC
+  double offsetAt(double utc) const;         // seconds to add to get local time
+  double offsetOfLocal(double local) const;  // the same, from a local reading
 
  private:
   double offset(double time, bool isLocal) const;

@@ -26,7 +26,7 @@ class NativeHost {
   void actionTaken(const std::string& kind);
   void actionEnabled(const std::string& kind);
 
-  Live<std::string> theme{{}};     // any text, any case
+  Live<std::string> theme{{}};    // any text, any case
   bool gameDetailsInApp = false;  // the host leaves a game's details to the app
   Signal<const std::string&, const std::string&, const std::string&> event;  // namespace, type, detail: outside text
   Signal<const std::string&, const std::string&, const std::string&, const std::string&>

@@ -40,6 +40,8 @@ std::optional<std::string> Settings::variation(std::string_view test) const {
   return found == _variations.end() ? std::nullopt : std::optional(found->second);
 }
 
-void Settings::setVariation(const std::string& test, std::string variation) { _variations[test] = std::move(variation); }
+void Settings::setVariation(const std::string& test, std::string variation) {
+  _variations[test] = std::move(variation);
+}
 
 }  // namespace engine

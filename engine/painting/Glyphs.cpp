@@ -6,7 +6,8 @@ namespace engine {
 
 std::size_t Glyphs::Hash::operator()(const Key& key) const {
   std::size_t hash = 0;
-  for (const int part : {key.font, static_cast<int>(key.glyph), key.size, key.xx, key.xy, key.yx, key.yy, key.x, key.y}) {
+  for (const int part :
+       {key.font, static_cast<int>(key.glyph), key.size, key.xx, key.xy, key.yx, key.yy, key.x, key.y}) {
     hash = (hash ^ static_cast<std::size_t>(part)) * 0x9E3779B97F4A7C15U;
     hash ^= hash >> 32;
   }
@@ -25,7 +26,8 @@ PlacedGlyph Glyphs::place(int font, unsigned glyph, Vector2 origin, double size,
   Key key{font, glyph, static_cast<int>(std::lround(enlarged * 64))};
   key.x = static_cast<int>((x - std::floor(x)) * QUARTERS);
   key.y = static_cast<int>((y - std::floor(y)) * QUARTERS);
-  if (!isStraight) key.xx = step(matrix.xx), key.xy = step(matrix.xy), key.yx = step(matrix.yx), key.yy = step(matrix.yy);
+  if (!isStraight)
+    key.xx = step(matrix.xx), key.xy = step(matrix.xy), key.yx = step(matrix.yx), key.yy = step(matrix.yy);
 
   const auto [found, isNew] = _masks.try_emplace(key);
   if (isNew) {
@@ -33,7 +35,8 @@ PlacedGlyph Glyphs::place(int font, unsigned glyph, Vector2 origin, double size,
     if (!face) face = std::make_unique<drawing::FontFile>(_fontFile(font));
     drawing::GlyphShape shape{.size = enlarged, .x = key.x / QUARTERS, .y = key.y / QUARTERS};
     if (!isStraight) {
-      shape.xx = key.xx / TURN_STEPS, shape.xy = key.xy / TURN_STEPS, shape.yx = key.yx / TURN_STEPS, shape.yy = key.yy / TURN_STEPS;
+      shape.xx = key.xx / TURN_STEPS, shape.xy = key.xy / TURN_STEPS, shape.yx = key.yx / TURN_STEPS,
+      shape.yy = key.yy / TURN_STEPS;
     }
     found->second = face->mask(glyph, shape);
   }

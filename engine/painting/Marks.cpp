@@ -15,9 +15,10 @@ std::span<const PlacedGlyph> glyphsOf(const Marks& marks, const Mark& mark) {
 }
 
 bool isSame(const Marks& before, const Mark& a, const Marks& now, const Mark& b) {
-  if (a.kind != b.kind || a.seen != b.seen || a.place != b.place || a.color != b.color || a.bottomColor != b.bottomColor ||
-      a.picture != b.picture || a.shiftX != b.shiftX || a.shiftY != b.shiftY || a.isStraight != b.isStraight ||
-      a.radius != b.radius || a.glyphCount != b.glyphCount || !std::ranges::equal(a.tint, b.tint)) {
+  if (a.kind != b.kind || a.seen != b.seen || a.place != b.place || a.color != b.color ||
+      a.bottomColor != b.bottomColor || a.picture != b.picture || a.shiftX != b.shiftX || a.shiftY != b.shiftY ||
+      a.isStraight != b.isStraight || a.radius != b.radius || a.glyphCount != b.glyphCount ||
+      !std::ranges::equal(a.tint, b.tint)) {
     return false;
   }
   if ((!a.isStraight || a.radius > 0) && (a.matrix != b.matrix || a.size != b.size)) return false;
@@ -56,7 +57,9 @@ std::vector<PixelRect> damage(const Marks& before, const Marks& now) {
     }
     // Marks come and go: look for the next that both frames have.
     std::size_t skip = 1;
-    const auto meets = [&](std::size_t a, std::size_t b) { return a < before.marks.size() && b < now.marks.size() && same(a, b); };
+    const auto meets = [&](std::size_t a, std::size_t b) {
+      return a < before.marks.size() && b < now.marks.size() && same(a, b);
+    };
     while (skip < LOOK_AHEAD && !meets(i + skip, j) && !meets(i, j + skip) && !meets(i + skip, j + skip)) ++skip;
     const bool isBoth = skip == LOOK_AHEAD || meets(i + skip, j + skip);
     const std::size_t gone = skip == LOOK_AHEAD ? 1 : isBoth || meets(i + skip, j) ? skip : 0;

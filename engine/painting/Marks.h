@@ -73,8 +73,8 @@ struct Mark {
 
   Pixel color = 0, bottomColor = 0;  // of a box, at its top and bottom edge; of a text
   std::shared_ptr<const Picture> picture;
-  std::uint8_t shiftX = 0, shiftY = 0;               // 256ths of a pixel, of a picture that glides
-  std::uint16_t tint[4] = {256, 256, 256, 256};      // blue, green, red, alpha: 256 keeps the picture's
+  std::uint8_t shiftX = 0, shiftY = 0;           // 256ths of a pixel, of a picture that glides
+  std::uint16_t tint[4] = {256, 256, 256, 256};  // blue, green, red, alpha: 256 keeps the picture's
   std::size_t firstGlyph = 0, glyphCount = 0;
 };
 

@@ -1,12 +1,12 @@
 #include "engine/painting/ObjectMarks.h"
 
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
-#include "engine/Host.h"
 
 namespace engine {
 
@@ -16,7 +16,9 @@ constexpr double PRESSED_SHADE = 0.82;
 constexpr Pixel BLUR_TINT = 0x99000000;  // what lies below an overlay recedes
 constexpr Color SELECTION_COLOR = rgb(0, 162, 255);
 
-std::uint16_t factor(double value) { return static_cast<std::uint16_t>(std::lround(std::clamp(value, 0.0, 1.0) * 256)); }
+std::uint16_t factor(double value) {
+  return static_cast<std::uint16_t>(std::lround(std::clamp(value, 0.0, 1.0) * 256));
+}
 
 Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
   const double opacity = 1 - std::clamp(transparency, 0.0, 1.0);
@@ -24,16 +26,6 @@ Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
     return static_cast<Pixel>(std::lround(std::clamp(value, 0.0, 1.0) * opacity * 255)) << shift;
   };
   return channel(color.b * shade, 0) | channel(color.g * shade, 8) | channel(color.r * shade, 16) | channel(1, 24);
-}
-
-double alignedStart(Align align, double room, double length) {
-  return align == Align::Start ? 0 : align == Align::Center ? (room - length) / 2 : room - length;
-}
-
-Rect paddedBox(const Object& box) {
-  const Vector2 size = box.placement.size;
-  return {box.get(PaddingLeft).of(size.x), box.get(PaddingTop).of(size.y), size.x - box.get(PaddingRight).of(size.x),
-          size.y - box.get(PaddingBottom).of(size.y)};
 }
 
 }  // namespace
@@ -93,7 +85,11 @@ void ObjectMarks::add(const Object& box, View view) {
 
 void ObjectMarks::addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius) {
   if (color >> 24 == 0 && bottomColor >> 24 == 0) return;
-  Mark mark{.isStraight = view.matrix.isStraight(), .place = view.matrix.cover(box), .radius = radius, .color = color, .bottomColor = bottomColor};
+  Mark mark{.isStraight = view.matrix.isStraight(),
+            .place = view.matrix.cover(box),
+            .radius = radius,
+            .color = color,
+            .bottomColor = bottomColor};
   mark.seen = cut(mark.place, view.clip);
   if (mark.seen.isEmpty()) return;
   mark.isOpaque = mark.isStraight && radius <= 0 && color >> 24 == 255 && bottomColor >> 24 == 255;
@@ -126,7 +122,10 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
 
   const double scale = view.matrix.scale();
   Rect room({}, box.placement.size);
-  PictureUse use{.address = address, .offset = box.get(ImageRectOffset), .part = box.get(ImageRectSize), .fit = box.get(ScaleType)};
+  PictureUse use{.address = address,
+                 .offset = box.get(ImageRectOffset),
+                 .part = box.get(ImageRectSize),
+                 .fit = box.get(ScaleType)};
   if (use.fit == PictureFit::Fit) {
     const bool isPart = use.part.x != 0 && use.part.y != 0;
     const Vector2 size = isPart ? Vector2{std::abs(use.part.x), std::abs(use.part.y)} : _pictures.sizeOf(address);
@@ -142,11 +141,13 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
   mark.seen = cut(mark.place, view.clip);
   if (mark.seen.isEmpty()) return;
   use.width = mark.isStraight ? mark.place.width() : static_cast<int>(std::max(1L, std::lround(room.size().x * scale)));
-  use.height = mark.isStraight ? mark.place.height() : static_cast<int>(std::max(1L, std::lround(room.size().y * scale)));
+  use.height =
+      mark.isStraight ? mark.place.height() : static_cast<int>(std::max(1L, std::lround(room.size().y * scale)));
   use.isMirroredX = box.placement.mirroredX;
   use.isMirroredY = box.placement.mirroredY;
   if (mark.isStraight) {
-    // One whose edges nobody sees glides by parts of a pixel. Its size is taken as it is, not as its edges happen to fall.
+    // One whose edges nobody sees glides by parts of a pixel. Its size is taken as it is, not as its edges happen to
+    // fall.
     const Vector2 corner = view.matrix.of(room.min);
     const PixelRect glide{static_cast<int>(std::floor(corner.x)), static_cast<int>(std::floor(corner.y)), 0, 0};
     const int width = static_cast<int>(std::lround(room.size().x * scale));
@@ -178,24 +179,23 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
 
 void ObjectMarks::addText(const Object& box, const View& view) {
   const bool isPlaceholder = box.kind() == Kind::TextBox && std::get<std::string>(box.value(AttributeId::Text)).empty();
-  const Rect inner = paddedBox(box);
-  if (&box == _focused && _showsCaret) addCaret(box, view, inner);
-  const Pixel color = pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
+  if (&box == _focused && _showsCaret) addCaret(box, view);
+  const Pixel color =
+      pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
   if (color >> 24 == 0) return;
   const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
   if (!block) return;
 
-  const Vector2 room = inner.size();
-  const double height = static_cast<double>(block->lines.size()) * block->size;
-  double top = inner.min.y + alignedStart(box.get(TextYAlignment), room.y, height);
-  for (const TextLine& line : block->lines) {
+  for (std::size_t i = 0; i < block->lines.size(); ++i) {
+    const TextLine& line = block->lines[i];
+    const auto [left, top] = _engine.text().cornerOf(box, *block, i);
     Mark mark{.kind = Mark::Kind::Text, .color = color, .bottomColor = color, .firstGlyph = _marks.glyphs.size()};
-    const double left = inner.min.x + alignedStart(box.get(TextXAlignment), room.x, line.width);
-    const PixelRect reach = view.matrix.cover({left - block->size, top - block->size, left + line.width + block->size, top + 2 * block->size});
+    const PixelRect reach = view.matrix.cover(
+        {left - block->size, top - block->size, left + line.width + block->size, top + 2 * block->size});
     if (!cut(reach, view.clip).isEmpty()) {
       for (const Glyph& glyph : line.glyphs) {
         const Vector2 origin = view.matrix.of({left + glyph.x, top + block->ascent + glyph.y});
-        const PlacedGlyph placed = _glyphs.place(glyph.font, glyph.id, origin, block->size, view.matrix);
+        const PlacedGlyph placed = _glyphs.place(glyph.font, glyph.id, origin, block->em, view.matrix);
         const PixelRect ink{placed.x, placed.y, placed.x + placed.mask->width, placed.y + placed.mask->height};
         if (cut(ink, view.clip).isEmpty()) continue;
         mark.seen = join(mark.seen, cut(ink, view.clip));
@@ -204,38 +204,12 @@ void ObjectMarks::addText(const Object& box, const View& view) {
       mark.glyphCount = _marks.glyphs.size() - mark.firstGlyph;
       if (mark.glyphCount > 0) _marks.marks.push_back(std::move(mark));
     }
-    top += block->size;
   }
 }
 
-void ObjectMarks::addCaret(const Object& box, const View& view, const Rect& inner) {
-  const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
-  const std::string& text = std::get<std::string>(box.value(AttributeId::Text));
-  const std::size_t caret = std::min(_engine.input().caret(), text.size());
-  const double size = box.get(TextSize);
-  const bool isEmpty = text.empty() || !block || block->lines.empty();
-
-  // The line that it stands in: lines keep their text, breaks lie between them.
-  std::size_t line = 0;
-  std::size_t begin = 0;
-  while (!isEmpty && line + 1 < block->lines.size()) {
-    const std::size_t next = text.find(block->lines[line + 1].text, begin + block->lines[line].text.size());
-    if (next == std::string::npos || next > caret) break;
-    begin = next;
-    ++line;
-  }
-  const bool isMasked = box.get(TextInputType) == TextInput::Password;
-  const double lineWidth = isEmpty ? 0 : block->lines[line].width;
-  double before = 0;
-  if (!isEmpty) {
-    before = isMasked ? lineWidth * static_cast<double>(caret) / static_cast<double>(text.size())
-                      : _engine.text().measure(std::string_view(text).substr(begin, caret - begin), box.get(Font), size).x;
-  }
-  const Vector2 room = inner.size();
-  const double height = (isEmpty ? 1 : static_cast<double>(block->lines.size())) * size;
-  const double x = inner.min.x + alignedStart(box.get(TextXAlignment), room.x, lineWidth) + before;
-  const double y = inner.min.y + alignedStart(box.get(TextYAlignment), room.y, height) + static_cast<double>(line) * size;
-  addBox(view, {x, y - 1, x + 1.5, y + size + 1}, pixelOf(box.get(TextColor), 0));
+void ObjectMarks::addCaret(const Object& box, const View& view) {
+  const Rect caret = _engine.text().caretAt(box, _engine.input().caret());
+  addBox(view, {caret.min.x, caret.min.y - 1, caret.min.x + 1.5, caret.max.y + 1}, pixelOf(box.get(TextColor), 0));
 }
 
 void ObjectMarks::addScrollBars(const Object& box, const View& view) {

@@ -27,7 +27,7 @@ class ObjectMarks {
   void addBackground(const Object& box, const View& view, double shade);
   void addPicture(const Object& box, const View& view, double shade);
   void addText(const Object& box, const View& view);
-  void addCaret(const Object& box, const View& view, const Rect& inner);
+  void addCaret(const Object& box, const View& view);
   void addScrollBars(const Object& box, const View& view);
   void addSelectionFrame(const Object& box, const View& view);
   void addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius = 0);

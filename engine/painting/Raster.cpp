@@ -161,13 +161,15 @@ void paintPicture(const Mark& mark, const PixelRect& area, Bitmap& target) {
 }
 
 void paintText(const Marks& marks, const Mark& mark, const PixelRect& area, Bitmap& target) {
-  const std::array<unsigned, 4> color = {mark.color & 255, mark.color >> 8 & 255, mark.color >> 16 & 255, mark.color >> 24};
+  const std::array<unsigned, 4> color = {mark.color & 255, mark.color >> 8 & 255, mark.color >> 16 & 255,
+                                         mark.color >> 24};
   for (std::size_t i = mark.firstGlyph; i < mark.firstGlyph + mark.glyphCount; ++i) {
     const PlacedGlyph& glyph = marks.glyphs[i];
     const drawing::GlyphMask& mask = *glyph.mask;
     const PixelRect inside = cut(area, {glyph.x, glyph.y, glyph.x + mask.width, glyph.y + mask.height});
     for (int y = inside.top; y < inside.bottom; ++y) {
-      const std::uint8_t* const cover = mask.cover.data() + static_cast<std::ptrdiff_t>(y - glyph.y) * mask.width - glyph.x;
+      const std::uint8_t* const cover =
+          mask.cover.data() + static_cast<std::ptrdiff_t>(y - glyph.y) * mask.width - glyph.x;
       Pixel* const row = target.row(y);
       for (int x = inside.left; x < inside.right; ++x) {
         const unsigned part = cover[x];
@@ -218,8 +220,9 @@ void paintShape(const Mark& mark, const PixelRect& area, Bitmap& target) {
       const drawing::Pattern fade(cairo_pattern_create_linear(0, 0, 0, mark.size.y));
       const auto stop = [&](double at, Pixel pixel) {
         const double alpha = std::max(1U, pixel >> 24) / 255.0;
-        cairo_pattern_add_color_stop_rgba(fade.get(), at, (pixel >> 16 & 255) / 255.0 / alpha, (pixel >> 8 & 255) / 255.0 / alpha,
-                                          (pixel & 255) / 255.0 / alpha, (pixel >> 24) / 255.0);
+        cairo_pattern_add_color_stop_rgba(fade.get(), at, (pixel >> 16 & 255) / 255.0 / alpha,
+                                          (pixel >> 8 & 255) / 255.0 / alpha, (pixel & 255) / 255.0 / alpha,
+                                          (pixel >> 24) / 255.0);
       };
       stop(0, mark.color);
       stop(1, mark.bottomColor);
@@ -235,7 +238,8 @@ void paintShape(const Mark& mark, const PixelRect& area, Bitmap& target) {
   if (std::ranges::any_of(mark.tint, [](std::uint16_t factor) { return factor != 256; })) {
     colored = *picture;
     const Lanes tint = tintOf(mark);
-    blendRow(colored.pixels.data(), static_cast<int>(colored.pixels.size()), [&](Bytes source) { return tinted(source, tint); });
+    blendRow(colored.pixels.data(), static_cast<int>(colored.pixels.size()),
+             [&](Bytes source) { return tinted(source, tint); });
     picture = &colored;
   }
   const drawing::Surface source = surfaceOf(*picture);
@@ -255,7 +259,8 @@ void paint(const Marks& marks, const PixelRect& area, Bitmap& target) {
   std::vector<PixelRect> covers;
   for (auto mark = marks.marks.rbegin(); mark != marks.marks.rend(); ++mark) {
     const PixelRect seen = cut(mark->seen, area);
-    if (seen.isEmpty() || std::ranges::any_of(covers, [&](const PixelRect& cover) { return cover.contains(seen); })) continue;
+    if (seen.isEmpty() || std::ranges::any_of(covers, [&](const PixelRect& cover) { return cover.contains(seen); }))
+      continue;
     visible.push_back(&*mark);
     constexpr int WORTH_IT = 64 * 64;
     if (mark->isOpaque && seen.width() * seen.height() >= WORTH_IT) covers.push_back(seen);

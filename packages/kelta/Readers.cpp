@@ -98,9 +98,7 @@ void Readers::slice(const AnySlice& slice, std::size_t slot, const void* value) 
   _touched.push_back({value, slot});  // it will tell which entries
 }
 
-void Readers::anything() {
-  add(_ofAnything, 0, 0);
-}
+void Readers::anything() { add(_ofAnything, 0, 0); }
 
 void Readers::entry(const void* map, std::size_t hash) {
   for (const Touched& touched : _touched) {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/Pooled.h"
 #include "packages/immo/Reads.h"
 #include "packages/kelta/State.h"
 
@@ -35,7 +36,7 @@ class Reader {
     Read* next;
     Read** previous;
   };
-  std::forward_list<Read> _reads;
+  std::forward_list<Read, PoolAllocator<Read>> _reads;
   std::shared_ptr<Readers> _readers;
 };
 

@@ -79,9 +79,7 @@ Store::Store(std::vector<const AnySlice*> slices) : _slots(std::make_unique<Slot
   if (engine::exists()) _slots->announcement = engine::current().onAnnounce.connect([this] { flush(); });
 }
 
-Store::~Store() {
-  _readers->_store = nullptr;
-}
+Store::~Store() { _readers->_store = nullptr; }
 
 State Store::state() const {
   if (!_slots->moment) {

@@ -86,9 +86,7 @@ struct Logger::Node {
   }
 };
 
-Logger::Logger(std::string name) : _node(std::make_shared<Node>()) {
-  _node->name = std::move(name);
-}
+Logger::Logger(std::string name) : _node(std::make_shared<Node>()) { _node->name = std::move(name); }
 
 Logger Logger::child(std::string name) const {
   Logger child(std::move(name));
@@ -118,9 +116,7 @@ void Logger::setContext(Context context) const {
   _node->refresh();
 }
 
-bool Logger::isTaken(Level level) const {
-  return _node->highest >= level;
-}
+bool Logger::isTaken(Level level) const { return _node->highest >= level; }
 
 void Logger::write(Level level, std::string_view message, const std::vector<Argument>& arguments) const {
   Context context;

@@ -1,5 +1,9 @@
 #include "packages/uikivo/SlideFromTopToast.h"
 
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "packages/uikivo/Style.h"
 
 namespace uikivo {
@@ -12,7 +16,7 @@ constexpr vello::Spring MOVE{2.5, 1};
 constexpr double MAX_WIDTH = 400;
 constexpr double MIN_HEIGHT = 48;
 constexpr double ICON_SIZE = 24;
-constexpr double TEXT_WIDTH = MAX_WIDTH - 24 - ICON_SIZE - 12;
+constexpr double MARGIN = 12;  // beside the toast, and round what it holds
 
 Element line(const std::string& text, const TextLook& look, double width) {
   return TextLabel({textLook(look, theme().SystemPrimaryContent), Text = text, BackgroundTransparency = 1,
@@ -21,6 +25,15 @@ Element line(const std::string& text, const TextLook& look, double width) {
 }
 
 }  // namespace
+
+void SlideFromTopToast::init() {
+  Live<Vector2>& viewport = engine::current().host().screen.viewport;
+  const auto measure = [this, &viewport] {
+    setState([&](SlideFromTopToastState& now) { now.screenWidth = viewport.get().x; });
+  };
+  measure();
+  listen(viewport.changed, measure);
+}
 
 Element SlideFromTopToast::render() {
   const ToastContent& content = props.toastContent;
@@ -34,10 +47,13 @@ Element SlideFromTopToast::render() {
           ? nothing
           : ImageLabel({content.iconImage, Size = UDim2(0, ICON_SIZE, 0, ICON_SIZE), BackgroundTransparency = 1,
                         BorderSizePixel = 0, ImageColor = theme().SystemPrimaryContent.Color});
+  const bool isScreenKnown = state.screenWidth > 1;
+  const double width = isScreenKnown ? std::min(MAX_WIDTH, state.screenWidth - 2 * MARGIN) : MAX_WIDTH;
+  const double textWidth = width - 2 * MARGIN - (icon ? ICON_SIZE + MARGIN : 0);
   const Element texts = Frame(
       {BackgroundTransparency = 1, BorderSizePixel = 0, Layout = Arrange::List, FitContent = Axis::XY, LayoutOrder = 1},
-      {{"Title", line(content.toastTitle, font().CaptionHeader, TEXT_WIDTH)},
-       {"Subtitle", content.toastSubtitle ? line(*content.toastSubtitle, font().CaptionBody, TEXT_WIDTH) : nothing}});
+      {{"Title", line(content.toastTitle, font().CaptionHeader, textWidth)},
+       {"Subtitle", content.toastSubtitle ? line(*content.toastSubtitle, font().CaptionBody, textWidth) : nothing}});
 
   return ImageButton({Position = _way.map(placeAt),
                       AnchorPoint = _way.map([](double way) {
@@ -53,16 +69,16 @@ Element SlideFromTopToast::render() {
                       ImageTransparency = theme().SystemPrimaryDefault.Transparency,
                       Layout = Arrange::List,
                       FillDirection = Axis::X,
-                      Gap = Length{0, 12},
+                      Gap = Length{0, MARGIN},
                       VerticalAlignment = Align::Center,
                       HorizontalAlignment = Align::Center,
-                      PaddingLeft = Length{0, 12},
-                      PaddingRight = Length{0, 12},
+                      PaddingLeft = Length{0, MARGIN},
+                      PaddingRight = Length{0, MARGIN},
                       PaddingTop = Length{0, 10},
                       PaddingBottom = Length{0, 10},
                       FitContent = Axis::XY,
                       MinSize = Vector2{0, MIN_HEIGHT},
-                      MaxSize = Vector2{MAX_WIDTH, 400},
+                      MaxSize = Vector2{width, 400},
                       Activated = [this] { props.toastContent.onActivated(); },
                       props.attributes},
                      {{"Icon", icon}, {"Texts", texts}});
@@ -72,7 +88,7 @@ void SlideFromTopToast::didMount() {
   if (props.show) enter();
 }
 
-void SlideFromTopToast::didUpdate(const Props& previous, const NoState&) {
+void SlideFromTopToast::didUpdate(const Props& previous, const SlideFromTopToastState&) {
   const bool isNewMessage = props.toastContent.toastTitle != previous.toastContent.toastTitle ||
                             props.toastContent.toastSubtitle != previous.toastContent.toastSubtitle;
   if (!props.show) {

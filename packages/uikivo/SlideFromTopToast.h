@@ -28,12 +28,18 @@ struct SlideFromTopToastProps {
   bool operator==(const SlideFromTopToastProps&) const = default;
 };
 
+struct SlideFromTopToastState {
+  double screenWidth = 0;
+  bool operator==(const SlideFromTopToastState&) const = default;
+};
+
 // A short message that slides in from above and leaves again.
-class SlideFromTopToast : public vuxel::Component<SlideFromTopToastProps> {
+class SlideFromTopToast : public vuxel::Component<SlideFromTopToastProps, SlideFromTopToastState> {
  protected:
+  void init() override;
   vuxel::Element render() override;
   void didMount() override;
-  void didUpdate(const Props& previous, const vuxel::NoState&) override;
+  void didUpdate(const Props& previous, const SlideFromTopToastState&) override;
 
  private:
   enum class Phase { Hidden, Entering, Standing, Leaving };

@@ -104,9 +104,7 @@ Motor::Motor(double start, std::function<void(double)> onStep, std::function<voi
           [onStep = std::move(onStep)](const Motion& motion) { onStep(motion.bodies.at("").value()); },
           std::move(onComplete))) {}
 
-Motor::~Motor() {
-  _motion->stop();
-}
+Motor::~Motor() { _motion->stop(); }
 
 void Motor::setGoal(double target, Spring spring) {
   _motion->bodies.at("").setGoal(target, spring);
@@ -124,22 +122,16 @@ void Motor::reset(double value) {
   _motion->bodies.at("").jump(value);
 }
 
-void Motor::stop() {
-  reset(value());
-}
+void Motor::stop() { reset(value()); }
 
-double Motor::value() const {
-  return _motion->bodies.at("").value();
-}
+double Motor::value() const { return _motion->bodies.at("").value(); }
 
 GroupMotor::GroupMotor(Values start, std::function<void(const Values&)> onStep, std::function<void()> onComplete)
     : _motion(std::make_shared<Motion>(
           start, [onStep = std::move(onStep)](const Motion& motion) { onStep(motion.values()); },
           std::move(onComplete))) {}
 
-GroupMotor::~GroupMotor() {
-  _motion->stop();
-}
+GroupMotor::~GroupMotor() { _motion->stop(); }
 
 void GroupMotor::setGoals(const Values& targets, Spring spring) {
   for (const auto& [name, target] : targets) _motion->bodies[name].setGoal(target, spring);

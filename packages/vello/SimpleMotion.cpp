@@ -29,9 +29,7 @@ void SimpleMotion::didUpdate(const Props& previous, const Values&) {
   if (props.style != previous.style) follow();
 }
 
-void SimpleMotion::willUnmount() {
-  _motion->stop();
-}
+void SimpleMotion::willUnmount() { _motion->stop(); }
 
 void SimpleMotion::follow() {
   std::erase_if(_motion->bodies, [this](const auto& body) { return !props.style.contains(body.first); });

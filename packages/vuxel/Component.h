@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <type_traits>
@@ -48,10 +49,8 @@ class ComponentBase : public Owner, private kelta::Reader {
   void dispatch(const Action& action) const {
     service<kelta::Store>().dispatch(action);
   }
-  template <class Thunk, class... Args>
-  requires std::is_invocable_v<Thunk, kelta::Store&, Args...> std::invoke_result_t<Thunk, kelta::Store&, Args...>
-  dispatch(Thunk thunk, Args&&... args)
-  const {  // thunk(store, args...)
+  template <class... Args, std::invocable<kelta::Store&, Args...> Thunk>
+  auto dispatch(Thunk thunk, Args&&... args) const {  // thunk(store, args...)
     return thunk(service<kelta::Store>(), std::forward<Args>(args)...);
   }
 
@@ -99,8 +98,7 @@ struct PropsDescription final : ComponentDescription {
   const P props;
 };
 
-// A piece of the picture with props, state and a life of its own. It renders again when its props or its state differ
-// (`==`).
+// A piece of the picture with props, state and a life of its own. It renders again when its props or its state differ.
 template <class P, class S = NoState>
 class Component : public ComponentBase {
  public:

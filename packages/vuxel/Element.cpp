@@ -1,9 +1,12 @@
 #include "packages/vuxel/Element.h"
 
+#include "base/Pooled.h"
+
 namespace vuxel {
 
 Element ObjectKind::operator()(Attributes attributes, Children children) const {
-  return Element(std::make_shared<const ObjectDescription>(kind, std::move(attributes), std::move(children)));
+  return Element(std::allocate_shared<const ObjectDescription>(PoolAllocator<ObjectDescription>(), kind,
+                                                               std::move(attributes), std::move(children)));
 }
 
 Element Fragment(Children children) {

@@ -4,38 +4,34 @@
 #include <string>
 #include <vector>
 
+#include "base/Pooled.h"
 #include "packages/vuxel/Component.h"
 
 namespace vuxel {
 
 // One mounted element. Its children are linked in the order in which they stand.
-struct Instance {
+struct Instance final : Pooled<Instance> {
   Instance(Element what, const std::string* name, Instance* above);
   ~Instance();
   Instance(const Instance&) = delete;
   Instance& operator=(const Instance&) = delete;
 
-  struct Links {                  // of an object's description
-    std::vector<EventId> events;  // that have been connected; the present handler is looked up when they fire
-    std::vector<std::pair<AttributeId, Connection>> sources;
-  };
-
   Element element;
   const std::string* key;  // in the parent's description; null: the parent's own
   Instance* parent;
-  Instance* provider;  // the nearest above
+  Instance* provider = nullptr;  // the nearest above
   Instance* first = nullptr;
   Instance* last = nullptr;
   Instance* previous = nullptr;
   Instance* next = nullptr;
 
   ObjectRef object;
-  std::unique_ptr<Links> links;
+  std::vector<std::pair<AttributeId, Connection>> sources;  // that the object's attributes follow
   std::unique_ptr<ComponentBase> component;
   std::uint64_t contextsRead = 0;  // a bit for each, by its id's last digits
 
   std::uint32_t depth;
-  bool isStarted = false;  // its component has rendered
+  bool isStarted = false;  // its component is past `init`
   bool isMounted = false;  // its component has been told so
   bool isGone = false;
   bool isMarked = false;         // to be looked at in a round

@@ -1,6 +1,7 @@
 #include "packages/vuxel/Runtime.h"
 
 #include <algorithm>
+#include <bit>
 #include <string_view>
 #include <unordered_map>
 
@@ -22,9 +23,7 @@ struct Rendering {
   const ComponentBase* const previous;
 };
 
-constexpr std::uint64_t bitOf(std::uintptr_t context) {
-  return std::uint64_t{1} << (context % 64);
-}
+constexpr std::uint64_t bitOf(std::uintptr_t context) { return std::uint64_t{1} << (context % 64); }
 
 const Attributes& attributesOf(const Instance& at) {
   return static_cast<const ObjectDescription&>(*at.element).attributes;
@@ -36,28 +35,40 @@ bool canBecome(const Instance& at, const Element& wanted) {
          static_cast<const PortalDescription&>(*wanted).parent.get() == at.object.get();
 }
 
-// Those that are something, and the last of their key.
-std::vector<const Child*> counting(const Children& children) {
+bool hasRepeatedKeys(const Children& children) {
   constexpr std::size_t FEW = 8;
-  std::vector<const Child*> some;
-  some.reserve(children.size());
-  for (const Child& child : children) {
-    if (child.element) some.push_back(&child);
-  }
-  if (some.size() <= FEW) {
-    for (std::size_t i = some.size(); i-- > 1;) {
-      const auto end = some.begin() + static_cast<std::ptrdiff_t>(i);
-      const auto earlier =
-          std::find_if(some.begin(), end, [&](const Child* child) { return child->key == (*end)->key; });
-      if (earlier == end) continue;
-      some.erase(earlier);
+  if (children.size() <= FEW) {
+    for (auto child = children.begin(); child != children.end(); ++child) {
+      const auto isSame = [child](const Child& other) { return other.element && other.key == child->key; };
+      if (child->element && std::any_of(children.begin(), child, isSame)) return true;
     }
-    return some;
+    return false;
   }
-  std::unordered_map<std::string_view, const Child*> last(some.size());
-  for (const Child* const child : some) last[child->key] = child;
-  if (last.size() < some.size()) std::erase_if(some, [&](const Child* child) { return last[child->key] != child; });
-  return some;
+  std::vector<const Child*> places(std::bit_ceil(2 * children.size()), nullptr);
+  for (const Child& child : children) {
+    if (!child.element) continue;
+    std::size_t at = std::hash<std::string>()(child.key) & (places.size() - 1);
+    for (; places[at]; at = (at + 1) & (places.size() - 1)) {
+      if (places[at]->key == child.key) return true;
+    }
+    places[at] = &child;
+  }
+  return false;
+}
+
+// Those that are something, and the last of their key.
+template <class Visit>
+void eachCounting(const Children& children, Visit visit) {
+  if (children.empty()) return;
+  std::unordered_map<std::string_view, const Child*> last;
+  if (hasRepeatedKeys(children)) {
+    for (const Child& child : children) {
+      if (child.element) last[child.key] = &child;
+    }
+  }
+  for (const Child& child : children) {
+    if (child.element && (last.empty() || last[child.key] == &child)) visit(child);
+  }
 }
 
 template <class Visit>
@@ -67,45 +78,24 @@ void eachBelow(Instance& at, Visit visit) {  // parents first; visit says whethe
   }
 }
 
-void callHandler(const Instance& at, EventId event, Object& object, const void* packed) {
-  for (const HandlerSetting& setting : attributesOf(at).handlers()) {
-    if (setting.id != event) continue;
-    const Handler handler = setting.handler;  // it may bring a render that replaces it
-    return handler(object, packed);
-  }
-}
-
-void connectHandlers(Instance& at, Object& object) {
-  for (const HandlerSetting& setting : attributesOf(at).handlers()) {
-    if (!at.links) at.links = std::make_unique<Instance::Links>();
-    auto& events = at.links->events;
-    if (std::find(events.begin(), events.end(), setting.id) != events.end()) continue;
-    events.push_back(setting.id);
-    object.keep(object.connect(setting.id, Handler([&at, event = setting.id](Object& sender, const void* packed) {
-                                 callHandler(at, event, sender, packed);
-                               })));
-  }
-}
-
 using Source = std::shared_ptr<ValueSource>;
 
 void writeAttribute(Instance& at, Object& object, AttributeId id, const Value& value, const Value* before) {
   const auto* const source = std::get_if<Source>(&value);
   const auto* const sourceBefore = before ? std::get_if<Source>(before) : nullptr;
-  if (sourceBefore) std::erase_if(at.links->sources, [id](const auto& link) { return link.first == id; });
+  if (sourceBefore) std::erase_if(at.sources, [id](const auto& link) { return link.first == id; });
   if (!source) return object.write(id, value);
 
   Value present = (*source)->current();
   if (!sourceBefore || (*sourceBefore)->current() != present) object.write(id, std::move(present));
-  if (!at.links) at.links = std::make_unique<Instance::Links>();
-  at.links->sources.emplace_back(id, (*source)->changed.connect([&at, id, from = source->get()] {
+  at.sources.emplace_back(id, (*source)->changed.connect([&at, id, from = source->get()] {
     if (Object* const follower = at.object.get()) follower->write(id, from->current());
   }));
 }
 
 void resetAttribute(Instance& at, Object& object, AttributeId id, const Value& before) {
   if (std::holds_alternative<Source>(before)) {
-    std::erase_if(at.links->sources, [id](const auto& link) { return link.first == id; });
+    std::erase_if(at.sources, [id](const auto& link) { return link.first == id; });
   }
   id == AttributeId::Name ? object.write(id, at.name()) : object.reset(id);
 }
@@ -115,13 +105,9 @@ void resetAttribute(Instance& at, Object& object, AttributeId id, const Value& b
 // Instances
 
 Instance::Instance(Element what, const std::string* name, Instance* above)
-    : element(std::move(what)),
-      key(name),
-      parent(above),
-      provider(above && above->element->type == Description::Type::Provider ? above
-               : above                                                      ? above->provider
-                                                                            : nullptr),
-      depth(above ? above->depth + 1 : 0) {}
+    : element(std::move(what)), key(name), parent(above), depth(above ? above->depth + 1 : 0) {
+  if (above) provider = above->element->type == Description::Type::Provider ? above : above->provider;
+}
 
 Instance::~Instance() {
   while (first) delete std::exchange(first, first->next);
@@ -142,13 +128,9 @@ void Instance::remove(Instance& child) {
 
 // Components
 
-bool ComponentBase::isGone() const {
-  return !_instance || _instance->isGone;
-}
+bool ComponentBase::isGone() const { return !_instance || _instance->isGone; }
 
-void ComponentBase::stateSet() {
-  Runtime::current().mark(*_instance);
-}
+void ComponentBase::stateSet() { Runtime::current().mark(*_instance); }
 
 void ComponentBase::stateChanged() {
   _instance->hasStoreChanged = true;
@@ -169,12 +151,10 @@ const void* ComponentBase::findValue(std::uintptr_t id) const {
   return nullptr;
 }
 
-void ComponentBase::throwNoContext(const char* type) {
-  throw Error(std::string("Nothing above provides ") + type);
-}
+void ComponentBase::throwNoContext(const char* type) { throw Error(std::string("Nothing above provides ") + type); }
 
 const ComponentBase& ComponentBase::rendering() {
-  if (!renderingComponent) throw Error("No component renders now");
+  if (!renderingComponent) throw Error("No component renders now: a handler asks its own for context<T>()");
   return *renderingComponent;
 }
 
@@ -190,16 +170,17 @@ Runtime::Runtime() {
   });
 }
 
-Runtime::~Runtime() {
+Runtime::~Runtime() {  // the engine ends, and its objects after this
   for (const auto& tree : _trees) {
     tree->isGone = true;
-    eachBelow(*tree, [](Instance& at) { return at.isGone = true; });
+    eachBelow(*tree, [](Instance& at) {
+      if (at.element->type == Description::Type::Object && at.object) at.object->setHandlers(nullptr);
+      return at.isGone = true;
+    });
   }
 }
 
-Runtime& Runtime::current() {
-  return engine::local<Runtime>();
-}
+Runtime& Runtime::current() { return engine::local<Runtime>(); }
 
 template <class Work>
 void Runtime::commit(Work work) {
@@ -232,6 +213,7 @@ void Runtime::commit(Work work) {
     for (std::size_t i = group.begin; i < group.end; ++i) {
       Instance& at = *changes.components[i];
       if (at.isGone) continue;
+      const Rendering rendering(*at.component);  // hooks may read what renders may
       if (std::exchange(at.isMounted, true)) {
         guarded([&] { at.component->updated(); });
       } else {
@@ -368,16 +350,16 @@ void Runtime::fill(Instance& at, Object* host) {
 
 void Runtime::fillObject(Instance& at) {
   const auto& described = static_cast<const ObjectDescription&>(*at.element);
-  at.object = create(described.kind);
-  Object& object = *at.object;
-  if (described.attributes.handlers().empty() && !described.attributes.hasSources()) {
-    object.set(described.attributes);
-  } else {
-    connectHandlers(at, object);
+  Object& object = *new Object(described.kind, engine::current());
+  at.object = object.ref();
+  object.setHandlers(&described.attributes.handlers());
+  if (described.attributes.hasSources()) {
+    object.setValues({}, at.name());
     described.attributes.each(
         [&](AttributeId id, const Value& value) { writeAttribute(at, object, id, value, nullptr); });
+  } else {
+    object.setValues(described.attributes, at.name());
   }
-  if (!described.attributes.find(AttributeId::Name)) object.write(AttributeId::Name, at.name());
   fillChildren(at, &object);
 }
 
@@ -390,16 +372,15 @@ void Runtime::fillComponent(Instance& at, Object* host) {
     const Rendering rendering(component);
     component.begin(*at.element);
     component.init();
+    at.isStarted = true;
     shown = component.draw();
   }
-  at.isStarted = true;
   if (shown) mount(shown, nullptr, &at, nullptr, host);
   _commit->components.push_back(&at);
 }
 
 void Runtime::fillChildren(Instance& at, Object* host) {
-  for (const Child* const child : counting(at.element->children))
-    mount(child->element, &child->key, &at, nullptr, host);
+  eachCounting(at.element->children, [&](const Child& child) { mount(child.element, &child.key, &at, nullptr, host); });
 }
 
 // Below what stands already: an error stays with the new element, which is left out.
@@ -429,7 +410,7 @@ void Runtime::unmount(Instance& top) {
   const auto markGone = [](Instance& at) { return at.isGone = true; };
   const auto end = [](Instance& at) {
     if (at.component) at.component->end();
-    if (at.links) at.links->sources.clear();
+    at.sources.clear();
     if (at.element->type == Description::Type::Object && at.object) at.object->destroy();
     return true;
   };
@@ -476,7 +457,7 @@ void Runtime::updateObject(Instance& at, const ObjectDescription& before) {
   Object* const object = at.object.get();
   if (!object) return;  // other code has destroyed it
   const Attributes& attributes = attributesOf(at);
-  connectHandlers(at, *object);
+  object->setHandlers(&attributes.handlers());
   attributes.each([&](AttributeId id, const Value& value) {
     const Value* const earlier = before.attributes.find(id);
     if (!earlier || *earlier != value) writeAttribute(at, *object, id, value, earlier);
@@ -533,11 +514,11 @@ void Runtime::updateChildren(Instance& at) {
   std::unordered_map<std::string_view, Instance*> present;
   for (Instance* child = at.first; child; child = child->next) present.emplace(*child->key, child);
   std::vector<std::pair<const Child*, Instance*>> wanted;
-  for (const Child* const child : counting(children)) {
-    const auto found = present.find(child->key);
-    const bool stays = found != present.end() && canBecome(*found->second, child->element);
-    wanted.emplace_back(child, stays ? std::exchange(found->second, nullptr) : nullptr);
-  }
+  eachCounting(children, [&](const Child& child) {
+    const auto found = present.find(child.key);
+    const bool stays = found != present.end() && canBecome(*found->second, child.element);
+    wanted.emplace_back(&child, stays ? std::exchange(found->second, nullptr) : nullptr);
+  });
   for (Instance* child = at.first; child;) {  // who goes hears nothing new
     Instance& old = *std::exchange(child, child->next);
     if (present[*old.key]) unmount(old);

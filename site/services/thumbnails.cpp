@@ -30,8 +30,8 @@ void addThumbnails(Site& site) {
     const std::string size = call["size"];
     const std::size_t by = size.find('x');
     if (by == std::string::npos) return Reply::error(400, "BadSize");
-    return Json::record({{"address", "kvrthumb://type=" + call["type"] + "&id=" + call["userId"] + "&w=" + size.substr(0, by) +
-                                         "&h=" + size.substr(by + 1)},
+    return Json::record({{"address", "kvrthumb://type=" + call["type"] + "&id=" + call["userId"] +
+                                         "&w=" + size.substr(0, by) + "&h=" + size.substr(by + 1)},
                          {"isFinal", true}});
   });
 }

@@ -14,7 +14,8 @@ TEST(Drawings, EveryPictureOfTheTableShowsSomething) {
     const std::string_view name = row["image"];
     const auto* const size = drawings.find(name);
     ASSERT_TRUE(size) << name;
-    const drawing::Bitmap bitmap = drawings.draw(name, std::min(64, static_cast<int>(size->width)), std::min(64, static_cast<int>(size->height)));
+    const drawing::Bitmap bitmap =
+        drawings.draw(name, std::min(64, static_cast<int>(size->width)), std::min(64, static_cast<int>(size->height)));
     EXPECT_TRUE(std::ranges::any_of(bitmap.pixels, [](std::uint32_t pixel) { return pixel >> 24 > 40; })) << name;
   }
 }
@@ -29,7 +30,8 @@ TEST(Bitmap, ReadsWhatItWroteAndRefusesWhatIsNoPicture) {
   EXPECT_EQ(read->pixels, bitmap.pixels);
   std::string huge = png;  // a header that promises more than anybody can hold
   for (const std::size_t at : {16, 20}) huge.replace(at, 4, std::string("\x00\x00\x70\x00", 4));
-  for (const std::string& bytes : {std::string(), png.substr(0, 40), huge}) EXPECT_FALSE(drawing::decodePng(bytes)) << bytes.size();
+  for (const std::string& bytes : {std::string(), png.substr(0, 40), huge})
+    EXPECT_FALSE(drawing::decodePng(bytes)) << bytes.size();
 }
 
 }  // namespace

@@ -38,7 +38,8 @@ TEST(Memory, TellsOnlyWhoIsBoundToTheKey) {
   engine::Memory memory;
   memory.set("a", "1");
   Log log;
-  const Connection now = memory.bind("a", [&](const std::string& value) { log.push_back("now " + value); }, true);
+  const Connection now = memory.bind(
+      "a", [&](const std::string& value) { log.push_back("now " + value); }, true);
   const Connection later = memory.bind("a", [&](const std::string& value) { log.push_back(value); });
   memory.set("b", "2");
   memory.set("a", "3");
@@ -64,9 +65,11 @@ TEST(Players, AreAddedAFullFrameBeforeTheLocalOneIsKnown) {
   int frame = 0;
   auto& players = rig.host().players;
   const Connection added = players.added.connect([&](const auto& player) {
-    log.push_back("added " + player.name + " in frame " + std::to_string(frame) + (players.local.get() ? "" : ", unknown"));
+    log.push_back("added " + player.name + " in frame " + std::to_string(frame) +
+                  (players.local.get() ? "" : ", unknown"));
   });
-  const Connection known = players.local.changed.connect([&] { log.push_back("known in frame " + std::to_string(frame)); });
+  const Connection known =
+      players.local.changed.connect([&] { log.push_back("known in frame " + std::to_string(frame)); });
   players.arrive({.id = "7", .name = "Ada"});
   for (frame = 1; frame <= 3; ++frame) rig.step();
   EXPECT_EQ(log, (Log{"added Ada in frame 1, unknown", "known in frame 2"}));
@@ -105,6 +108,25 @@ TEST(Analytics, ABatchWaitsForItsRelease) {
   EXPECT_EQ(rig.analytics()[1].fields.at("id"), "1");
 }
 
+TEST(Content, PreloadingEndsAfterTheAttempt) {
+  Rig rig;
+  rig.answer("GET", "https://pictures.example/none.png", 404, "");
+  const auto release =
+      rig.hold("GET", "https://www.kivora.example/Thumbs/GameIcon.ashx?*", httpReply(200, "no picture"));
+  bool isDone = false;
+  rig.host()
+      .content
+      .preload({"https://pictures.example/none.png", "UniApp/icons/friend", "kvrthumb://type=GameIcon&id=1&w=2&h=3"})
+      .andThen([&](const Done&) { isDone = true; });
+  rig.advance(0.2);
+  EXPECT_FALSE(isDone);
+  EXPECT_EQ(rig.host().content.queuedLoads(), 1);
+  release();
+  rig.advance(0.2);
+  EXPECT_TRUE(isDone);
+  EXPECT_EQ(rig.host().content.queuedLoads(), 0);
+}
+
 TEST(Content, AsksTheSiteForAPlace) {
   Rig rig;
   rig.answer("GET", "https://api.kivora.example/places/12/product-info", 200,
@@ -113,7 +135,8 @@ TEST(Content, AsksTheSiteForAPlace) {
   Log log;
   rig.host().content.productInfo("12").andThen(
       [&](const engine::ProductInfo& info) { log.push_back(info.name + info.creator + info.productId); });
-  rig.host().content.productInfo("13").catch_([&](const std::exception_ptr& error) { log.push_back(messageOf(error)); });
+  rig.host().content.productInfo("13").catch_(
+      [&](const std::exception_ptr& error) { log.push_back(messageOf(error)); });
   rig.settle();
   EXPECT_EQ(log, (Log{"Jail YardAda12345678901234", "HTTP 404 (HTTP/1.1 404 Not Found)"}));
 }

@@ -36,8 +36,8 @@ class PainterTest : public testing::Test {
 TEST_F(PainterTest, DrawsBoxesInOrderWithBordersAndTransparency) {
   show({create(Frame, {RED, Size = UDim2(0, 50, 0, 50)}),
         create(Frame, {BLUE, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 25, 0, 25), BackgroundTransparency = 0.5}),
-        create(Frame, {Size = UDim2(0, 10, 0, 10), Position = UDim2(0, 80, 0, 80), BackgroundColor = Color{0, 1, 0}, BorderSizePixel = 2,
-                       BorderColor = Color{1, 1, 1}})});
+        create(Frame, {Size = UDim2(0, 10, 0, 10), Position = UDim2(0, 80, 0, 80), BackgroundColor = Color{0, 1, 0},
+                       BorderSizePixel = 2, BorderColor = Color{1, 1, 1}})});
   EXPECT_EQ(at(10, 10), "#ff0000");
   EXPECT_EQ(at(40, 40), "#7f0080");
   EXPECT_EQ(at(79, 85), "#ffffff");
@@ -61,7 +61,8 @@ TEST_F(PainterTest, RotationTurnsAndScaleEnlargesABoxWithItsContent) {
 }
 
 TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
-  const ObjectRef box = create(Frame, {PLAIN, Size = UDim2(0, 50, 0, 50)}, {create(Frame, {RED, Size = UDim2(0, 90, 0, 90)})});
+  const ObjectRef box =
+      create(Frame, {PLAIN, Size = UDim2(0, 50, 0, 50)}, {create(Frame, {RED, Size = UDim2(0, 90, 0, 90)})});
   show({box});
   EXPECT_EQ(at(70, 70), "#ff0000");
   box->set(ClipsDescendants = true);
@@ -70,8 +71,8 @@ TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
 }
 
 TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
-  const ObjectRef picture =
-      create(ImageLabel, {PLAIN, Size = UDim2(0, 96, 0, 96), Image = "UniApp/graphic/profilemask", ImageColor = Color{0, 1, 0}});
+  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = UDim2(0, 96, 0, 96), Image = "UniApp/graphic/profilemask",
+                                                ImageColor = Color{0, 1, 0}});
   show({picture});
   EXPECT_EQ(at(1, 1), "#00ff00");
   EXPECT_EQ(at(48, 48), "#000000");
@@ -84,9 +85,10 @@ TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
 }
 
 TEST_F(PainterTest, SlicesKeepTheirCornersAndMirroredPicturesTurnOver) {
-  show({create(ImageLabel, {PLAIN, Size = UDim2(0, 90, 0, 40), Image = "UniApp/buttons/buttonStroke", ScaleType = PictureFit::Slice,
-                            SliceCenter = Rect(8, 8, 9, 9)}),
-        create(ImageLabel, {PLAIN, Size = UDim2(0, -20, 0, 20), Position = UDim2(0, 0, 0, 60), Image = "UniApp/dropdown/gr-tip-left"})});
+  show({create(ImageLabel, {PLAIN, Size = UDim2(0, 90, 0, 40), Image = "UniApp/buttons/buttonStroke",
+                            ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)}),
+        create(ImageLabel, {PLAIN, Size = UDim2(0, -20, 0, 20), Position = UDim2(0, 0, 0, 60),
+                            Image = "UniApp/dropdown/gr-tip-left"})});
   EXPECT_EQ(at(0, 0), "#000000");
   EXPECT_EQ(at(45, 0), "#ffffff");  // a line of one pixel all along
   EXPECT_EQ(at(45, 1), "#000000");
@@ -143,9 +145,10 @@ TEST_F(PainterTest, PicturesOfTheWebShowOnceTheyAreHere) {
   std::fill(dot.pixels.begin(), dot.pixels.end(), 0xFF00FF00);
   rig.answer("GET", "https://pictures.example/dot.png", 200, drawing::encodePng(dot));
   rig.answer("GET", "https://pictures.example/broken.png", 200, "no picture");
-  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Image = "https://pictures.example/dot.png"});
-  const ObjectRef broken =
-      create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 50, 0, 0), Image = "https://pictures.example/broken.png"});
+  const ObjectRef picture =
+      create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Image = "https://pictures.example/dot.png"});
+  const ObjectRef broken = create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 50, 0, 0),
+                                               Image = "https://pictures.example/broken.png"});
   show({picture, broken});
   EXPECT_EQ(at(25, 25), "#000000");
   rig.settle();
@@ -153,6 +156,16 @@ TEST_F(PainterTest, PicturesOfTheWebShowOnceTheyAreHere) {
   EXPECT_FALSE(broken->get(IsLoaded));
   EXPECT_EQ(at(25, 25), "#00ff00");
   EXPECT_EQ(at(75, 25), "#000000");
+}
+
+TEST_F(PainterTest, PreloadingEndsWhateverComesOfIt) {
+  bool isOver = false;
+  const std::vector<std::string> addresses = {"https://pictures.example/none.png", "UniApp/icons/chat", "nonsense", ""};
+  rig.host().content.preload(addresses).andThen([&](Done) { isOver = true; });
+  EXPECT_EQ(rig.host().content.queuedLoads(), 3);
+  rig.advance(0.2);
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(rig.host().content.queuedLoads(), 0);
 }
 
 }  // namespace

@@ -27,7 +27,8 @@ TEST(Rig, AnswersAttemptByAttemptAndTheNewestFirst) {
 
 TEST(Rig, ReportsFaultsThatItsTestDoesNotRead) {
   static Log reported;
-  const auto before = EscapedErrors::listen([](const std::exception_ptr& error) { reported.push_back(messageOf(error)); });
+  const auto before =
+      EscapedErrors::listen([](const std::exception_ptr& error) { reported.push_back(messageOf(error)); });
   for (const bool isRead : {true, false}) {
     Rig rig;
     rig.engine().web().get("x").catch_([](const std::exception_ptr&) { throw Error("broken"); });
@@ -64,10 +65,12 @@ TEST(Rig, DumpsWhatCanBeSeenInDrawingOrder) {
        create(Kind::ImageLabel, {Name = "Back", Image = "UniApp/icons/friend", Size = UDim2(1, 0, 1, 0)}),
        create(Kind::Frame, {Name = "Hidden", Visible = false, Size = UDim2(1, 0, 1, 0)}),
        create(Kind::Frame, {Name = "Outside", Size = UDim2(0, 10, 0, 10), Position = UDim2(1, 0, 0, 0)}),
-       create(Kind::TextBox, {Name = "Password", Text = "secret", TextInputType = TextInput::Password, Size = UDim2(0, 10, 0, 10)})});
+       create(Kind::TextBox,
+              {Name = "Password", Text = "secret", TextInputType = TextInput::Password, Size = UDim2(0, 10, 0, 10)})});
   layer->setParent(&rig.engine().root());
   Log log;
-  for (const Rig::Shown& shown : rig.dump()) log.push_back(shown.path + " " + shown.kind + " " + shown.text + shown.image);
+  for (const Rig::Shown& shown : rig.dump())
+    log.push_back(shown.path + " " + shown.kind + " " + shown.text + shown.image);
   EXPECT_EQ(log, (Log{"Page/Back ImageLabel UniApp/icons/friend", "Page/Password TextBox ", "Page/Card Frame ",
                       "Page/Card/Title TextLabel Hello"}));
   EXPECT_EQ(rig.findText("Hello").get(), &rig.find("Card/Title"));
@@ -78,7 +81,8 @@ TEST(Rig, DumpsWhatCanBeSeenInDrawingOrder) {
 
 TEST(Rig, DragsACanvasByExactlyAsMuchPastItsEndsToo) {
   Rig rig;
-  const ObjectRef frame = create(Kind::ScrollingFrame, {Size = UDim2(0, 200, 0, 200), CanvasSize = UDim2(0, 0, 0, 1000)});
+  const ObjectRef frame =
+      create(Kind::ScrollingFrame, {Size = UDim2(0, 200, 0, 200), CanvasSize = UDim2(0, 0, 0, 1000)});
   create(Kind::ScreenLayer, {}, {frame})->setParent(&rig.engine().root());
   rig.step();
   const auto y = [&] { return frame->get(CanvasPosition).y; };
@@ -95,7 +99,8 @@ TEST(Rig, DragsACanvasByExactlyAsMuchPastItsEndsToo) {
   EXPECT_NEAR(y(), 0, 1e-6);
 
   double velocity = 0;
-  const Connection speed = rig.engine().input().ended.connect([&](const Input&, bool) { velocity = frame->get(ScrollVelocity).y; });
+  const Connection speed =
+      rig.engine().input().ended.connect([&](const Input&, bool) { velocity = frame->get(ScrollVelocity).y; });
   rig.drag(*frame, {0, -200}, 600);
   EXPECT_NEAR(atRelease, 200, 1e-6);
   EXPECT_NEAR(velocity, -600, 60);

@@ -51,10 +51,11 @@ class Server {
   Server() {
     std::filesystem::create_directories(_folder);
     const int nothing = ::open("/dev/null", O_RDWR | O_CLOEXEC);
-    const pid_t maker = start({"openssl", "req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:P-256", "-nodes", "-days",
-                               "2", "-subj", "/CN=test", "-addext", "subjectAltName=DNS:*.kivora.example,DNS:www.other.example",
-                               "-keyout", _folder / "key.pem", "-out", certificate()},
-                              nothing, nothing);
+    const pid_t maker =
+        start({"openssl", "req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:P-256", "-nodes", "-days",
+               "2", "-subj", "/CN=test", "-addext", "subjectAltName=DNS:*.kivora.example,DNS:www.other.example",
+               "-keyout", _folder / "key.pem", "-out", certificate()},
+              nothing, nothing);
     ::waitpid(maker, nullptr, 0);
     ::close(nothing);
 
@@ -112,7 +113,8 @@ class Tls : public testing::Test {
     web.setHosts({{"www.kivora.example:443", server.address()}, {"www.other.example:443", server.address()}});
     web.setCertificates(server.certificate());
     for (int attempt = 0; attempt < 100; ++attempt) {  // until the server listens
-      if (ask({.Url = "https://www.kivora.example/ready"}, "HTTP/1.1 200 OK\r\nContent-Length: 0\r\nConnection: close\r\n\r\n")
+      if (ask({.Url = "https://www.kivora.example/ready"},
+              "HTTP/1.1 200 OK\r\nContent-Length: 0\r\nConnection: close\r\n\r\n")
               .HttpError == HttpProblem::OK) {
         break;
       }
@@ -161,8 +163,9 @@ TEST_F(Tls, AnswersComeWholeAndCookiesStayWithTheSite) {
 }
 
 TEST_F(Tls, RedirectsAreNotFollowedAndSilenceTimesOut) {
-  const HttpReply moved = ask({.Url = "https://www.kivora.example/"},
-                              "HTTP/1.1 302 Found\r\nLocation: https://www.other.example/\r\nConnection: close\r\nContent-Length: 0\r\n\r\n");
+  const HttpReply moved = ask(
+      {.Url = "https://www.kivora.example/"},
+      "HTTP/1.1 302 Found\r\nLocation: https://www.other.example/\r\nConnection: close\r\nContent-Length: 0\r\n\r\n");
   EXPECT_EQ(moved.StatusCode, 302);
   EXPECT_EQ(server.requests.size(), 1u);
   EXPECT_EQ(ask({.Url = "https://www.kivora.example/", .Timeout = 100}, "").HttpError, HttpProblem::TimedOut);
@@ -170,7 +173,8 @@ TEST_F(Tls, RedirectsAreNotFollowedAndSilenceTimesOut) {
 
 TEST_F(Tls, WhatClosingStartsStillGetsOut) {
   const Connection closing = rig.engine().closing.connect([&] {
-    web.request({.Url = "https://www.kivora.example/bye", .Method = "POST", .Body = "{}"}).start([](bool, const HttpReply&) {});
+    web.request({.Url = "https://www.kivora.example/bye", .Method = "POST", .Body = "{}"})
+        .start([](bool, const HttpReply&) {});
   });
   rig.engine().close();
   for (int i = 0; i < 1000 && server.requests.empty(); ++i) {
@@ -198,13 +202,16 @@ TEST(Web, CredentialsStayWithTheSite) {
   }
   web.setSiteAddress("https://localhost:8443");
   EXPECT_EQ(web.siteAddress(), "https://localhost:8443/");
+  EXPECT_EQ(web.serviceAddress("api"), "https://api.localhost:8443/");
   web.setSiteAddress("https://www.kivora.example");
-  for (const char* own : {"https://api.kivora.example/x", "https://KIVORA.example", "https://a.b.kivora.example:444/"}) {
+  for (const char* own :
+       {"https://api.kivora.example/x", "https://KIVORA.example", "https://a.b.kivora.example:444/"}) {
     EXPECT_TRUE(web.isOwnHost(own)) << own;
   }
-  for (const char* foreign : {"http://api.kivora.example/", "https://notkivora.example/", "https://kivora.example.evil.example/",
-                              "https://kivora.example@evil.example/", "https://evil.example/?https://kivora.example/",
-                              "https://evil.example\\.kivora.example/"}) {
+  for (const char* foreign :
+       {"http://api.kivora.example/", "https://notkivora.example/", "https://kivora.example.evil.example/",
+        "https://kivora.example@evil.example/", "https://evil.example/?https://kivora.example/",
+        "https://evil.example\\.kivora.example/"}) {
     EXPECT_FALSE(web.isOwnHost(foreign)) << foreign;
   }
   std::string text;
@@ -217,12 +224,17 @@ TEST(Web, CredentialsStayWithTheSite) {
 TEST(Web, PicturesFollowRedirects) {
   Rig rig;
   rig.answer("GET", "https://www.kivora.example/a/b", {httpReply(302, "", {{"location", "../c?d=1"}})});
-  rig.answer("GET", "https://www.kivora.example/c?d=1", {httpReply(301, "", {{"Location", "https://pictures.example/e"}})});
+  rig.answer("GET", "https://www.kivora.example/c?d=1",
+             {httpReply(301, "", {{"Location", "https://pictures.example/e"}})});
   rig.answer("GET", "https://pictures.example/e", 200, "picture");
   rig.answer("GET", "https://www.kivora.example/round", {httpReply(302, "", {{"location", "/round"}})});
   Log log;
-  rig.engine().web().getPicture("https://www.kivora.example/a/b").andThen([&](const std::string& bytes) { log.push_back(bytes); });
-  rig.engine().web().getPicture("https://www.kivora.example/round").catch_([&](const auto&) { log.push_back("endless"); });
+  rig.engine().web().getPicture("https://www.kivora.example/a/b").andThen([&](const std::string& bytes) {
+    log.push_back(bytes);
+  });
+  rig.engine().web().getPicture("https://www.kivora.example/round").catch_([&](const auto&) {
+    log.push_back("endless");
+  });
   rig.settle();
   EXPECT_EQ(log, (Log{"picture", "endless"}));
 }
@@ -252,10 +264,13 @@ TEST(Web, AHeldAnswerTimesOut) {
   Rig rig;
   const auto release = rig.hold("*", "*", httpReply(200, ""));
   double endedAt = 0;
-  rig.engine().web().request({.Url = "https://www.kivora.example/", .Timeout = 500}).start([&](bool, const HttpReply& reply) {
-    EXPECT_EQ(reply.HttpError, HttpProblem::TimedOut);
-    endedAt = rig.engine().now();
-  });
+  rig.engine()
+      .web()
+      .request({.Url = "https://www.kivora.example/", .Timeout = 500})
+      .start([&](bool, const HttpReply& reply) {
+        EXPECT_EQ(reply.HttpError, HttpProblem::TimedOut);
+        endedAt = rig.engine().now();
+      });
   rig.advance(2);
   EXPECT_NEAR(endedAt, 0.5, 0.05);
 }
@@ -263,7 +278,8 @@ TEST(Web, AHeldAnswerTimesOut) {
 TEST(Web, ARequestMayOutliveItsEngine) {
   HttpRequest request;
   {
-    Rig rig({.site = [](const engine::WebRequest&) { return engine::WebAnswer{.reply = httpReply(200, ""), .delay = 5}; }});
+    Rig rig(
+        {.site = [](const engine::WebRequest&) { return engine::WebAnswer{.reply = httpReply(200, ""), .delay = 5}; }});
     request = rig.engine().web().request({.Url = "https://www.kivora.example/"});
     request.start([](bool, const HttpReply&) { FAIL(); });
     rig.step();

@@ -15,9 +15,11 @@ namespace {
 ObjectRef makePage(Engine& engine) {
   const ObjectRef page = create(
       Kind::ScreenLayer, {Name = "Page"},
-      {create(Kind::TextButton, {Name = "Button", Text = "0 taps", Size = UDim2(0, 100, 0, 40), Activated = [](Object& button, const Input&) {
-                                   button.set(Text = std::to_string(std::stoi(button.get(Text)) + 1) + " taps");
-                                 }}),
+      {create(Kind::TextButton, {Name = "Button", Text = "0 taps", Size = UDim2(0, 100, 0, 40),
+                                 Activated =
+                                     [](Object& button, const Input&) {
+                                       button.set(Text = std::to_string(std::stoi(button.get(Text)) + 1) + " taps");
+                                     }}),
        create(Kind::TextBox, {Name = "Box", Position = UDim2(0, 0, 0, 50), Size = UDim2(0, 100, 0, 40)})});
   page->setParent(&engine.root());
   return page;
@@ -38,11 +40,13 @@ TEST_F(DriverTest, TapsTypesAndTellsWhatIsSeen) {
   EXPECT_EQ(tell(R"({"do":"tap","x":50,"y":70})"), R"({"ok":true})");
   EXPECT_EQ(tell(R"({"do":"type","text":"hé"})"), R"({"ok":true})");
   EXPECT_EQ(tell(R"({"do":"advance","seconds":0.5})"), R"({"ok":true,"time":0.5})");
-  EXPECT_EQ(tell(R"({"do":"dump"})"),
-            R"({"ok":true,"objects":[)"
-            R"({"path":"Page/Button","kind":"TextButton","text":"2 taps","image":"","x":0,"y":0,"width":100,"height":40},)"
-            R"({"path":"Page/Box","kind":"TextBox","text":"hé","image":"","x":0,"y":50,"width":100,"height":40}]})");
-  EXPECT_EQ(tell(R"({"do":"tap","text":"0 taps"})"), R"({"ok":false,"error":"Nothing on the screen shows \"0 taps\""})");
+  EXPECT_EQ(
+      tell(R"({"do":"dump"})"),
+      R"({"ok":true,"objects":[)"
+      R"({"path":"Page/Button","kind":"TextButton","text":"2 taps","image":"","x":0,"y":0,"width":100,"height":40},)"
+      R"({"path":"Page/Box","kind":"TextBox","text":"hé","image":"","x":0,"y":50,"width":100,"height":40}]})");
+  EXPECT_EQ(tell(R"({"do":"tap","text":"0 taps"})"),
+            R"({"ok":false,"error":"Nothing on the screen shows \"0 taps\""})");
 }
 
 TEST_F(DriverTest, PlaysTheDeviceTheWebAndTellsWhatHappenedSinceLastAsked) {
@@ -77,7 +81,8 @@ TEST_F(DriverTest, AnswersEveryLineWithOneLine) {
                                           R"({"do":"set","value":"screen.viewport","to":"wide"})",
                                           R"({"do":"fire","signal":"host.event"})",
                                           R"({"do":"answer","address":"*","failure":"OK"})",
-                                          R"({"do":"log","of":"everything"})"};
+                                          R"({"do":"log","of":"everything"})",
+                                          R"({"do":"picture","file":"/no/such/folder/a.png"})"};
   std::string lines;
   for (const std::string& line : wrong) lines += line + "\n";
   std::istringstream input(lines + R"({"do":"back"})");
@@ -95,8 +100,8 @@ TEST_F(DriverTest, AnswersEveryLineWithOneLine) {
 }
 
 TEST(Options, SayWhatTheDeviceIs) {
-  const host::Options options = host::readOptions({"chat", "--size", "375x812", "--scale", "2", "--platform", "ios", "--locale",
-                                                   "de-de", "--set", "A=b=c", "--drive"});
+  const host::Options options = host::readOptions({"chat", "--size", "375x812", "--scale", "2", "--platform", "ios",
+                                                   "--locale", "de-de", "--set", "A=b=c", "--drive"});
   Rig rig;
   host::apply(options, rig.engine());
   EXPECT_EQ(options.program, "chat");
@@ -105,8 +110,13 @@ TEST(Options, SayWhatTheDeviceIs) {
   EXPECT_TRUE(rig.host().device.isPhone());
   EXPECT_EQ(rig.host().locale.current.get(), "de-de");
   EXPECT_EQ(rig.host().settings.text("A"), "b=c");
-  for (const std::vector<std::string>& wrong : std::vector<std::vector<std::string>>{
-           {"--size"}, {"--size", "375"}, {"--size", "0x5"}, {"--scale", "9"}, {"--platform", "toaster"}, {"--fast"}, {"a", "b"}}) {
+  for (const std::vector<std::string>& wrong : std::vector<std::vector<std::string>>{{"--size"},
+                                                                                     {"--size", "375"},
+                                                                                     {"--size", "0x5"},
+                                                                                     {"--scale", "9"},
+                                                                                     {"--platform", "toaster"},
+                                                                                     {"--fast"},
+                                                                                     {"a", "b"}}) {
     EXPECT_THROW(host::readOptions(wrong), Failure) << wrong[0];
   }
 }

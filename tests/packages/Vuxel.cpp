@@ -359,6 +359,46 @@ TEST(Vuxel, AnEndlessExchangeEndsWithTheFrame) {
   EXPECT_EQ(stage.at("List").get(Text), "42");
 }
 
+struct CountingProps {
+  bool operator==(const CountingProps&) const = default;
+};
+struct CountingState {
+  int count = 0;
+  bool operator==(const CountingState&) const = default;
+};
+struct Counting : Component<CountingProps, CountingState> {  // sets its state wherever it may
+  void init() override { add(1); }
+  Element render() override {
+    if (state.count < 100) add(10);
+    return TextLabel({Text = std::to_string(state.count)});
+  }
+  void didMount() override { add(100); }
+  void add(int more) {
+    setState([more](CountingState& now) { now.count += more; });
+  }
+};
+
+TEST(Vuxel, StateMayBeSetAtAnyTime) {
+  Stage stage;
+  const Tree tree(make<Counting>({}), stage.layer, "Counting");
+  stage.engine.step(0);
+  EXPECT_EQ(stage.at("Counting").get(Text), "111");
+  EXPECT_THAT(stage.errors, IsEmpty());
+}
+
+struct Asking : Component<SpeakerProps> {
+  Element render() override { return Frame(); }
+  void didMount() override {
+    dispatch([](kelta::Store& store, const std::string& name) { store.dispatch(Rename{"1", name}); }, props.name);
+  }
+};
+
+TEST(Vuxel, ThunksGetTheStore) {
+  StoreStage stage;
+  const Tree tree(stage.inStore<Asking>({.name = "Eve"}), stage.layer, "Root");
+  EXPECT_EQ(stage.store.state()[Names].get("1"), "Eve");
+}
+
 // Providers
 
 struct Reading : Component<SpeakerProps> {
@@ -479,8 +519,11 @@ TEST(Vuxel, ATreeMayOutliveItsEngine) {
   const ObjectRef layer = create(ScreenLayer);
   layer->setParent(&engine->root());
   Log log;
-  Tree tree(make<Speaker>({.name = "a", .log = &log}), layer, "Tree");
+  const Callback<Element()> button = [&] { return TextButton({Detached = [&] { log.push_back("never"); }}); };
+  Tree tree(make<Speaker>({.name = "a", .log = &log, .content = button}), layer, "Tree");
+  log.clear();
   engine.reset();
+  EXPECT_THAT(log, IsEmpty());
   tree.update(nothing);
 }
 

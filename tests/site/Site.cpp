@@ -12,7 +12,8 @@ TEST(Site, KnowsItsGamesAndDrawsThem) {
   std::string name;
   std::string picture;
   std::string missing;
-  rig.host().content.productInfo("2001").andThen([&](const engine::ProductInfo& info) { name = info.name + " by " + info.creator; });
+  rig.host().content.productInfo("2001").andThen(
+      [&](const engine::ProductInfo& info) { name = info.name + " by " + info.creator; });
   rig.host().content.productInfo("1").catch_([&](const std::exception_ptr& error) { missing = messageOf(error); });
   const std::string address = rig.host().content.webAddress("kvrthumb://type=GameIcon&id=2001&w=128&h=64");
   rig.engine().web().getPicture(address).andThen([&](const std::string& bytes) { picture = bytes; });
@@ -28,7 +29,8 @@ TEST(Site, RoutesByServiceMethodAndPathAndAnswersNobodyElse) {
     return Json::record({{"user", call["userId"]}, {"why", call.json()["why"]}, {"q", call["q"]}});
   });
   const auto ask = [&](const std::string& method, const std::string& url, const std::string& body = "") {
-    const auto answer = site.answer({.method = method, .url = url, .body = body, .authenticated = url.find("foreign") == std::string::npos});
+    const auto answer = site.answer(
+        {.method = method, .url = url, .body = body, .authenticated = url.find("foreign") == std::string::npos});
     return answer ? std::to_string(answer->reply.StatusCode) + " " + answer->reply.Body : std::string("nobody");
   };
   const std::string path = ".kivora.example/v1/users/a%2Fb/block?q=x%20y";

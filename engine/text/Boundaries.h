@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstddef>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Byte offsets in a UTF-8 text, in order. The text's end is the last one.
+std::vector<std::size_t> clusterEnds(std::string_view text);  // of grapheme clusters
+std::vector<std::size_t> lineBreaks(std::string_view text);   // where a new line may begin
+
+std::size_t nextCluster(std::string_view text, std::size_t from);
+std::size_t previousCluster(std::string_view text, std::size_t from);
+
+}  // namespace engine

@@ -1,0 +1,98 @@
+#include "engine/text/Lines.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/text/Boundaries.h"
+
+namespace engine {
+
+namespace {
+
+class Wrapping {
+ public:
+  Wrapping(std::string_view text, const ShapedText& shaped, double room, bool isMasked)
+      : _text(text), _clusters(shaped.clusters), _room(room), _isMasked(isMasked) {}
+
+  std::vector<Line> run() {
+    std::size_t begin = 0;
+    for (std::size_t i = 0; i < _clusters.size(); ++i) {
+      if (!_clusters[i].isBreak) continue;
+      addParagraph(begin, i);
+      begin = i + 1;
+    }
+    addParagraph(begin, _clusters.size());
+    return std::move(_lines);
+  }
+
+ private:
+  void addParagraph(std::size_t begin, std::size_t end) {
+    while (true) {
+      double width = 0;
+      std::size_t next = begin;
+      for (; next < end; ++next) {  // blanks at the end of a line may hang over
+        const Cluster& cluster = _clusters[next];
+        if (_room > 0 && next > begin && !cluster.isBlank && width + cluster.width > _room + ROUNDING) break;
+        width += cluster.width;
+      }
+      if (next == end) {
+        _lines.push_back({begin, end, _room > 0 ? std::max(solidWidth(begin, end), std::min(width, _room)) : width});
+        return;
+      }
+      const std::size_t full = next;
+      while (next > begin && !mayBegin(next)) --next;
+      if (next == begin) next = full;  // inside a word that is too wide by itself
+      _lines.push_back({begin, next, solidWidth(begin, next)});
+      begin = next;
+    }
+  }
+
+  double solidWidth(std::size_t begin, std::size_t end) const {  // without the blanks at its end
+    while (end > begin && _clusters[end - 1].isBlank) --end;
+    double width = 0;
+    for (; begin < end; ++begin) width += _clusters[begin].width;
+    return width;
+  }
+
+  bool mayBegin(std::size_t cluster) {
+    if (_isMasked) return false;
+    if (!_breaks) _breaks = lineBreaks(_text);
+    return std::ranges::binary_search(*_breaks, _clusters[cluster].begin);
+  }
+
+  std::string_view _text;
+  const std::vector<Cluster>& _clusters;
+  double _room;
+  bool _isMasked;
+  std::optional<std::vector<std::size_t>> _breaks;
+  std::vector<Line> _lines;
+};
+
+}  // namespace
+
+std::vector<Line> linesOf(std::string_view text, const ShapedText& shaped, double room, bool isMasked) {
+  return Wrapping(text, shaped, room, isMasked).run();
+}
+
+bool cutLines(std::vector<Line>& lines, const ShapedText& shaped, std::size_t count, double room, double sign) {
+  const auto isTooWide = [&](const Line& line) { return room > 0 && line.width > room + ROUNDING; };
+  const auto wide = static_cast<std::size_t>(std::ranges::find_if(lines, isTooWide) - lines.begin());
+  if (lines.size() <= count && wide == lines.size()) return false;
+  lines.resize(std::min(count, wide + 1));
+
+  // What would have stood in the next line may fill up this one.
+  Line& last = lines.back();
+  const std::vector<Cluster>& clusters = shaped.clusters;
+  std::size_t end = last.begin;
+  double width = 0;
+  last.end = last.begin;
+  last.width = 0;
+  for (; end < clusters.size() && !clusters[end].isBreak; ++end) {
+    width += clusters[end].width;
+    if (room > 0 && width + sign > room + ROUNDING) break;
+    if (!clusters[end].isBlank) last.end = end + 1, last.width = width;
+  }
+  return true;
+}
+
+}  // namespace engine

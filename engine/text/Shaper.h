@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstddef>
+#include <string_view>
+#include <vector>
+
+#include "engine/TextEngine.h"
+#include "engine/text/Fonts.h"
+
+namespace engine {
+
+struct Cluster {                   // a grapheme cluster of the text
+  std::size_t begin = 0, end = 0;  // its bytes
+  std::size_t firstGlyph = 0, glyphCount = 0;
+  double width = 0;  // in ems
+  bool isBlank = false;
+  bool isBreak = false;  // ends its line and shows nothing
+};
+
+// Holds for every size and width: no hinting, nothing rounded.
+struct ShapedText {
+  std::vector<Cluster> clusters;
+  std::vector<Glyph> glyphs;  // in ems, from the beginning of their cluster
+};
+
+struct ShapeStyle {
+  int font = 0;
+  HanForms forms = HanForms::Simplified;
+  bool isMasked = false;  // a dot for each cluster
+};
+ShapedText shape(std::string_view text, const ShapeStyle& style, Fonts& fonts);
+
+}  // namespace engine
