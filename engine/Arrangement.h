@@ -12,9 +12,7 @@ namespace engine {
 constexpr Vector2 onAxes(Axis axes, Vector2 on, Vector2 off) {
   return {has(axes, Axis::X) ? on.x : off.x, has(axes, Axis::Y) ? on.y : off.y};
 }
-constexpr Vector2 larger(Vector2 a, Vector2 b) {
-  return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y};
-}
+constexpr Vector2 larger(Vector2 a, Vector2 b) { return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y}; }
 
 // A box in its parent's layout.
 struct Placed {

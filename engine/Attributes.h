@@ -22,31 +22,45 @@
 struct Input;
 
 // Every attribute that an engine object can have, in the order in which they are written.
-#define ENGINE_ATTRIBUTES(X) \
-  X(Name, std::string) X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool) X(SurfacePixels, Vector2) X(Size, UDim2) \
-  X(Position, UDim2) X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool) X(ClipsDescendants, bool) \
-  X(Rotation, double) X(Scale, double) X(BackgroundColor, Color) X(BackgroundTransparency, double) X(BackgroundFade, Fade) \
-  X(BorderColor, Color) X(BorderSizePixel, int) X(Active, bool) X(Selectable, bool) X(SelectUp, ObjectRef) \
-  X(SelectDown, ObjectRef) X(SelectLeft, ObjectRef) X(SelectRight, ObjectRef) X(Highlight, ObjectRef) X(SizeFrom, Side) \
-  X(FitContent, Axis) X(MinSize, Vector2) X(MaxSize, Vector2) X(AspectRatio, double) X(Layout, Arrange) X(FillDirection, Axis) \
-  X(Gap, Length) X(HorizontalAlignment, Align) X(VerticalAlignment, Align) X(CellSize, UDim2) X(CellGap, UDim2) \
-  X(CellsPerLine, int) X(PaddingLeft, Length) X(PaddingTop, Length) X(PaddingRight, Length) X(PaddingBottom, Length) \
-  X(PageIndex, int) X(Text, std::string) X(Font, FontFace) X(TextSize, double) X(TextColor, Color) X(TextTransparency, double) \
-  X(TextXAlignment, Align) X(TextYAlignment, Align) X(TextWrap, bool) X(TextEllipsis, bool) X(FitText, bool) X(MinTextSize, int) \
-  X(MaxTextSize, int) X(Image, std::string) X(ImageColor, Color) X(ImageTransparency, double) X(ImageRectOffset, Vector2) \
-  X(ImageRectSize, Vector2) X(ScaleType, PictureFit) X(SliceCenter, Rect) X(SliceScale, double) X(PressTint, bool) \
-  X(Command, std::string) X(PlaceholderText, std::string) X(PlaceholderColor, Color) X(ManyLines, bool) \
-  X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ReturnKeyType, ReturnKey) X(ManualFocusRelease, bool) \
-  X(NativeOverlay, bool) X(CanvasSize, UDim2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) \
-  X(ScrollingEnabled, bool) X(Elastic, Pull) X(ScrollBarThickness, double) X(ScrollBarColor, Color) \
-  X(ScrollBarTransparency, double) \
-  X(Ref, ObjectRef)  /* a slot that holds the object while it lives */
+#define ENGINE_ATTRIBUTES(X)                                                                                           \
+  X(Name, std::string)                                                                                                 \
+  X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool) X(SurfacePixels, Vector2) X(Size, UDim2) X(Position, UDim2) \
+      X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool) X(ClipsDescendants, bool)            \
+          X(Rotation, double) X(Scale, double) X(BackgroundColor, Color) X(BackgroundTransparency, double) X(          \
+              BackgroundFade, Fade) X(BorderColor, Color) X(BorderSizePixel, int) X(Active, bool) X(Selectable, bool)  \
+              X(SelectUp, ObjectRef) X(SelectDown, ObjectRef) X(SelectLeft, ObjectRef) X(SelectRight, ObjectRef) X(    \
+                  Highlight, ObjectRef) X(SizeFrom, Side) X(FitContent, Axis) X(MinSize, Vector2) X(MaxSize, Vector2)  \
+                  X(AspectRatio, double) X(Layout, Arrange) X(FillDirection, Axis) X(Gap, Length)                      \
+                      X(HorizontalAlignment, Align) X(VerticalAlignment, Align) X(CellSize, UDim2) X(CellGap, UDim2)   \
+                          X(CellsPerLine, int) X(PaddingLeft, Length) X(PaddingTop, Length) X(PaddingRight, Length)    \
+                              X(PaddingBottom, Length) X(PageIndex, int) X(Text, std::string) X(Font, FontFace)        \
+                                  X(TextSize, double) X(TextColor, Color) X(TextTransparency, double)                  \
+                                      X(TextXAlignment, Align) X(TextYAlignment, Align) X(TextWrap, bool) X(           \
+                                          TextEllipsis, bool) X(FitText, bool) X(MinTextSize, int) X(MaxTextSize, int) \
+                                          X(Image, std::string) X(ImageColor, Color) X(ImageTransparency, double)      \
+                                              X(ImageRectOffset, Vector2) X(ImageRectSize, Vector2)                    \
+                                                  X(ScaleType, PictureFit) X(SliceCenter, Rect) X(SliceScale, double)  \
+                                                      X(PressTint, bool) X(Command, std::string) X(                    \
+                                                          PlaceholderText, std::string) X(PlaceholderColor, Color)     \
+                                                          X(ManyLines, bool) X(ClearTextOnFocus, bool) X(              \
+                                                              TextInputType, TextInput) X(ReturnKeyType, ReturnKey)    \
+                                                              X(ManualFocusRelease, bool)                              \
+                                                                  X(NativeOverlay, bool) X(CanvasSize, UDim2) X(       \
+                                                                      FitCanvas, Axis) X(CanvasPosition, Vector2)      \
+                                                                      X(ScrollAxis, Axis) X(ScrollingEnabled, bool) X( \
+                                                                          Elastic, Pull) X(ScrollBarThickness, double) \
+                                                                          X(ScrollBarColor, Color) X(                  \
+                                                                              ScrollBarTransparency, double)           \
+                                                                              X(Ref,                                   \
+                                                                                ObjectRef) /* a slot that holds the    \
+                                                                                              object while it lives */
 
 // What the engine tells of an object. Reading a layout value first lays out what is dirty.
-#define ENGINE_READINGS(X) \
-  X(AbsoluteSize, Vector2) X(AbsolutePosition, Vector2) X(ContentSize, Vector2) X(WindowSize, Vector2) X(CanvasExtent, Vector2) \
-  X(ScrollVelocity, Vector2) X(TextExtent, Vector2) X(TextFitsBox, bool) X(ShownText, std::string) X(IsLoaded, bool) \
-  X(IsFocused, bool)
+#define ENGINE_READINGS(X)                                                                             \
+  X(AbsoluteSize, Vector2)                                                                             \
+  X(AbsolutePosition, Vector2) X(ContentSize, Vector2) X(WindowSize, Vector2) X(CanvasExtent, Vector2) \
+      X(ScrollVelocity, Vector2) X(TextExtent, Vector2) X(TextFitsBox, bool) X(ShownText, std::string) \
+          X(IsLoaded, bool) X(IsFocused, bool)
 
 enum class AttributeId : std::uint8_t {
 #define X(name, type) name,
@@ -60,8 +74,9 @@ std::string_view toText(AttributeId id);
 // A value that changes by itself: its attribute follows without a render.
 class ValueSource;
 
-// Eleven kinds are the most that the standard library copies by a switch and not through a table of functions. So a Length and a Fade are
-// kept as a Vector2, a Rect as a UDim2, and enumerations as numbers: `toValue` and `fromValue` know.
+// Eleven kinds are the most that the standard library copies by a switch and not through a table of functions. So a
+// Length and a Fade are kept as a Vector2, a Rect as a UDim2, and enumerations as numbers: `toValue` and `fromValue`
+// know.
 using Value = std::variant<std::monostate, bool, int, double, std::string, Color, UDim2, Vector2, FontFace, ObjectRef,
                            std::shared_ptr<ValueSource>>;
 
@@ -84,8 +99,8 @@ struct Setting {  // one attribute and its value
 };
 
 template <class T>
-concept AttributeType = std::is_enum_v<T> || std::is_same_v<T, Length> || std::is_same_v<T, Fade> || std::is_same_v<T, Rect> ||
-                        std::is_constructible_v<Value, T>;
+concept AttributeType = std::is_enum_v<T> || std::is_same_v<T, Length> || std::is_same_v<T, Fade> ||
+    std::is_same_v<T, Rect> || std::is_constructible_v<Value, T>;
 
 template <class T>
 Value toValue(T value) {
@@ -177,11 +192,12 @@ struct Event {
   }
 };
 
-#define ENGINE_EVENTS(X) \
-  X(Activated, Input) X(InputStart, Input) X(InputMove, Input) X(InputEnd, Input) X(PointerEntered) X(PointerLeft) \
-  X(Swiped, Direction, int) X(LongPressed, Input) X(GainedSelection) X(LostSelection) X(GainedFocus) \
-  X(LostFocus, bool, const Input*) X(ReturnPressed) X(Attached) X(Detached) X(ParentChanged, ObjectRef) X(ChildAdded, ObjectRef) \
-  X(ChildRemoved, ObjectRef) X(PageSettled, int)
+#define ENGINE_EVENTS(X)                                                                                        \
+  X(Activated, Input)                                                                                           \
+  X(InputStart, Input) X(InputMove, Input) X(InputEnd, Input) X(PointerEntered) X(PointerLeft)                  \
+      X(Swiped, Direction, int) X(LongPressed, Input) X(GainedSelection) X(LostSelection) X(GainedFocus)        \
+          X(LostFocus, bool, const Input*) X(ReturnPressed) X(Attached) X(Detached) X(ParentChanged, ObjectRef) \
+              X(ChildAdded, ObjectRef) X(ChildRemoved, ObjectRef) X(PageSettled, int)
 
 enum class EventNumber : EventId {
   First = ATTRIBUTE_COUNT,
@@ -195,18 +211,22 @@ ENGINE_EVENTS(X)
 #undef X
 
 template <class T>
-constexpr Event<> changed(Attribute<T> attribute) { return {static_cast<EventId>(attribute.id)}; }
+constexpr Event<> changed(Attribute<T> attribute) {
+  return {static_cast<EventId>(attribute.id)};
+}
 template <class T>
-constexpr Event<> changed(Reading<T> reading) { return {static_cast<EventId>(reading.id)}; }
+constexpr Event<> changed(Reading<T> reading) {
+  return {static_cast<EventId>(reading.id)};
+}
 
 // An ordered set of attribute values and handlers; a later one wins. Reading one costs a bit test and a count.
 class Attributes {
  public:
-  struct Item {  // whatever may stand in the braces
-    Item(Setting setting) : setting(std::move(setting)) {}                    // NOLINT
-    Item(HandlerSetting handler) : handler(std::move(handler)) {}             // NOLINT
-    Item(const Attributes& attributes) : attributes(&attributes) {}           // NOLINT
-    mutable Setting setting{AttributeId::Count, {}};  // moved out: braces are read once
+  struct Item {                                                      // whatever may stand in the braces
+    Item(Setting setting) : setting(std::move(setting)) {}           // NOLINT
+    Item(HandlerSetting handler) : handler(std::move(handler)) {}    // NOLINT
+    Item(const Attributes& attributes) : attributes(&attributes) {}  // NOLINT
+    mutable Setting setting{AttributeId::Count, {}};                 // moved out: braces are read once
     mutable HandlerSetting handler{0, {}};
     const Attributes* attributes = nullptr;
   };

@@ -38,7 +38,8 @@ class Engine {
   Engine(const Engine&) = delete;
   Engine& operator=(const Engine&) = delete;
 
-  // One frame: clock, arrivals, due work, motion, simulation, render step, announcement, update, layout, drawing, heartbeat, end.
+  // One frame: clock, arrivals, due work, motion, simulation, render step, announcement, update, layout, drawing,
+  // heartbeat, end.
   void step(double dt);
   double now() const;
 
@@ -47,9 +48,9 @@ class Engine {
   Signal<> ended;  // the frame's last word: what was removed in it has been freed
   void bindStep(std::string name, int priority, std::function<void(double)> work);  // the same name replaces
   void unbindStep(const std::string& name);
-  Signal<> onAnnounce;                     // the stores
-  std::function<bool()> onUpdate;          // taken by the components; says whether it did anything
-  Signal<> closing;                        // the program ends: requests that are started now still get out
+  Signal<> onAnnounce;             // the stores
+  std::function<bool()> onUpdate;  // taken by the components; says whether it did anything
+  Signal<> closing;                // the program ends: requests that are started now still get out
   void close();
 
   // Arrivals: input, host events, replies, finished loads, handled one after another at the start of a frame.
@@ -109,4 +110,4 @@ class Engine {
 namespace engine {
 Engine& current();  // of this thread; throws without one
 bool exists();
-}
+}  // namespace engine

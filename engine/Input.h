@@ -17,10 +17,11 @@ class Object;
 enum class InputKind : std::uint8_t { Touch, Mouse, RightMouse, PointerMove, Wheel, Key, GamepadButton, Thumbstick };
 enum class InputState : std::uint8_t { Begin, Change, End, Cancel };
 
-ENUMERATION(KeyCode, None, Return, Backspace, Delete, Escape, Tab, Space, Left, Right, Up, Down, Home, End, PageUp, PageDown, Shift,
-            Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Zero, One, Two, Three, Four,
-            Five, Six, Seven, Eight, Nine, ButtonA, ButtonB, ButtonX, ButtonY, ButtonL1, ButtonR1, ButtonL2, ButtonR2, ButtonL3,
-            ButtonR3, ButtonStart, ButtonSelect, DPadUp, DPadDown, DPadLeft, DPadRight, Thumbstick1, Thumbstick2);
+ENUMERATION(KeyCode, None, Return, Backspace, Delete, Escape, Tab, Space, Left, Right, Up, Down, Home, End, PageUp,
+            PageDown, Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+            Zero, One, Two, Three, Four, Five, Six, Seven, Eight, Nine, ButtonA, ButtonB, ButtonX, ButtonY, ButtonL1,
+            ButtonR1, ButtonL2, ButtonR2, ButtonL3, ButtonR3, ButtonStart, ButtonSelect, DPadUp, DPadDown, DPadLeft,
+            DPadRight, Thumbstick1, Thumbstick2);
 
 // One contact keeps one id from begin to end.
 struct Input {

@@ -68,13 +68,11 @@ void Layouter::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::FitContent:
     case AttributeId::MinSize:
     case AttributeId::MaxSize:
-    case AttributeId::AspectRatio:
-      return resize(object);
+    case AttributeId::AspectRatio: return resize(object);
     case AttributeId::Position:
     case AttributeId::AnchorPoint:
     case AttributeId::LayoutOrder:
-    case AttributeId::Visible:
-      return replace(object);
+    case AttributeId::Visible: return replace(object);
     case AttributeId::Layout:
     case AttributeId::FillDirection:
     case AttributeId::Gap:
@@ -88,11 +86,8 @@ void Layouter::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::PaddingRight:
     case AttributeId::PaddingBottom:
     case AttributeId::CanvasSize:
-    case AttributeId::FitCanvas:
-      return rearrange(object);
-    case AttributeId::CanvasPosition:
-      object.layout.hasScrolled = true;
-      return markDirty(object);
+    case AttributeId::FitCanvas: return rearrange(object);
+    case AttributeId::CanvasPosition: object.layout.hasScrolled = true; return markDirty(object);
     case AttributeId::Text:
     case AttributeId::Font:
     case AttributeId::TextSize:
@@ -103,10 +98,8 @@ void Layouter::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::MaxTextSize:
     case AttributeId::PlaceholderText:
     case AttributeId::ManyLines:
-    case AttributeId::TextInputType:
-      return textChanged(object);
-    default:
-      return;
+    case AttributeId::TextInputType: return textChanged(object);
+    default: return;
   }
 }
 
@@ -114,9 +107,7 @@ void Layouter::textChanged(Object& object) {
   if (followsContent(object)) resize(object);
 }
 
-void Layouter::childrenChanged(Object& parent) {
-  rearrange(parent);
-}
+void Layouter::childrenChanged(Object& parent) { rearrange(parent); }
 
 void Layouter::parentChanged(Object& object) {
   object.layout.isStale = true;
@@ -140,13 +131,9 @@ void Layouter::areaChanged() {
   for (Object* const layer : _state->layers) markDirty(*layer);
 }
 
-void Layouter::listenedTo(Object& object, EventId event) {
-  _state->reports.listenedTo(object, event);
-}
+void Layouter::listenedTo(Object& object, EventId event) { _state->reports.listenedTo(object, event); }
 
-void Layouter::update() {
-  _state->placer.run(_state->engine.root(), area().size());
-}
+void Layouter::update() { _state->placer.run(_state->engine.root(), area().size()); }
 
 void Layouter::update(const Object& object) {
   if (object.isLive()) return update();
@@ -155,9 +142,7 @@ void Layouter::update(const Object& object) {
   _state->placer.run(const_cast<Object&>(*top), {});
 }
 
-bool Layouter::report() {
-  return _state->reports.tell();
-}
+bool Layouter::report() { return _state->reports.tell(); }
 
 Rect Layouter::area() const {
   const Vector2 viewport = _state->engine.host().screen.viewport.get();

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// The engine's own T: made on first use and gone with the engine. For what a program reads or makes once a run; nothing survives in a
-// global.
+// The engine's own T: made on first use and gone with the engine. For what a program reads or makes once a run; nothing
+// survives in a global.
 template <class T>
 T& local();
 

@@ -75,29 +75,22 @@ std::size_t takeBody(char* data, std::size_t, std::size_t size, void* target) {
 
 HttpProblem problemOf(CURLcode code) {
   switch (code) {
-    case CURLE_OK:
-      return HttpProblem::OK;
-    case CURLE_OPERATION_TIMEDOUT:
-      return HttpProblem::TimedOut;
+    case CURLE_OK: return HttpProblem::OK;
+    case CURLE_OPERATION_TIMEDOUT: return HttpProblem::TimedOut;
     case CURLE_COULDNT_RESOLVE_HOST:
-    case CURLE_COULDNT_RESOLVE_PROXY:
-      return HttpProblem::DnsResolve;
-    case CURLE_COULDNT_CONNECT:
-      return HttpProblem::ConnectFail;
+    case CURLE_COULDNT_RESOLVE_PROXY: return HttpProblem::DnsResolve;
+    case CURLE_COULDNT_CONNECT: return HttpProblem::ConnectFail;
     case CURLE_SSL_CONNECT_ERROR:
     case CURLE_PEER_FAILED_VERIFICATION:
     case CURLE_SSL_CACERT_BADFILE:
-    case CURLE_SSL_ISSUER_ERROR:
-      return HttpProblem::SslConnectFail;
+    case CURLE_SSL_ISSUER_ERROR: return HttpProblem::SslConnectFail;
     case CURLE_SEND_ERROR:
     case CURLE_RECV_ERROR:
     case CURLE_GOT_NOTHING:
     case CURLE_PARTIAL_FILE:
     case CURLE_HTTP2:
-    case CURLE_HTTP2_STREAM:
-      return HttpProblem::NetFail;
-    default:
-      return HttpProblem::Unknown;
+    case CURLE_HTTP2_STREAM: return HttpProblem::NetFail;
+    default: return HttpProblem::Unknown;
   }
 }
 

@@ -67,9 +67,7 @@ Initials initialsOf(Kind kind) {
 
 }  // namespace
 
-std::string_view toText(Kind kind) {
-  return KIND_NAMES.at(static_cast<std::size_t>(kind));
-}
+std::string_view toText(Kind kind) { return KIND_NAMES.at(static_cast<std::size_t>(kind)); }
 
 const Value& initialValue(AttributeId id, Kind kind) {
   static const auto ALL = [] {
@@ -103,39 +101,22 @@ Object::Object(Kind kind, Engine& engine)
   engine.add(*this);
 }
 
-Object::~Object() {
-  _self.fill(nullptr);
-}
+Object::~Object() { _self.fill(nullptr); }
 
 Value Object::read(AttributeId id) const {
   switch (id) {
-    case AttributeId::AbsoluteSize:
-      _engine.layouter().update(*this);
-      return placement.size;
-    case AttributeId::AbsolutePosition:
-      _engine.layouter().update(*this);
-      return placement.position;
-    case AttributeId::ContentSize:
-      _engine.layouter().update(*this);
-      return placement.contentSize;
-    case AttributeId::WindowSize:
-      _engine.layouter().update(*this);
-      return placement.window;
-    case AttributeId::CanvasExtent:
-      _engine.layouter().update(*this);
-      return placement.canvas;
-    case AttributeId::ScrollVelocity:
-      return _engine.scrolling().velocity(*this);
+    case AttributeId::AbsoluteSize: _engine.layouter().update(*this); return placement.size;
+    case AttributeId::AbsolutePosition: _engine.layouter().update(*this); return placement.position;
+    case AttributeId::ContentSize: _engine.layouter().update(*this); return placement.contentSize;
+    case AttributeId::WindowSize: _engine.layouter().update(*this); return placement.window;
+    case AttributeId::CanvasExtent: _engine.layouter().update(*this); return placement.canvas;
+    case AttributeId::ScrollVelocity: return _engine.scrolling().velocity(*this);
     case AttributeId::TextExtent:
     case AttributeId::TextFitsBox:
-    case AttributeId::ShownText:
-      return _engine.text().read(*this, id);
-    case AttributeId::IsLoaded:
-      return _engine.painter().isLoaded(*this);
-    case AttributeId::IsFocused:
-      return _engine.input().focusedBox().get() == this;
-    default:
-      return value(id);
+    case AttributeId::ShownText: return _engine.text().read(*this, id);
+    case AttributeId::IsLoaded: return _engine.painter().isLoaded(*this);
+    case AttributeId::IsFocused: return _engine.input().focusedBox().get() == this;
+    default: return value(id);
   }
 }
 
@@ -311,9 +292,7 @@ bool Object::isInside(const Object& other) const {
   return object != nullptr;
 }
 
-bool Object::isLive() const {
-  return _live;
-}
+bool Object::isLive() const { return _live; }
 
 std::string Object::path() const {
   std::string path = get(Name);
@@ -333,10 +312,10 @@ ObjectRef Object::clone() const {
 }
 
 void Object::destroy() {
-  if (_destroyed) return;
-  while (!_children.empty()) _children.front()->destroy();
-  setParent(nullptr);
-  if (_destroyed) return;  // by one of its handlers
+  while (!_destroyed && (_parent || !_children.empty())) {  // a handler may bring either back
+    _children.empty() ? setParent(nullptr) : _children.front()->destroy();
+  }
+  if (_destroyed) return;  // before, or by one of its handlers
   _destroyed = true;
   _handlers = nullptr;
   endWork();

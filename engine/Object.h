@@ -13,12 +13,23 @@
 #include "engine/Placement.h"
 
 enum class Kind : std::uint8_t {
-  ScreenLayer, Frame, TextLabel, TextButton, ImageLabel, ImageButton, TextBox, ScrollingFrame, Folder, Count
+  ScreenLayer,
+  Frame,
+  TextLabel,
+  TextButton,
+  ImageLabel,
+  ImageButton,
+  TextBox,
+  ScrollingFrame,
+  Folder,
+  Count
 };
 std::string_view toText(Kind kind);
 
 constexpr bool isBox(Kind kind) { return kind >= Kind::Frame && kind <= Kind::ScrollingFrame; }
-constexpr bool isText(Kind kind) { return kind == Kind::TextLabel || kind == Kind::TextButton || kind == Kind::TextBox; }
+constexpr bool isText(Kind kind) {
+  return kind == Kind::TextLabel || kind == Kind::TextButton || kind == Kind::TextBox;
+}
 constexpr bool isImage(Kind kind) { return kind == Kind::ImageLabel || kind == Kind::ImageButton; }
 constexpr bool isButton(Kind kind) { return kind == Kind::TextButton || kind == Kind::ImageButton; }
 
@@ -30,8 +41,8 @@ class ObjectPart {
   virtual ~ObjectPart() = default;
 };
 
-// One object of the engine's tree. A parent keeps its children; an object without a parent lives until it is destroyed or the
-// engine ends.
+// One object of the engine's tree. A parent keeps its children; an object without a parent lives until it is destroyed
+// or the engine ends.
 class Object final : public Owner, public Pooled<Object> {
  public:
   Object(Kind kind, class Engine& engine);
@@ -61,7 +72,8 @@ class Object final : public Owner, public Pooled<Object> {
     (write(settings.id, std::move(settings.value)), ...);
   }
   void set(const Attributes& attributes);  // handlers connect first, for good; a ValueSource is followed
-  void setValues(const Attributes& attributes, std::string_view name = {});  // no handlers; `name` unless there is another
+  void setValues(const Attributes& attributes,
+                 std::string_view name = {});  // no handlers; `name` unless there is another
   void write(AttributeId id, Value&& value);
   void write(AttributeId id, const Value& value) { write(id, Value(value)); }
   void reset(AttributeId id) { write(id, _initials[static_cast<std::size_t>(id)]); }
@@ -85,12 +97,12 @@ class Object final : public Owner, public Pooled<Object> {
   const std::vector<Object*>& children() const { return _children; }
   void setParent(Object* parent);
   void sortChildren(const std::vector<Object*>& order);  // these take this order, in the places that they have together
-  Object* find(std::string_view path) const;       // a child, or "A/B"
-  Object* findBelow(std::string_view name) const;  // depth first, parents before children
-  Object* above(std::string_view name) const;      // the nearest ancestor of that name
+  Object* find(std::string_view path) const;             // a child, or "A/B"
+  Object* findBelow(std::string_view name) const;        // depth first, parents before children
+  Object* above(std::string_view name) const;            // the nearest ancestor of that name
   Object* above(Kind kind) const;
   bool isInside(const Object& other) const;
-  bool isLive() const;  // below one of the engine's roots
+  bool isLive() const;       // below one of the engine's roots
   std::string path() const;  // names joined with "."
   ObjectRef clone() const;   // deep, same order; no parent, no connections
   void destroy();            // twice is harmless; what is written afterwards is dropped

@@ -6,8 +6,8 @@
 
 class Object;
 
-// A weak handle on an engine object: empty before there is one and once it has been destroyed. Copies are one handle, so a component
-// can make a `slot()` and hand it down for a wrapper to fill.
+// A weak handle on an engine object: empty before there is one and once it has been destroyed. Copies are one handle,
+// so a component can make a `slot()` and hand it down for a wrapper to fill.
 class ObjectRef {
  public:
   ObjectRef() = default;

@@ -6,7 +6,8 @@
 #include "base/Promise.h"
 #include "engine/Tasks.h"
 
-// What runs for an owner (an object, a component, a program) ends with it: coroutines where they wait, connections, timers.
+// What runs for an owner (an object, a component, a program) ends with it: coroutines where they wait, connections,
+// timers.
 class Owner : public TaskOwner {
  public:
   Owner() = default;

@@ -219,8 +219,7 @@ Vector2 Placer::arrange(Object& parent, const Room& room, std::vector<Placed>& b
   }
   sortByOrder(boxes);
   switch (parent.get(Layout)) {
-    case Arrange::Grid:
-      return arrangeGrid(parent, room, boxes);
+    case Arrange::Grid: return arrangeGrid(parent, room, boxes);
     case Arrange::Table: {
       std::vector<Row> rows;
       for (const Placed& box : boxes) {

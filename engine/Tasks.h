@@ -54,16 +54,16 @@ class NextFrame {
 
 namespace engine {
 
-double now();       // the game clock: seconds since start, never back
-double wallTime();  // seconds since 1970, with fraction
-Timer later(std::function<void()> work);                  // in the next frame's due work, in order asked for, never inline
+double now();                             // the game clock: seconds since start, never back
+double wallTime();                        // seconds since 1970, with fraction
+Timer later(std::function<void()> work);  // in the next frame's due work, in order asked for, never inline
 Timer after(double seconds, std::function<void()> work);  // the first due work at which the clock has reached that time
 inline Wait wait(double seconds) { return Wait(seconds); }
 inline NextFrame nextFrame() { return NextFrame(); }
 
-double random();                 // in [0, 1)
+double random();                   // in [0, 1)
 long random(long low, long high);  // whole, both ends included
-std::string guid();              // 36 characters, lower case
+std::string guid();                // 36 characters, lower case
 
 }  // namespace engine
 
@@ -75,7 +75,8 @@ class Busy {
  public:
   class Guard {
    public:
-    Guard(std::shared_ptr<Signal<>> left, std::shared_ptr<char> held) : _left(std::move(left)), _held(std::move(held)) {}
+    Guard(std::shared_ptr<Signal<>> left, std::shared_ptr<char> held)
+        : _left(std::move(left)), _held(std::move(held)) {}
     ~Guard() {
       _held.reset();
       _left->fireGuarded();

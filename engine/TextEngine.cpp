@@ -216,11 +216,8 @@ void TextEngine::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::MinTextSize:
     case AttributeId::MaxTextSize:
     case AttributeId::PlaceholderText:
-    case AttributeId::TextInputType:
-      static_cast<TextPart&>(*object.textPart).block.reset();
-      return;
-    default:
-      return;
+    case AttributeId::TextInputType: static_cast<TextPart&>(*object.textPart).block.reset(); return;
+    default: return;
   }
 }
 

@@ -17,52 +17,32 @@ namespace {
 
 std::string_view reasonOf(int status) {
   switch (status) {
-    case 200:
-      return "OK";
-    case 201:
-      return "Created";
-    case 204:
-      return "No Content";
-    case 400:
-      return "Bad Request";
-    case 401:
-      return "Unauthorized";
-    case 403:
-      return "Forbidden";
-    case 404:
-      return "Not Found";
-    case 409:
-      return "Conflict";
-    case 429:
-      return "Too Many Requests";
-    case 500:
-      return "Internal Server Error";
-    case 503:
-      return "Service Unavailable";
-    default:
-      return "";
+    case 200: return "OK";
+    case 201: return "Created";
+    case 204: return "No Content";
+    case 400: return "Bad Request";
+    case 401: return "Unauthorized";
+    case 403: return "Forbidden";
+    case 404: return "Not Found";
+    case 409: return "Conflict";
+    case 429: return "Too Many Requests";
+    case 500: return "Internal Server Error";
+    case 503: return "Service Unavailable";
+    default: return "";
   }
 }
 
 // Callers tell the kinds apart by these texts: a TLS trouble names both "curl_easy_perform" and "SSL", and no digits.
 std::string textOf(HttpProblem problem) {
   switch (problem) {
-    case HttpProblem::OK:
-      return "OK";
-    case HttpProblem::Aborted:
-      return "The request was cancelled";
-    case HttpProblem::TimedOut:
-      return "The request timed out";
-    case HttpProblem::DnsResolve:
-      return "The host was not found";
-    case HttpProblem::ConnectFail:
-      return "Could not connect";
-    case HttpProblem::SslConnectFail:
-      return "curl_easy_perform failed: SSL connect error";
-    case HttpProblem::NetFail:
-      return "The connection broke";
-    case HttpProblem::Unknown:
-      break;
+    case HttpProblem::OK: return "OK";
+    case HttpProblem::Aborted: return "The request was cancelled";
+    case HttpProblem::TimedOut: return "The request timed out";
+    case HttpProblem::DnsResolve: return "The host was not found";
+    case HttpProblem::ConnectFail: return "Could not connect";
+    case HttpProblem::SslConnectFail: return "curl_easy_perform failed: SSL connect error";
+    case HttpProblem::NetFail: return "The connection broke";
+    case HttpProblem::Unknown: break;
   }
   return "The request failed";
 }

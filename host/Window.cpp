@@ -39,36 +39,21 @@ KeyCode keyOf(SDL_Keycode code) {
 
 KeyCode buttonOf(std::uint8_t button) {
   switch (button) {
-    case SDL_CONTROLLER_BUTTON_A:
-      return KeyCode::ButtonA;
-    case SDL_CONTROLLER_BUTTON_B:
-      return KeyCode::ButtonB;
-    case SDL_CONTROLLER_BUTTON_X:
-      return KeyCode::ButtonX;
-    case SDL_CONTROLLER_BUTTON_Y:
-      return KeyCode::ButtonY;
-    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER:
-      return KeyCode::ButtonL1;
-    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER:
-      return KeyCode::ButtonR1;
-    case SDL_CONTROLLER_BUTTON_LEFTSTICK:
-      return KeyCode::ButtonL3;
-    case SDL_CONTROLLER_BUTTON_RIGHTSTICK:
-      return KeyCode::ButtonR3;
-    case SDL_CONTROLLER_BUTTON_START:
-      return KeyCode::ButtonStart;
-    case SDL_CONTROLLER_BUTTON_BACK:
-      return KeyCode::ButtonSelect;
-    case SDL_CONTROLLER_BUTTON_DPAD_UP:
-      return KeyCode::DPadUp;
-    case SDL_CONTROLLER_BUTTON_DPAD_DOWN:
-      return KeyCode::DPadDown;
-    case SDL_CONTROLLER_BUTTON_DPAD_LEFT:
-      return KeyCode::DPadLeft;
-    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT:
-      return KeyCode::DPadRight;
-    default:
-      return KeyCode::None;
+    case SDL_CONTROLLER_BUTTON_A: return KeyCode::ButtonA;
+    case SDL_CONTROLLER_BUTTON_B: return KeyCode::ButtonB;
+    case SDL_CONTROLLER_BUTTON_X: return KeyCode::ButtonX;
+    case SDL_CONTROLLER_BUTTON_Y: return KeyCode::ButtonY;
+    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return KeyCode::ButtonL1;
+    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return KeyCode::ButtonR1;
+    case SDL_CONTROLLER_BUTTON_LEFTSTICK: return KeyCode::ButtonL3;
+    case SDL_CONTROLLER_BUTTON_RIGHTSTICK: return KeyCode::ButtonR3;
+    case SDL_CONTROLLER_BUTTON_START: return KeyCode::ButtonStart;
+    case SDL_CONTROLLER_BUTTON_BACK: return KeyCode::ButtonSelect;
+    case SDL_CONTROLLER_BUTTON_DPAD_UP: return KeyCode::DPadUp;
+    case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return KeyCode::DPadDown;
+    case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return KeyCode::DPadLeft;
+    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return KeyCode::DPadRight;
+    default: return KeyCode::None;
   }
 }
 
@@ -147,12 +132,8 @@ struct Window::State {
 
   void handle(const SDL_Event& event) {
     switch (event.type) {
-      case SDL_QUIT:
-        isClosed = true;
-        break;
-      case SDL_WINDOWEVENT:
-        handle(event.window);
-        break;
+      case SDL_QUIT: isClosed = true; break;
+      case SDL_WINDOWEVENT: handle(event.window); break;
       case SDL_MOUSEMOTION:
         queue({.kind = InputKind::PointerMove,
                .state = InputState::Change,
@@ -160,39 +141,22 @@ struct Window::State {
                .delta = {static_cast<double>(event.motion.xrel), static_cast<double>(event.motion.yrel)}});
         break;
       case SDL_MOUSEBUTTONDOWN:
-      case SDL_MOUSEBUTTONUP:
-        handle(event.button);
-        break;
-      case SDL_MOUSEWHEEL:
-        handle(event.wheel);
-        break;
+      case SDL_MOUSEBUTTONUP: handle(event.button); break;
+      case SDL_MOUSEWHEEL: handle(event.wheel); break;
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
-      case SDL_FINGERUP:
-        handle(event.tfinger);
-        break;
-      case SDL_TEXTINPUT:
-        engine.input().queueText(event.text.text);
-        break;
+      case SDL_FINGERUP: handle(event.tfinger); break;
+      case SDL_TEXTINPUT: engine.input().queueText(event.text.text); break;
       case SDL_KEYDOWN:
-      case SDL_KEYUP:
-        handle(event.key);
-        break;
-      case SDL_CONTROLLERDEVICEADDED:
-        connect(event.cdevice.which);
-        break;
-      case SDL_CONTROLLERDEVICEREMOVED:
-        disconnect(event.cdevice.which);
-        break;
+      case SDL_KEYUP: handle(event.key); break;
+      case SDL_CONTROLLERDEVICEADDED: connect(event.cdevice.which); break;
+      case SDL_CONTROLLERDEVICEREMOVED: disconnect(event.cdevice.which); break;
       case SDL_CONTROLLERBUTTONDOWN:
       case SDL_CONTROLLERBUTTONUP:
         press(event.cbutton.which, buttonOf(event.cbutton.button), event.cbutton.state == SDL_PRESSED);
         break;
-      case SDL_CONTROLLERAXISMOTION:
-        handle(event.caxis);
-        break;
-      default:
-        break;
+      case SDL_CONTROLLERAXISMOTION: handle(event.caxis); break;
+      default: break;
     }
   }
 
@@ -201,19 +165,11 @@ struct Window::State {
     const auto tell = [this](const Signal<>& signal) { engine.arrive([&signal] { signal.fireGuarded(); }); };
     switch (event.event) {
       case SDL_WINDOWEVENT_SIZE_CHANGED:
-      case SDL_WINDOWEVENT_DISPLAY_CHANGED:
-        resize();
-        break;
+      case SDL_WINDOWEVENT_DISPLAY_CHANGED: resize(); break;
       case SDL_WINDOWEVENT_SHOWN:
-      case SDL_WINDOWEVENT_EXPOSED:
-        isExposed = true;
-        break;
-      case SDL_WINDOWEVENT_FOCUS_GAINED:
-        tell(app.focused);
-        break;
-      case SDL_WINDOWEVENT_MINIMIZED:
-        tell(app.suspended);
-        break;
+      case SDL_WINDOWEVENT_EXPOSED: isExposed = true; break;
+      case SDL_WINDOWEVENT_FOCUS_GAINED: tell(app.focused); break;
+      case SDL_WINDOWEVENT_MINIMIZED: tell(app.suspended); break;
       case SDL_WINDOWEVENT_RESTORED:
         isExposed = true;
         tell(app.resumed);
@@ -221,8 +177,7 @@ struct Window::State {
       case SDL_WINDOWEVENT_LEAVE:
         queue({.kind = InputKind::PointerMove, .state = InputState::Change, .position = {-1e6, -1e6}});
         break;
-      default:
-        break;
+      default: break;
     }
   }
 

@@ -21,16 +21,12 @@ namespace analytics {
 std::string platformTarget() {
   switch (const engine::Platform platform = devicePlatform()) {
     case engine::Platform::Windows:
-    case engine::Platform::Mac:
-      return "client";
+    case engine::Platform::Mac: return "client";
     case engine::Platform::IOS:
     case engine::Platform::Android:
-    case engine::Platform::UWP:
-      return "mobile";
-    case engine::Platform::XboxOne:
-      return "console";
-    default:
-      return "unknownUni" + std::string(toText(platform));
+    case engine::Platform::UWP: return "mobile";
+    case engine::Platform::XboxOne: return "console";
+    default: return "unknownUni" + std::string(toText(platform));
   }
 }
 

@@ -14,16 +14,11 @@ namespace Constants {
 
 std::string_view ApiUsedForSorts(GameSortGroups group) {
   switch (group) {
-    case GameSortGroups::ChatGames:
-      return "ChatSorts";
-    case GameSortGroups::Games:
-      return "GamesDefaultSorts";
-    case GameSortGroups::HomeGames:
-      return "HomeSorts";
-    case GameSortGroups::GamesSeeAll:
-      return "GamesAllSorts";
-    case GameSortGroups::UnifiedHomeSorts:
-      break;
+    case GameSortGroups::ChatGames: return "ChatSorts";
+    case GameSortGroups::Games: return "GamesDefaultSorts";
+    case GameSortGroups::HomeGames: return "HomeSorts";
+    case GameSortGroups::GamesSeeAll: return "GamesAllSorts";
+    case GameSortGroups::UnifiedHomeSorts: break;
   }
   return "UnifiedHomeSorts";
 }

@@ -26,23 +26,12 @@ Bytes single(char c) {
 Bytes escaped(char c) {  // what follows a "%"
   Bytes bytes;
   switch (toLower(c)) {
-    case 'a':
-      bytes = bytesWhere(isLetter);
-      break;
-    case 'd':
-      bytes = bytesWhere(isDigit);
-      break;
-    case 's':
-      bytes = bytesWhere(isSpace);
-      break;
-    case 'w':
-      bytes = bytesWhere(isLetterOrDigit);
-      break;
-    case 'x':
-      bytes = bytesWhere(isHex);
-      break;
-    default:
-      return single(c);
+    case 'a': bytes = bytesWhere(isLetter); break;
+    case 'd': bytes = bytesWhere(isDigit); break;
+    case 's': bytes = bytesWhere(isSpace); break;
+    case 'w': bytes = bytesWhere(isLetterOrDigit); break;
+    case 'x': bytes = bytesWhere(isHex); break;
+    default: return single(c);
   }
   return c == toLower(c) ? bytes : ~bytes;
 }
@@ -124,8 +113,7 @@ std::optional<std::size_t> Pattern::matchFrom(std::size_t item, std::string_view
     return place < text.size() && _items[item].bytes[static_cast<unsigned char>(text[place])];
   };
   switch (_items[item].repeat) {
-    case Repeat::Once:
-      return fits(at) ? matchFrom(item + 1, text, at + 1) : std::nullopt;
+    case Repeat::Once: return fits(at) ? matchFrom(item + 1, text, at + 1) : std::nullopt;
     case Repeat::Optional:
       if (fits(at)) {
         if (const auto end = matchFrom(item + 1, text, at + 1)) return end;
@@ -137,8 +125,7 @@ std::optional<std::size_t> Pattern::matchFrom(std::size_t item, std::string_view
         if (!fits(at)) return {};
         ++at;
       }
-    case Repeat::Longest:
-      break;
+    case Repeat::Longest: break;
   }
   std::size_t end = at;
   while (fits(end)) ++end;

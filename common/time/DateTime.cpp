@@ -17,10 +17,8 @@ constexpr double DAY = 86400;
 
 double offsetOf(double utc, TimeZone zone) {
   switch (zone) {
-    case TimeZone::UTC:
-      return 0;
-    case TimeZone::Current:
-      return engine::current().host().zone.offsetAt(utc);
+    case TimeZone::UTC: return 0;
+    case TimeZone::Current: return engine::current().host().zone.offsetAt(utc);
   }
   throw Error("Invalid TimeZone \"" + std::to_string(static_cast<int>(zone)) + "\"");
 }

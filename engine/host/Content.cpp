@@ -13,8 +13,8 @@ namespace engine {
 
 Promise<Content::Thumbnail> Content::userThumbnail(std::string userId, std::string type, std::string size) {
   _refusals.check("content.userThumbnail");
-  const Json reply = Json::parse(co_await _engine.web().get("users/" + encodeUri(userId) + "/thumbnail?type=" + encodeUri(type) +
-                                                            "&size=" + encodeUri(size)));
+  const Json reply = Json::parse(co_await _engine.web().get(
+      "users/" + encodeUri(userId) + "/thumbnail?type=" + encodeUri(type) + "&size=" + encodeUri(size)));
   const auto address = reply["address"].text();
   if (!address) throw Failure("The site knows no such picture");
   co_return Thumbnail{*address, reply["isFinal"].boolean().value_or(true)};
@@ -37,8 +37,8 @@ std::string Content::webAddress(const std::string& picture) const {
   if (picture.starts_with(ASSET)) return pictures + "Asset.ashx?assetId=" + encodeUri(picture.substr(ASSET.size()));
   if (!picture.starts_with(THUMBNAIL)) return {};
   auto what = readQuery(std::string_view(picture).substr(THUMBNAIL.size()));
-  return pictures + encodeUri(what["type"]) + ".ashx?width=" + encodeUri(what["w"]) + "&height=" + encodeUri(what["h"]) +
-         "&id=" + encodeUri(what["id"]);
+  return pictures + encodeUri(what["type"]) + ".ashx?width=" + encodeUri(what["w"]) +
+         "&height=" + encodeUri(what["h"]) + "&id=" + encodeUri(what["id"]);
 }
 
 Promise<Done> Content::preload(std::vector<std::string> addresses) {

@@ -65,16 +65,11 @@ HanForms hanFormsOf(std::string_view locale) {
 
 int Fonts::find(const FontFace& face) {
   switch (face.weight) {
-    case FontWeight::Light:
-      return face.italic ? Italic : Light;
-    case FontWeight::Semibold:
-      return Semibold;
-    case FontWeight::Bold:
-      return Bold;
-    case FontWeight::Black:
-      return Black;
-    default:
-      return face.italic ? Italic : Regular;
+    case FontWeight::Light: return face.italic ? Italic : Light;
+    case FontWeight::Semibold: return Semibold;
+    case FontWeight::Bold: return Bold;
+    case FontWeight::Black: return Black;
+    default: return face.italic ? Italic : Regular;
   }
 }
 

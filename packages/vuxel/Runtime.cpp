@@ -338,13 +338,11 @@ void Runtime::fill(Instance& at, Object* host) {
       fillObject(at);
       if (Object* const object = at.object.get()) object->setParent(host);
       return;
-    case Description::Type::Component:
-      return fillComponent(at, host);
+    case Description::Type::Component: return fillComponent(at, host);
     case Description::Type::Portal:
       at.object = static_cast<const PortalDescription&>(*at.element).parent->ref();
       return fillChildren(at, at.object.get());
-    default:
-      return fillChildren(at, host);
+    default: return fillChildren(at, host);
   }
 }
 
@@ -439,17 +437,14 @@ void Runtime::update(Instance& at, const Element& wanted) {
   if (wanted == at.element) return;  // what is marked below has its turn later
   const Element before = std::exchange(at.element, wanted);
   switch (wanted->type) {
-    case Description::Type::Object:
-      return updateObject(at, static_cast<const ObjectDescription&>(*before));
-    case Description::Type::Component:
-      return updateComponent(at, before);
+    case Description::Type::Object: return updateObject(at, static_cast<const ObjectDescription&>(*before));
+    case Description::Type::Component: return updateComponent(at, before);
     case Description::Type::Provider:
       if (!static_cast<const ProviderDescription&>(*wanted).isSame(static_cast<const ProviderDescription&>(*before))) {
         markReaders(at, wanted->identity);
       }
       return updateChildren(at);
-    default:
-      return updateChildren(at);
+    default: return updateChildren(at);
   }
 }
 

@@ -24,14 +24,16 @@ TEST(Json, ReadsWhatIsNotThereAsNothing) {
 }
 
 TEST(Json, RefusesMalformedAndVeryDeepText) {
-  for (const char* text : {"", "{", "[1,]", "{\"a\" 1}", "nul", "1 2", "\"\x80\""}) EXPECT_THROW(Json::parse(text), JsonError) << text;
+  for (const char* text : {"", "{", "[1,]", "{\"a\" 1}", "nul", "1 2", "\"\x80\""})
+    EXPECT_THROW(Json::parse(text), JsonError) << text;
   EXPECT_NO_THROW(Json::parse(std::string(100, '[') + std::string(100, ']')));
   EXPECT_THROW(Json::parse(std::string(101, '[') + std::string(101, ']')), JsonError);
 }
 
 TEST(Text, NumbersHaveNoExponentAndNoNoise) {
   const std::pair<double, const char*> cases[] = {
-      {7, "7"}, {0.13, "0.13"}, {-0.0, "0"}, {1e15, "1000000000000000"}, {0.1 + 0.2, "0.3"}, {1e-7, "0.0000001"}, {-2.5, "-2.5"}};
+      {7, "7"},           {0.13, "0.13"},      {-0.0, "0"},   {1e15, "1000000000000000"},
+      {0.1 + 0.2, "0.3"}, {1e-7, "0.0000001"}, {-2.5, "-2.5"}};
   for (const auto& [value, text] : cases) EXPECT_EQ(numberText(value), text);
 }
 

@@ -149,7 +149,8 @@ TEST(Promise, AllKeepsTheOrderAndBatchNeverRejects) {
   EXPECT_EQ(values, (std::vector<int>{1, 2}));
 
   std::string outcome;
-  PromiseUtilities::Batch<std::string, int>({{"a", Promise<int>::resolve(1)}, {"b", Promise<int>::reject(Refused("no"))}})
+  PromiseUtilities::Batch<std::string, int>(
+      {{"a", Promise<int>::resolve(1)}, {"b", Promise<int>::reject(Refused("no"))}})
       .andThen([&](const auto& results) {
         outcome = std::to_string(results.at("a").unwrap()) + (results.at("b").isSuccess() ? "+" : "-");
       });

@@ -38,9 +38,7 @@ TEST(Frame, AnAnswerWaitsForAWholeAnnouncement) {
   Engine engine;
   int frame = 0;
   std::map<std::string, int> arrived;
-  const auto ask = [&](const std::string& name) {
-    engine.arrive(engine.ask(), [&, name] { arrived[name] = frame; });
-  };
+  const auto ask = [&](const std::string& name) { engine.arrive(engine.ask(), [&, name] { arrived[name] = frame; }); };
   bool asked = false;
   const Connection announcing = engine.onAnnounce.connect([&] {
     if (!asked) ask("announcement");
@@ -71,11 +69,12 @@ TEST(Frame, TheRenderStepRunsBindingsByPriorityThenListenersThenWaiters) {
 TEST(Frame, AnErrorEndsOnlyItsHandlerAndIsReported) {
   Engine engine;
   Log log;
-  const Connection listener = engine.scriptError.connect([&](const std::string& message, const std::string& stack, const std::string&) {
-    log.push_back(message);
-    EXPECT_NE(stack.find("Frame.cpp, line "), std::string::npos);
-    throw Error("an error inside the listener goes no further");
-  });
+  const Connection listener =
+      engine.scriptError.connect([&](const std::string& message, const std::string& stack, const std::string&) {
+        log.push_back(message);
+        EXPECT_NE(stack.find("Frame.cpp, line "), std::string::npos);
+        throw Error("an error inside the listener goes no further");
+      });
   const Connection quiet = engine.printed.connect([](const std::string&, bool) {});
   engine::later([] { throw Error("broken"); });
   engine::later([&] { log.push_back("next"); });

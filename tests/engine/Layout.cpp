@@ -399,33 +399,21 @@ TEST_F(LayoutTest, ChangesLeadToWhatAFreshLayoutGives) {
   const auto change = [&](Object& box) {
     switch (pick(14)) {
       case 0:
-      case 1:
-        return box.set(Size = UDim2(length(), length()));
-      case 2:
-        return box.set(Position = UDim2(length(), length()));
-      case 3:
-        return box.set(FitContent = static_cast<Axis>(pick(4)));
-      case 4:
-        return box.set(Layout = static_cast<Arrange>(pick(4)));
-      case 5:
-        return box.set(FillDirection = static_cast<Axis>(pick(3)));
-      case 6:
-        return box.set(PaddingLeft = Length{0, double(pick(9))}, PaddingBottom = Length{0, double(pick(9))});
-      case 7:
-        return box.set(Visible = pick(3) > 0);
-      case 8:
-        return box.set(LayoutOrder = pick(3));
-      case 9:
-        return box.set(Gap = length(), CellSize = UDim2(length(), length()));
+      case 1: return box.set(Size = UDim2(length(), length()));
+      case 2: return box.set(Position = UDim2(length(), length()));
+      case 3: return box.set(FitContent = static_cast<Axis>(pick(4)));
+      case 4: return box.set(Layout = static_cast<Arrange>(pick(4)));
+      case 5: return box.set(FillDirection = static_cast<Axis>(pick(3)));
+      case 6: return box.set(PaddingLeft = Length{0, double(pick(9))}, PaddingBottom = Length{0, double(pick(9))});
+      case 7: return box.set(Visible = pick(3) > 0);
+      case 8: return box.set(LayoutOrder = pick(3));
+      case 9: return box.set(Gap = length(), CellSize = UDim2(length(), length()));
       case 10:
         return box.set(HorizontalAlignment = static_cast<Align>(pick(3)),
                        VerticalAlignment = static_cast<Align>(pick(3)));
-      case 11:
-        return box.set(MinSize = Vector2{double(pick(30)), 0}, SizeFrom = static_cast<Side>(pick(3)));
-      case 12:
-        return box.set(CanvasSize = UDim2(length(), length()), FitCanvas = static_cast<Axis>(pick(4)));
-      case 13:
-        return box.set(CanvasPosition = Vector2{0, double(pick(9))}, AspectRatio = pick(3) / 2.0);
+      case 11: return box.set(MinSize = Vector2{double(pick(30)), 0}, SizeFrom = static_cast<Side>(pick(3)));
+      case 12: return box.set(CanvasSize = UDim2(length(), length()), FitCanvas = static_cast<Axis>(pick(4)));
+      case 13: return box.set(CanvasPosition = Vector2{0, double(pick(9))}, AspectRatio = pick(3) / 2.0);
     }
   };
   std::vector<ObjectRef> boxes = {frame("box", {Size = UDim2(1, 0, 1, 0)})};

@@ -71,4 +71,21 @@ TEST(Object, AThousandChildrenGoInTheirOrder) {
   EXPECT_EQ(engine.living().objects, 1u);
 }
 
+TEST(Object, WhatAHandlerBringsBackGoesToo) {
+  Engine engine;
+  const ObjectRef shelf = create(Kind::Frame);
+  shelf->setParent(&engine.root());
+  const ObjectRef late = create(Kind::Frame);
+  int returns = 0;
+  const ObjectRef box = create(Kind::Frame, {Detached = [&](Object& self) {
+                                 if (++returns > 1) return;
+                                 late->setParent(&self);
+                                 self.setParent(shelf.get());
+                               }});
+  box->setParent(&engine.root());
+  box->destroy();
+  EXPECT_FALSE(late);
+  EXPECT_TRUE(shelf->children().empty());
+}
+
 }  // namespace

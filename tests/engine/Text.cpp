@@ -100,7 +100,8 @@ TEST_F(TextTest, EndsWhatDoesNotFitWithDots) {
   EXPECT_EQ(shown("Family\nFamily matters", 45, true), "Family\nFamily...");
   EXPECT_EQ(shown("one two three four five", 20, true), "one t...");  // more than whole words
   EXPECT_GT(measure("one tw...", {}, 20).x, room);
-  EXPECT_EQ(shown("👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍"
+  EXPECT_EQ(shown("👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩"
+                  "‍"
                   "👧",
                   20, false)
                     .size() %

@@ -117,9 +117,7 @@ TEST(ImmoList, AgreesWithAStandardVector) {
         expected.insert(expected.end(), expected.begin(), place);
         list = list.join(list.erase(at, list.size()));
         break;
-      default:
-        expected.push_back(i);
-        list = list.append(i);
+      default: expected.push_back(i); list = list.append(i);
     }
     ASSERT_EQ(list.size(), expected.size());
   }

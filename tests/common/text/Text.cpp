@@ -85,4 +85,17 @@ TEST(TextUtility, SplitsPlainlyAndNormalizesBlanks) {
   EXPECT_EQ(LeftTrim("  a "), "a ");
 }
 
+TEST(TextUtility, TruncatesToAWidthWithAMarker) {
+  Rig rig;
+  const FontFace font;
+  const std::string text = "A text that is far too long for its place";
+  const std::string cut = TextUtility::Truncate(text, font, 18, 100, "...");
+  EXPECT_TRUE(cut.ends_with("..."));
+  EXPECT_GT(cut.size(), 5u);
+  EXPECT_LE(TextUtility::GetTextWidth(cut, font, 18), 100);
+  EXPECT_EQ(TextUtility::Truncate("a", font, 18, 100, "..."), "a");
+  EXPECT_EQ(TextUtility::Truncate("a", font, 18, 0), "");
+  EXPECT_EQ(TextUtility::Truncate("", font, 18, 0), "");
+}
+
 }  // namespace
