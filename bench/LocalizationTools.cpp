@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <time.h>
+
 #include <chrono>
 #include <thread>
 
@@ -25,6 +27,12 @@ std::string csvOf(int rows) {
   return csv;
 }
 
+double secondsWorked() {  // by this thread, whatever else the machine does
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 // The way of a large table through the plug-in, in frames of a 60th of a second. What counts is how long the longest one took.
 void LargeTable(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
@@ -35,10 +43,10 @@ void LargeTable(benchmark::State& state) {
     const Clock::time_point start = Clock::now();
     for (bool isFirst = true; isFirst || !work.isSettled(); isFirst = false) {
       const Clock::time_point before = Clock::now();
+      const double workedBefore = secondsWorked();
       rig.step(FRAME.count());
-      const std::chrono::duration<double> taken = Clock::now() - before;
-      longest = std::max(longest, taken.count());
-      std::this_thread::sleep_for(FRAME - taken);
+      longest = std::max(longest, secondsWorked() - workedBefore);
+      std::this_thread::sleep_until(before + FRAME);
     }
     state.counters[std::string(name) + " ms"] = longest * 1000;
     state.counters[std::string(name) + " s"] = std::chrono::duration<double>(Clock::now() - start).count();

@@ -107,6 +107,7 @@ std::shared_ptr<ToolWindow> ToolHost::modal(std::string title, Vector2 size) {
 }
 
 std::shared_ptr<ToolWindow> ToolHost::add(std::unique_ptr<ToolWindow> window) {
+  window->number = ++_lastNumber;
   window->_showing = window->enabled.changed.connect([this] { changed.fireGuarded(); });
   return keep(_windows, std::move(window));
 }

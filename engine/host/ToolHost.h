@@ -67,6 +67,7 @@ class ToolWindow {
   const std::string id;
   const bool isModal;
   const Vector2 size;  // a modal one's
+  int number = 0;      // no two have one
   Live<std::string> title;
   Live<bool> enabled{false};  // shown
   Signal<> removed;           // by the tool
@@ -99,7 +100,7 @@ class ToolHost {
   bool isEditMode = true;                                // off: a game is played in the tool
   std::string locale = "en-us";                          // the tool's own language
   Live<bool> capturesText{false};                        // of what is shown untranslated
-  std::function<void(const std::string& url)> openPage;  // in a browser window
+  Signal<const std::string&> pageOpened;  // an address, in a browser window of the tool
 
   // The tool's file prompts: a cancelled one fails with exactly NO_FILE_SELECTED. Without an answerer all are
   // cancelled.
@@ -123,6 +124,7 @@ class ToolHost {
   const Refusals& _refusals;
   std::vector<Toolbar*> _toolbars;
   std::vector<ToolWindow*> _windows;
+  int _lastNumber = 0;
 };
 
 }  // namespace engine

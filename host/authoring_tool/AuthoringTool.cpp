@@ -67,16 +67,13 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     prompts.saveCsv = [this](Table table) { return saveCsv(std::move(table)); };
     prompts.exportTables = [this] { return exportTables(); };
     prompts.importTables = [this] { return importTables(); };
-    _tool.openPage = [this](const std::string& url) { setState([&](ToolState& next) { next.page = url; }); };
+    listen(_tool.pageOpened, [this](const std::string& url) { setState([&](ToolState& next) { next.page = url; }); });
     const auto renderAgain = [this] { setState([](ToolState& next) { ++next.changes; }); };
     listen(_tool.changed, renderAgain);
     listen(_tool.capturesText.changed, renderAgain);
     listen(_host.locale.forced.changed, renderAgain);
   }
-  void willUnmount() override {
-    _tool.prompts = {};
-    _tool.openPage = {};
-  }
+  void willUnmount() override { _tool.prompts = {}; }
 
   Promise<Table> openCsv() {
     const std::string file = co_await askForFile({.title = "Open CSV File", .action = "Open"});
@@ -112,7 +109,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     Children dialogs;
     for (engine::ToolWindow* const window : _tool.windows()) {
       const Element frame = ToolWindowFrame(*window);
-      const std::string key = window->id + std::to_string(reinterpret_cast<std::uintptr_t>(window));
+      const std::string key = window->id + std::to_string(window->number);
       if (!window->isModal) {
         windows.push_back({key, frame});
       } else {
@@ -155,15 +152,15 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     return vuxel::Frame(
         {Size = UDim2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
         {{"Toolbars", Row(8, {Size = UDim2(1, -130, 1, 0), PaddingLeft = pixels(8)}, std::move(groups))},
-         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0, 14), BackgroundTransparency = 1.0,
-                                 BorderSizePixel = 0},
+         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0, 14), bare()},
                                 {{"Button", themeButton}})}});
   }
 
   double dockedWidth() const {
     double width = 0;
-    for (const engine::ToolWindow* const window : _tool.windows())
-      width += window->isModal || !window->enabled.get() ? 0 : DOCK_WIDTH;
+    for (const engine::ToolWindow* const window : _tool.windows()) {
+      if (!window->isModal && window->enabled.get()) width += DOCK_WIDTH;
+    }
     return width;
   }
 
@@ -180,7 +177,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     for (const Place& place : PLACES) {
       places.push_back(
           {place.name, vuxel::make<localization_tools::Button>({.Text = place.name,
-                                                                .Size = pixels(140, 30),
+                                                                .Size = pixels(118, 30),
                                                                 .Disabled = &place == state.place,
                                                                 .OnClick = [this, &place] { open(place); }})});
     }
@@ -220,8 +217,8 @@ struct Running {
 std::shared_ptr<void> startAuthoringTool(Engine& engine) {
   engine::Host& host = engine.host();
   host.tool.locale = host.locale.current.get();
-  if (const auto& user = host.players.local.get())
-    std::from_chars(user->id.data(), user->id.data() + user->id.size(), host.tool.userId);
+  const std::string user = host.players.local.get().value_or(engine::LocalPlayer()).id;
+  std::from_chars(user.data(), user.data() + user.size(), host.tool.userId);
   const ObjectRef layer = create(vuxel::ScreenLayer, {Name = "AuthoringTool"});
   layer->setParent(&engine.root());
   const auto running = std::make_shared<Running>();

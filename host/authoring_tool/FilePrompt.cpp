@@ -61,15 +61,14 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
                                                         TextXAlignment = Align::Center})});
     }
     const Element list = vuxel::ScrollingFrame(
-        {Size = UDim2(1, 0, 1, -110), BackgroundColor = theme().InputFieldBackground, BorderColor = theme().Border,
+        {Size = UDim2(1, 0, 1, -100), BackgroundColor = theme().InputFieldBackground, BorderColor = theme().Border,
          ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
          Layout = Arrange::List},
         std::move(rows));
-    const Element name =
-        vuxel::TextBox({Text = state.name, TextSize = 12, TextColor = theme().BrightText, PlaceholderText = "File name",
-                        PlaceholderColor = theme().DimmedText, TextXAlignment = Align::Start, ClearTextOnFocus = false,
-                        Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1.0, BorderSizePixel = 0,
-                        changed(Text) = [this](const Object& box) { setName(box.get(Text)); }});
+    const Element name = vuxel::TextBox(
+        {Text = state.name, TextSize = 12, TextColor = theme().BrightText, PlaceholderText = "File name",
+         PlaceholderColor = theme().DimmedText, TextXAlignment = Align::Start, ClearTextOnFocus = false,
+         Size = UDim2(1, 0, 1, 0), bare(), changed(Text) = [this](const Object& box) { setName(box.get(Text)); }});
     const Element nameField =
         vuxel::Frame({Size = UDim2(1, 0, 0, 26), BackgroundColor = theme().InputFieldBackground,
                       BorderColor = theme().Border, PaddingLeft = pixels(6), PaddingRight = pixels(6)},

@@ -46,10 +46,10 @@ class Content final : public vuxel::Component<FrameProps, FrameState> {
   }
 
   Element render() override {
-    const Element close = vuxel::TextButton(
-        {Text = "×", TextSize = 16, TextColor = theme().BrightText, Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT),
-         Position = UDim2(1, -TITLE_HEIGHT, 0, 0), BackgroundTransparency = 1.0, BorderSizePixel = 0,
-         Activated = [window = props.window] { window->enabled.set(false); }});
+    const Element close =
+        vuxel::TextButton({Text = "×", TextSize = 20, TextColor = theme().BrightText,
+                           Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT), Position = UDim2(1, -TITLE_HEIGHT, 0, 0), bare(),
+                           Activated = [window = props.window] { window->enabled.set(false); }});
     const Element title = vuxel::Frame(
         {Size = UDim2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
         {{"Text", Label(state.title, {Size = UDim2(1, -40, 1, 0), Position = pixels(8, 0)})}, {"Close", close}});

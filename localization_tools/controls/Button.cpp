@@ -15,9 +15,7 @@ Element Button::render() {
       BackgroundColor = isLit ? theme().Hover : theme().MainBackground,
       BorderColor = theme().Border,
       BorderSizePixel = 1,
-      PressTint = false,
-      PointerEntered = [this] { setState([](Hover& next) { next.Hovered = true; }); },
-      PointerLeft = [this] { setState([](Hover& next) { next.Hovered = false; }); },
+      followPointer(),
       Activated = [this] { props.OnClick(); },
   });
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "packages/vuxel/Component.h"
+#include "localization_tools/controls/Hovering.h"
 
 namespace localization_tools {
 
@@ -14,12 +14,7 @@ struct ButtonProps {
   bool operator==(const ButtonProps&) const = default;
 };
 
-struct Hover {
-  bool Hovered = false;
-  bool operator==(const Hover&) const = default;
-};
-
-class Button final : public vuxel::Component<ButtonProps, Hover> {
+class Button final : public Hovering<ButtonProps> {
   vuxel::Element render() override;
 };
 

@@ -6,22 +6,20 @@
 namespace localization_tools {
 
 Element Checkbox::render() {
-  const Element box =
-      vuxel::TextButton({
-                            Size = pixels(12, 12),
-                            Position = UDim2(0.5, 0, 0.5, 0),
-                            AnchorPoint = Vector2{0.5, 0.5},
-                            BackgroundColor = state.Hovered ? theme().Hover : theme().InputFieldBackground,
-                            BorderColor = theme().Border,
-                            BorderSizePixel = 1,
-                            PressTint = false,
-                            PointerEntered = [this] { setState([](Hover& next) { next.Hovered = true; }); },
-                            PointerLeft = [this] { setState([](Hover& next) { next.Hovered = false; }); },
-                            Activated = [this] { props.OnClicked(); },
-                        },
-                        {{"Check", Label("✓", {Size = UDim2(1, 0, 1, 0), Position = pixels(0, -1),
-                                               TextXAlignment = Align::Center, Visible = props.Checked})}});
-  return vuxel::Frame({Size = UDim2(0, 12, 1, 0), BackgroundTransparency = 1.0, BorderSizePixel = 0}, {{"Box", box}});
+  const Element box = vuxel::TextButton(
+      {
+          Size = pixels(12, 12),
+          Position = UDim2(0.5, 0, 0.5, 0),
+          AnchorPoint = Vector2{0.5, 0.5},
+          BackgroundColor = state.Hovered ? theme().Hover : theme().InputFieldBackground,
+          BorderColor = theme().Border,
+          BorderSizePixel = 1,
+          followPointer(),
+          Activated = [this] { props.OnClicked(); },
+      },
+      {{"Check", Label("✓", {Size = UDim2(1, 0, 1, 0), Position = pixels(0, -1), TextXAlignment = Align::Center,
+                             Visible = props.Checked})}});
+  return vuxel::Frame({Size = UDim2(0, 12, 1, 0), bare()}, {{"Box", box}});
 }
 
 Element LabeledCheckbox(UDim2 size, std::string labelText, CheckboxProps checkbox) {

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "localization_tools/controls/Button.h"
+#include <string>
+
+#include "localization_tools/controls/Hovering.h"
 
 namespace localization_tools {
 
@@ -10,7 +12,7 @@ struct CheckboxProps {
   bool operator==(const CheckboxProps&) const = default;
 };
 
-class Checkbox final : public vuxel::Component<CheckboxProps, Hover> {
+class Checkbox final : public Hovering<CheckboxProps> {
   vuxel::Element render() override;
 };
 

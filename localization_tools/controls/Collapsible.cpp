@@ -7,28 +7,19 @@ namespace localization_tools {
 
 Element Collapsible::render() {
   constexpr double HEIGHT = 24;
-  const Element arrow = vuxel::ImageLabel({
-      Image =
-          state.open ? "kvrasset://textures/collapsibleArrowDown.png" : "kvrasset://textures/collapsibleArrowRight.png",
-      ImageColor = theme().BrightText,
-      Size = pixels(16, 16),
-      Position = UDim2(0.5, 0, 0.5, 0),
-      AnchorPoint = Vector2{0.5, 0.5},
-      BackgroundTransparency = 1.0,
-      BorderSizePixel = 0,
-  });
+  const Element arrow = Picture(
+      state.open ? "kvrasset://textures/collapsibleArrowDown.png" : "kvrasset://textures/collapsibleArrowRight.png",
+      {16, 16}, UDim2(0.5, 0, 0.5, 0), {ImageColor = theme().BrightText});
   const Element bar = vuxel::TextButton(
       {
           Size = UDim2(1, 0, 0, HEIGHT),
-          BackgroundTransparency = 1.0,
-          BorderSizePixel = 0,
+          bare(),
           Layout = Arrange::List,
           FillDirection = Axis::X,
           Gap = pixels(5),
           Activated = [this] { setState([](CollapsibleState& next) { next.open = !next.open; }); },
       },
-      {{"Arrow", vuxel::Frame({Size = pixels(HEIGHT, HEIGHT), BackgroundTransparency = 1.0, BorderSizePixel = 0},
-                              {{"Image", arrow}})},
+      {{"Arrow", vuxel::Frame({Size = pixels(HEIGHT, HEIGHT), bare()}, {{"Image", arrow}})},
        {"Title", Label(props.Title, {Size = UDim2(1, -HEIGHT, 0, HEIGHT)})}});
   Children parts = {{"Bar", bar}, {"Content", state.open ? props.RenderContent() : vuxel::nothing}};
   return props.GrowsWithContent ? FitToContent(0, {}, std::move(parts))

@@ -7,14 +7,7 @@
 namespace localization_tools {
 
 Element Dropdown::render() {
-  const Element arrow = vuxel::ImageLabel({
-      Image = "kvrasset://textures/menuDownArrow.png",
-      Size = pixels(5, 3),
-      Position = UDim2(1, -15, 0.5, 0),
-      AnchorPoint = Vector2{0.5, 0.5},
-      BackgroundTransparency = 1.0,
-      BorderSizePixel = 0,
-  });
+  const Element arrow = Picture("kvrasset://textures/menuDownArrow.png", {5, 3}, UDim2(1, -15, 0.5, 0));
   const auto hover = [this](bool isOver) {
     if (!state.Open) setState([&](DropdownState& next) { next.Hovered = isOver; });
   };

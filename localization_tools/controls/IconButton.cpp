@@ -6,29 +6,23 @@
 namespace localization_tools {
 
 Element IconButton::render() {
-  const Element image = vuxel::ImageLabel({
-      Image = props.ButtonImage,
-      Size = pixels(30, 30),
-      Position = UDim2(0.5, 0, 0, 15),
-      AnchorPoint = Vector2{0.5, 0.5},
-      BackgroundTransparency = 1.0,
-      BorderSizePixel = 0,
-  });
-  const Element caption = Label(
-      props.ButtonText, {Size = UDim2(1, 0, 0, 20), Position = UDim2(0, 0, 1, -10), AnchorPoint = Vector2{0, 0.5},
-                         TextXAlignment = Align::Center, TextSize = theme().ButtonTextLabelSize, TextWrap = true});
-  return vuxel::ImageButton({
-                                Size = pixels(50, 50),
-                                BackgroundColor = props.Activated ? theme().Pressed
-                                                  : state.Hovered ? theme().Hover
-                                                                  : theme().MainBackground,
-                                BorderSizePixel = 0,
-                                PressTint = false,
-                                PointerEntered = [this] { setState([](Hover& next) { next.Hovered = true; }); },
-                                PointerLeft = [this] { setState([](Hover& next) { next.Hovered = false; }); },
-                                Activated = [this] { props.OnActivated(); },
-                            },
-                            {{"Image", image}, {"Caption", caption}});
+  const Element image = Picture(props.ButtonImage, {30, 30}, UDim2(0.5, 0, 0, 15));
+  const Element caption =
+      Label(props.ButtonText,
+            {Size = UDim2(1, 0, 0, 20), Position = UDim2(0, 0, 1, -10), AnchorPoint = Vector2{0, 0.5},
+             TextXAlignment = Align::Center, FitText = true,
+             MinTextSize = static_cast<int>(theme().ButtonTextLabelSize), MaxTextSize = 9, TextWrap = true});
+  return vuxel::ImageButton(
+      {
+          Size = pixels(50, 50),
+          BackgroundColor = props.Activated ? theme().Pressed
+                            : state.Hovered ? theme().Hover
+                                            : theme().MainBackground,
+          BorderSizePixel = 0,
+          followPointer(),
+          Activated = [this] { props.OnActivated(); },
+      },
+      {{"Image", image}, {"Caption", caption}});
 }
 
 Element LabeledImageButton(std::string labelText, IconButtonProps button) {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "localization_tools/controls/Button.h"
+#include "localization_tools/controls/Hovering.h"
 
 namespace localization_tools {
 
@@ -14,7 +14,7 @@ struct IconButtonProps {
   bool operator==(const IconButtonProps&) const = default;
 };
 
-class IconButton final : public vuxel::Component<IconButtonProps, Hover> {
+class IconButton final : public Hovering<IconButtonProps> {
   vuxel::Element render() override;
 };
 

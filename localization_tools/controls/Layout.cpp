@@ -4,20 +4,20 @@
 
 namespace localization_tools {
 
-namespace {
-
-constexpr double TEXT_SIZE = 12;
-
 const Attributes& bare() {
   static const Attributes BARE = {BackgroundTransparency = 1.0, BorderSizePixel = 0};
   return BARE;
 }
 
-}  // namespace
-
 Element Label(std::string text, const Attributes& attributes) {
+  constexpr double TEXT_SIZE = 12;
   return vuxel::TextLabel({bare(), Text = std::move(text), TextSize = TEXT_SIZE, TextColor = theme().BrightText,
                            TextXAlignment = Align::Start, attributes});
+}
+
+Element Picture(std::string image, Vector2 size, UDim2 middle, const Attributes& attributes) {
+  return vuxel::ImageLabel({bare(), Image = std::move(image), Size = pixels(size.x, size.y), Position = middle,
+                            AnchorPoint = Vector2{0.5, 0.5}, attributes});
 }
 
 Element Row(double gap, const Attributes& attributes, Children children) {

@@ -9,11 +9,9 @@ Element Modalifier::render() {
     const Vector2 position = place.get(AbsolutePosition) - props.Window->get(AbsolutePosition);
     later([this, position] { setState([&](ModalifierState& next) { next.ContentPosition = position; }); });
   };
-  const Element place = vuxel::Frame({Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1.0, BorderSizePixel = 0,
-                                      changed(AbsolutePosition) = follow});
+  const Element place = vuxel::Frame({Size = UDim2(1, 0, 1, 0), bare(), changed(AbsolutePosition) = follow});
   const Element curtain =
-      vuxel::TextButton({Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1.0, BorderSizePixel = 0, PressTint = false,
-                         Activated = [this] { props.OnClosed(); }},
+      vuxel::TextButton({Size = UDim2(1, 0, 1, 0), bare(), PressTint = false, Activated = [this] { props.OnClosed(); }},
                         {{"Content", state.ContentPosition ? props.Render(*state.ContentPosition) : vuxel::nothing}});
   return vuxel::Fragment({{"Place", place}, {"Portal", vuxel::Portal(props.Window, {{"Curtain", curtain}})}});
 }

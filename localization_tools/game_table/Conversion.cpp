@@ -52,7 +52,6 @@ ConversionInfo KvrEntriesToWebEntries(const std::vector<KvrEntry>& kvrEntries,
 
 void AddWebEntriesToKvrEntries(const Json& webEntries, std::vector<KvrEntry>& kvrEntries) {
   if (!webEntries.isList()) throw Failure("Wrongly formatted web table.");
-  kvrEntries.reserve(kvrEntries.size() + webEntries.items().size());
   for (const Json& entry : webEntries.items()) {
     const Json& identifier = entry["identifier"];
     if (!identifier.isRecord()) throw Failure("Wrongly formatted web table.");

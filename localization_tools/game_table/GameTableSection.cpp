@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "base/Text.h"
 #include "common/configuration/Settings.h"
 #include "engine/Background.h"
 #include "engine/Engine.h"
@@ -15,6 +14,7 @@
 #include "localization_tools/controls/LinkText.h"
 #include "localization_tools/game_table/GameTableMain.h"
 #include "localization_tools/game_table/UploadDialogContent.h"
+#include "localization_tools/game_table/Urls.h"
 #include "localization_tools/theming/Theme.h"
 
 namespace localization_tools {
@@ -31,9 +31,8 @@ GameId currentGameId() {
 }
 
 void openConfigurePage() {
-  std::string site = engine::current().web().siteAddress();
-  std::transform(site.begin(), site.end(), site.begin(), toLower);
-  tool().openPage(site + "localization/games/" + std::to_string(currentGameId()) + "/configure");
+  tool().pageOpened.fireGuarded(Urls::GetSiteUrl() + "localization/games/" + std::to_string(currentGameId()) +
+                                "/configure");
 }
 
 Promise<Done> reportDownload(GameTableMain& tables, UploadDownloadFlow::Table table) {
@@ -62,10 +61,9 @@ class Spinner final : public vuxel::Component<SpinnerProps> {
     }
   }
   Element render() override {
-    return vuxel::ImageLabel({Image = theme().ProgressSpinnerImageUrl, ImageRectOffset = Vector2{0.5, 0.5},
-                              ImageRectSize = Vector2{80, 80}, Rotation = props.rotation, Size = pixels(81, 81),
-                              Position = UDim2(0.5, 0, 0.5, 0), AnchorPoint = Vector2{0.5, 0.5},
-                              BackgroundTransparency = 1.0, BorderSizePixel = 0, ZIndex = 10});
+    return Picture(
+        theme().ProgressSpinnerImageUrl, {81, 81}, UDim2(0.5, 0, 0.5, 0),
+        {ImageRectOffset = Vector2{0.5, 0.5}, ImageRectSize = Vector2{80, 80}, Rotation = props.rotation, ZIndex = 10});
   }
 };
 
@@ -179,8 +177,7 @@ Element GameTableSection::renderControls() {
               {"Advanced", advanced},
               {"Configure", isNewer ? link : vuxel::nothing}});
   const Element spinner = state.ShowProgressIndicator ? vuxel::make<Spinner>({_spinnerRotation}) : vuxel::nothing;
-  const Element frame = vuxel::Frame({Size = UDim2(1, 0, 0, 75), BackgroundTransparency = 1.0, BorderSizePixel = 0},
-                                     {{"Buttons", buttons}, {"Spinner", spinner}});
+  const Element frame = vuxel::Frame({Size = UDim2(1, 0, 0, 75), bare()}, {{"Buttons", buttons}, {"Spinner", spinner}});
   return Column(0, {Size = UDim2(1, 0, 0, 200), PaddingLeft = pixels(15), PaddingTop = pixels(15)}, {{"Frame", frame}});
 }
 

@@ -15,9 +15,9 @@ struct ContentProps {
   bool operator==(const ContentProps&) const = default;
 };
 
-Element line(std::string text, Color color) {  // more than one where a list of languages is long
-  return Label(std::move(text),
-               {Size = UDim2(1, 0, 0, 20), MinSize = Vector2{0, 20}, TextWrap = true, TextColor = color});
+Element line(std::string text, Color color) {  // as many as a long list of languages needs
+  return Label(std::move(text), {Size = UDim2(1, 0, 0, 20), FitContent = Axis::Y, MinSize = Vector2{0, 20},
+                                 TextWrap = true, TextColor = color});
 }
 
 Element indented(Children lines) {
@@ -31,9 +31,8 @@ class Content final : public vuxel::Component<ContentProps> {
                              patch.numAddedEntries + patch.numRemovedEntries ==
                          0;
     const Element report = vuxel::ScrollingFrame(
-        {Size = UDim2(1, 0, 1, -BUTTON_HEIGHT - 2 * GAP), BackgroundTransparency = 1.0, BorderSizePixel = 0,
-         ScrollAxis = Axis::Y, FitCanvas = Axis::Y, ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar,
-         Layout = Arrange::List},
+        {Size = UDim2(1, 0, 1, -BUTTON_HEIGHT - GAP), bare(), ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
+         ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, Layout = Arrange::List},
         {{"Contains", line("This patch contains:", theme().BrightText)},
          {"File", indented(fileLines(patch.summary))},
          {"Will", line("This patch will:", theme().BrightText)},
@@ -42,10 +41,11 @@ class Content final : public vuxel::Component<ContentProps> {
     const Element buttons = Row(GAP, {Size = UDim2(1, 0, 0, BUTTON_HEIGHT)},
                                 {{"Cancel", button("Cancel", theme().MainBackground, props.cancel)},
                                  {"Confirm", button("Confirm", theme().MainButton, props.okay)}});
-    return Column(GAP,
-                  {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
-                   PaddingLeft = pixels(15), PaddingTop = pixels(15)},
-                  {{"Report", report}, {"Buttons", buttons}});
+    return Column(
+        GAP,
+        {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
+         PaddingLeft = pixels(15), PaddingTop = pixels(15), PaddingRight = pixels(15), PaddingBottom = pixels(15)},
+        {{"Report", report}, {"Buttons", buttons}});
   }
 
   static Children fileLines(const TableSummary& file) {

@@ -3,7 +3,10 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Text.h"
 #include "common/configuration/Settings.h"
+#include "engine/Engine.h"
+#include "engine/Web.h"
 
 namespace localization_tools::Urls {
 
@@ -48,6 +51,12 @@ std::string serviceUrl(std::string_view service, std::string_view baseUrl) {
 }
 
 }  // namespace
+
+std::string GetSiteUrl() {
+  std::string url = engine::current().web().siteAddress();
+  std::transform(url.begin(), url.end(), url.begin(), toLower);
+  return url;
+}
 
 std::string GetApiUrlFromBaseUrl(const std::string& baseUrl) { return serviceUrl("api", baseUrl); }
 

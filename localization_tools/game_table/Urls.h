@@ -2,9 +2,11 @@
 
 #include <string>
 
-// Where a service of the platform is, by the site's own address in lower case: "https://www.kivora.example/".
 namespace localization_tools::Urls {
 
+std::string GetSiteUrl();  // in lower case: "https://www.kivora.example/"
+
+// Where a service of the platform is, by the site's address.
 std::string GetApiUrlFromBaseUrl(const std::string& baseUrl);
 std::string GetGameInternationalizationUrlFromBaseUrl(const std::string& baseUrl);
 std::string GetLocalizationTablesFromBaseUrl(const std::string& baseUrl);

@@ -1,6 +1,5 @@
 #include "localization_tools/game_table/WebTableInterface.h"
 
-#include "base/Text.h"
 #include "common/configuration/Settings.h"
 #include "engine/Background.h"
 #include "engine/Engine.h"
@@ -15,13 +14,7 @@ constexpr int BAD_REQUEST = 400;
 constexpr int CODE_INVALID_GAME_ID = 14;
 constexpr int CODE_PERMISSIONS = 28;
 constexpr int MAX_PAGES = 1'000'000;  // a service that never ends
-constexpr int CHUNKS_PER_FRAME = 16;  // so that thousands of them do not hold up the picture
-
-std::string siteUrl() {
-  std::string url = engine::current().web().siteAddress();
-  std::transform(url.begin(), url.end(), url.begin(), toLower);
-  return url;
-}
+constexpr int CHUNKS_PER_FRAME = 8;   // so that thousands of them do not hold up the picture
 
 int limitOf(std::string_view setting, int otherwise) {
   const double limit = settings::numberAtStart(setting);
@@ -60,10 +53,10 @@ struct WebTableInterface::Answer {
 
 WebTableInterface::WebTableInterface(std::int64_t forgewellUserId)
     : _forgewellUserId(forgewellUserId),
-      _internationalization(Urls::GetGameInternationalizationUrlFromBaseUrl(siteUrl())),
-      _tables(Urls::GetLocalizationTablesFromBaseUrl(siteUrl()) + "v1/localization-table/tables/"),
-      _roles(Urls::GetTranslationRolesUrlFromBaseUrl(siteUrl())),
-      _locale(Urls::GetLocaleUrlFromBaseUrl(siteUrl())),
+      _internationalization(Urls::GetGameInternationalizationUrlFromBaseUrl(Urls::GetSiteUrl())),
+      _tables(Urls::GetLocalizationTablesFromBaseUrl(Urls::GetSiteUrl()) + "v1/localization-table/tables/"),
+      _roles(Urls::GetTranslationRolesUrlFromBaseUrl(Urls::GetSiteUrl())),
+      _locale(Urls::GetLocaleUrlFromBaseUrl(Urls::GetSiteUrl())),
       _maxRows(limitOf("LocalizationTableUploadRowMax", 50)),
       _maxTranslations(limitOf("LocalizationTableUploadTranslationMax", 250)) {}
 

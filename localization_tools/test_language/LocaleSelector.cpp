@@ -41,12 +41,10 @@ Element LocaleSelector::render() {
                              .ListItems = std::move(items)});
   const Element textBox =
       vuxel::TextBox({Ref = _textBox, Text = props.LocaleId, TextSize = 12, TextColor = theme().BrightText,
-                      TextXAlignment = Align::Start, ClearTextOnFocus = false, Size = UDim2(1, 0, 1, 0),
-                      BackgroundTransparency = 1.0, BorderSizePixel = 0,
+                      TextXAlignment = Align::Start, ClearTextOnFocus = false, Size = UDim2(1, 0, 1, 0), bare(),
                       LostFocus = [this](const Object& box, bool, const Input*) { props.SetLocaleId(box.get(Text)); }});
   return Row(5, {Size = props.Size},
-             {{"Dropdown", vuxel::Frame({Size = pixels(170, 25), BackgroundTransparency = 1.0, BorderSizePixel = 0},
-                                        {{"Dropdown", dropdown}})},
+             {{"Dropdown", vuxel::Frame({Size = pixels(170, 25), bare()}, {{"Dropdown", dropdown}})},
               {"Id", vuxel::Frame({Size = pixels(50, 25), BackgroundColor = theme().MainBackground,
                                    BorderColor = theme().Border, BorderSizePixel = 1, PaddingLeft = pixels(4)},
                                   {{"TextBox", textBox}})}});

@@ -293,6 +293,8 @@ TEST(LocalizationTools, FollowsTheToolsThemeAndLeavesNothingBehind) {
   tool.start();
   tool.plugin.reset();
   tool.rig.settle();
+  std::string page;
+  const Connection opening = tool.host.pageOpened.connect([&](const std::string& url) { page = url; });
   const Engine::Living before = tool.rig.engine().living();
   tool.start();
   const Color light = tool.rig.findText("Download")->get(TextColor);
@@ -301,8 +303,6 @@ TEST(LocalizationTools, FollowsTheToolsThemeAndLeavesNothingBehind) {
   EXPECT_EQ(tool.rig.findText("Download")->get(TextColor), tool.host.color(engine::ToolColor::BrightText));
   EXPECT_NE(tool.rig.findText("Download")->get(TextColor), light);
 
-  std::string page;
-  tool.host.openPage = [&](const std::string& url) { page = url; };
   tool.rig.find("Configure").fire(Activated, Input());
   EXPECT_EQ(page, "https://www.kivora.example/localization/games/3001/configure");
 
