@@ -98,8 +98,9 @@ engine::LocalizationTable readCsv(std::string_view text) {
   std::vector<std::string> columns;
   reader.readRow(columns);
   for (auto column = columns.begin(); column != columns.end(); ++column) {
-    if (!column->empty() && std::find(columns.begin(), column, *column) != column)
+    if (!column->empty() && std::find(columns.begin(), column, *column) != column) {
       fail(1, "names the column " + *column + " twice");
+    }
   }
   const auto has = [&](std::string_view name) {
     return std::find(columns.begin(), columns.end(), name) != columns.end();

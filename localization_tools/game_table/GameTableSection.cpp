@@ -8,6 +8,7 @@
 #include "engine/Host.h"
 #include "localization_tools/Reports.h"
 #include "localization_tools/ShowDialog.h"
+#include "localization_tools/Unattended.h"
 #include "localization_tools/controls/Button.h"
 #include "localization_tools/controls/Collapsible.h"
 #include "localization_tools/controls/Layout.h"
@@ -111,7 +112,7 @@ Promise<Done> GameTableSection::checkAvailability() {
 Promise<Done> GameTableSection::download() {
   try {
     const auto table = co_await _flow.OnDownload(currentGameId());
-    co_await reportDownload(service<GameTableMain>(), table);
+    unattended(reportDownload(service<GameTableMain>(), table));
   } catch (const ErrorInfo& error) {
     warnOf(error);
   }

@@ -151,20 +151,23 @@ Promise<Done> WebTableInterface::CheckTableAvailability(GameId gameId) {
   const auto answer = co_await ask(
       "GET", _roles + "v1/game-localization-roles/games/" + std::to_string(gameId) + "/current-user/roles");
   if (answer->trouble || answer->isRefused()) throw Failure("Permissions request for cloud table failed");
-  if (!rolesGivePermission(answer->body["data"]))
+  if (!rolesGivePermission(answer->body["data"])) {
     throw Failure("Current user does not have permission to edit cloud table");
+  }
   co_return Done{};
 }
 
 Promise<Done> WebTableInterface::UploadPatch(GameId gameId, Shared<PatchInfo> patchInfo) {
-  if (!patchInfo->summary.newLanguagesSet.empty())
+  if (!patchInfo->summary.newLanguagesSet.empty()) {
     co_await AddLanguageToGameId(gameId, patchInfo->summary.newLanguagesSet);
+  }
 
   const auto chunks =
       co_await engine::inBackground([patchInfo, maxRows = _maxRows, maxTranslations = _maxTranslations] {
         std::vector<std::string> bodies;
-        for (const Patch& chunk : SplitByLimits(patchInfo->patch, maxRows, maxTranslations))
+        for (const Patch& chunk : SplitByLimits(patchInfo->patch, maxRows, maxTranslations)) {
           bodies.push_back(toJson(chunk));
+        }
         return share(std::move(bodies));
       });
   const std::string url = _tables + co_await tableIdOf(gameId) + "?gameId=" + std::to_string(gameId);
@@ -203,8 +206,9 @@ Promise<Done> WebTableInterface::AddLanguageToGameId(GameId gameId, LanguageSet 
                    Json(std::move(added)).dump());
   if (answer->trouble) throw Failure("Failed to add supported languages");
   // The texts are stored whether or not the game lists their language, so the upload goes on.
-  if (answer->isRefused())
+  if (answer->isRefused()) {
     warn("Adding languages to the game failed with status code: " + std::to_string(answer->status));
+  }
   co_return Done{};
 }
 
