@@ -20,9 +20,9 @@ std::string readFile(const std::string& path) {
   return std::move(text).str();
 }
 
-void writeFile(const std::string& path, const std::string& contents) {
+void writeFile(const std::string& path, const std::string& contents, bool isPrivate) {
   const std::string fresh = path + ".new";
-  const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, isPrivate ? 0600 : 0666);
   if (file < 0) throw Failure("Cannot write " + fresh);
   std::size_t written = 0;
   while (written < contents.size()) {

@@ -46,7 +46,7 @@ void Storage::flush() {
   Json contents = Json::record();
   for (const auto& [key, value] : _values) contents.set(key, value);
   std::filesystem::create_directories(std::filesystem::path(_file).parent_path());
-  writeFile(_file, contents.dump());
+  writeFile(_file, contents.dump(), true);
   _isDirty = false;
 }
 
