@@ -68,6 +68,8 @@ void LargeTable(benchmark::State& state) {
 
     const auto upload = tables.web.UploadPatch(3001, patch);
     run(rig, "upload", upload);
+    const auto again = tables.ComputeReplacePatch(3001, table);  // now with as large a one
+    run(rig, "compare again", again);
     const auto download = tables.web.DownloadGameTable(3001);
     run(rig, "download", download);
   }

@@ -101,6 +101,9 @@ TEST(LocalizationTools, ItsToolbarButtonShowsAndHidesTheWindow) {
   window.enabled.set(false);  // by its own control
   EXPECT_FALSE(button.active.get());
   EXPECT_THAT(tool.reported(), IsEmpty());
+  EXPECT_FALSE(window.content->children().empty());
+  window.removed.fire();
+  EXPECT_TRUE(window.content->children().empty());
 }
 
 TEST(LocalizationTools, WhileAGameIsPlayedItOffersNothing) {
