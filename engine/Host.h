@@ -12,6 +12,7 @@
 #include "engine/host/Screen.h"
 #include "engine/host/Settings.h"
 #include "engine/host/Storage.h"
+#include "engine/host/ToolHost.h"
 #include "engine/inspection/AssetInspector.h"
 
 namespace engine {
@@ -19,7 +20,12 @@ namespace engine {
 // The device, the native host and the platform around a program. Whatever may fail throws; a test refuses it by name.
 struct Host {
   explicit Host(Engine& engine)
-      : native(refusals), screen(engine, refusals), device(refusals), players(engine), content(engine, refusals) {}
+      : native(refusals),
+        screen(engine, refusals),
+        device(refusals),
+        players(engine),
+        content(engine, refusals),
+        tool(refusals) {}
   Refusals refusals;
   NativeHost native;
   Browser browser;
@@ -36,6 +42,7 @@ struct Host {
   Game game;
   App app;
   Zone zone;
+  ToolHost tool;
   AssetInspector assetInspector;
 };
 

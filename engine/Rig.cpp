@@ -1,5 +1,6 @@
 #include "engine/Rig.h"
 
+#include "engine/Background.h"
 #include "engine/Layouter.h"
 #include "engine/LiveNames.h"
 #include "engine/Painter.h"
@@ -52,6 +53,7 @@ Rig::Rig(Options options) : _state(std::make_unique<State>(std::move(options))) 
   keep(engine.web().sent.connect([&state](const engine::WebRequest& request) { state.requests.push_back(request); }));
   engine.web().respond([&state](const engine::WebRequest& request) { return state.answer(request); });
 
+  engine::local<engine::BackgroundOptions>().isAwaited = true;
   engine.painter().setEnabled(state.options.draws);
   for (const auto& [name, value] : state.options.settings) engine.host().settings.set(name, value);
   engine.host().screen.viewport.set(state.options.viewport);

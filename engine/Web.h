@@ -102,6 +102,7 @@ class Web : public TaskOwner {
   ~Web();
 
   HttpRequest request(HttpOptions options);
+  Promise<HttpReply> reply(HttpOptions options);  // of a server, whatever its status; else HttpFailure
 
   // Relative paths on the "api" host, with or without a leading "/"; the body's text for 2xx, else HttpFailure.
   Promise<std::string> get(std::string path);
@@ -131,7 +132,6 @@ class Web : public TaskOwner {
 
  private:
   friend class ::HttpRequest;
-  Promise<HttpReply> reply(HttpOptions options);  // of a server; else HttpFailure
   Promise<std::string> body(HttpOptions options);
 
   struct State;

@@ -3,11 +3,14 @@
 #include <string>
 
 #include "base/Error.h"
+#include "host/authoring_tool/AuthoringTool.h"
 
 namespace host {
 
 const std::vector<Program>& programs() {
-  static const std::vector<Program> PROGRAMS = {};
+  static const std::vector<Program> PROGRAMS = {
+      {"tools", "Localization tools for creators", startAuthoringTool},
+  };
   return PROGRAMS;
 }
 

@@ -1,9 +1,5 @@
 #include "engine/host/Storage.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
-#include <cstdio>
 #include <filesystem>
 
 #include "base/Error.h"
@@ -11,26 +7,6 @@
 #include "base/Json.h"
 
 namespace engine {
-
-namespace {
-
-// The old contents stay until the new ones are on the disk as a whole.
-void replaceFile(const std::string& path, const std::string& contents) {
-  const std::string fresh = path + ".new";
-  const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (file < 0) throw Failure("Cannot write " + fresh);
-  std::size_t written = 0;
-  while (written < contents.size()) {
-    const ssize_t count = ::write(file, contents.data() + written, contents.size() - written);
-    if (count <= 0) break;
-    written += static_cast<std::size_t>(count);
-  }
-  const bool isSafe = written == contents.size() && ::fsync(file) == 0;
-  ::close(file);
-  if (!isSafe || std::rename(fresh.c_str(), path.c_str()) != 0) throw Failure("Cannot write " + path);
-}
-
-}  // namespace
 
 Storage::~Storage() {
   guarded([&] { flush(); });
@@ -70,7 +46,7 @@ void Storage::flush() {
   Json contents = Json::record();
   for (const auto& [key, value] : _values) contents.set(key, value);
   std::filesystem::create_directories(std::filesystem::path(_file).parent_path());
-  replaceFile(_file, contents.dump());
+  writeFile(_file, contents.dump(), true);
   _isDirty = false;
 }
 

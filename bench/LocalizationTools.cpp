@@ -1,0 +1,79 @@
+#include <benchmark/benchmark.h>
+
+#include <time.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/Background.h"
+#include "engine/Rig.h"
+#include "host/authoring_tool/Csv.h"
+#include "localization_tools/game_table/GameTableMain.h"
+#include "site/Site.h"
+
+namespace {
+
+using namespace localization_tools;
+using Table = Shared<engine::LocalizationTable>;
+
+std::string csvOf(int rows) {
+  std::string csv = "Key,Source,Context,Example,en,es,de,fr,it,pt,ja,ko,zh-hans,zh-hant,ru,pl,id,tr,vi\r\n";
+  for (int row = 0; row < rows; ++row) {
+    const std::string number = std::to_string(row);
+    csv += "Menu.Text." + number + ",The text number " + number + " of the game,Workspace/Menu," + "An example";
+    for (int language = 0; language < 15; ++language) csv += ",\"Translation, number " + number + "\"";
+    csv += "\r\n";
+  }
+  return csv;
+}
+
+double secondsWorked() {  // by this thread, whatever else the machine does
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// The way of a large table through the plug-in, in frames of a 60th of a second. What counts is how long the longest one took.
+void LargeTable(benchmark::State& state) {
+  using Clock = std::chrono::steady_clock;
+  constexpr std::chrono::duration<double> FRAME(1.0 / 60);
+  const std::string csv = csvOf(static_cast<int>(state.range(0)));
+  const auto run = [&](Rig& rig, const char* name, const auto& work) {
+    double longest = 0;
+    const Clock::time_point start = Clock::now();
+    for (bool isFirst = true; isFirst || !work.isSettled(); isFirst = false) {
+      const Clock::time_point before = Clock::now();
+      const double workedBefore = secondsWorked();
+      rig.step(FRAME.count());
+      longest = std::max(longest, secondsWorked() - workedBefore);
+      std::this_thread::sleep_until(before + FRAME);
+    }
+    state.counters[std::string(name) + " ms"] = longest * 1000;
+    state.counters[std::string(name) + " s"] = std::chrono::duration<double>(Clock::now() - start).count();
+  };
+  for (auto _ : state) {
+    site::Site site;
+    Rig rig({.site = site.responder()});
+    engine::local<engine::BackgroundOptions>().isAwaited = false;
+    GameTableMain tables(1001);
+    const auto open = engine::inBackground([&csv] { return share(host::readCsv(csv)); });
+    run(rig, "open", open);
+    Table table;
+    open.andThen([&](const Table& opened) { table = opened; });
+
+    const auto compare = tables.ComputeReplacePatch(3001, table);
+    run(rig, "compare", compare);
+    Shared<PatchInfo> patch;
+    compare.andThen([&](const Shared<PatchInfo>& computed) { patch = computed; });
+
+    const auto upload = tables.web.UploadPatch(3001, patch);
+    run(rig, "upload", upload);
+    const auto again = tables.ComputeReplacePatch(3001, table);  // now with as large a one
+    run(rig, "compare again", again);
+    const auto download = tables.web.DownloadGameTable(3001);
+    run(rig, "download", download);
+  }
+}
+BENCHMARK(LargeTable)->Arg(10'000)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,230 @@
+#include "host/authoring_tool/AuthoringTool.h"
+
+#include <charconv>
+
+#include "base/Folders.h"
+#include "engine/Background.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "host/authoring_tool/Csv.h"
+#include "host/authoring_tool/FilePrompt.h"
+#include "host/authoring_tool/ToolWindowFrame.h"
+#include "host/authoring_tool/ToolbarButton.h"
+#include "localization_tools/Main.h"
+#include "localization_tools/controls/Button.h"
+#include "localization_tools/controls/Layout.h"
+#include "localization_tools/theming/Theme.h"
+#include "packages/vuxel/Tree.h"
+
+namespace host {
+
+namespace {
+
+using namespace localization_tools;
+using Table = Shared<engine::LocalizationTable>;
+
+Promise<Table> readTable(std::string file) {
+  return engine::inBackground([file] { return share(readCsv(readFile(file))); });
+}
+
+Promise<Done> writeTable(std::string file, Table table) {
+  return engine::inBackground([file, table] {
+    writeFile(file, writeCsv(*table));
+    return Done{};
+  });
+}
+
+struct Place {
+  const char* id;
+  const char* gameId;  // "0": never published
+  const char* name;
+  const char* about;
+};
+constexpr Place PLACES[] = {{"2001", "3001", "Lighthouse Keepers", "Published; you translate it"},
+                            {"2002", "3002", "Rally Ridge", "Published by somebody else"},
+                            {"0", "0", "New place", "Not published yet"}};
+
+struct ToolProps {
+  bool operator==(const ToolProps&) const = default;
+};
+
+struct ToolState {
+  const Place* place = PLACES;
+  Table embeddedTable = share(engine::LocalizationTable{
+      {{"Sign.Pier", "Mind the gap", "Workspace/Pier/Sign", "", {{"de", "Vorsicht, Stufe"}}}}});
+  std::string page;     // opened in the browser
+  std::string tooltip;  // of what the pointer is over
+  int changes = 0;      // of what the plug-in has made
+  bool operator==(const ToolState&) const = default;
+};
+
+class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
+  void init() override {
+    _host.game.placeId.set(state.place->id);
+    _host.game.universeId.set(state.place->gameId);
+    engine::ToolHost::Prompts& prompts = _tool.prompts;
+    prompts.openCsv = [this] { return openCsv(); };
+    prompts.saveCsv = [this](Table table) { return saveCsv(std::move(table)); };
+    prompts.exportTables = [this] { return exportTables(); };
+    prompts.importTables = [this] { return importTables(); };
+    listen(_tool.pageOpened, [this](const std::string& url) { setState([&](ToolState& next) { next.page = url; }); });
+    const auto renderAgain = [this] { setState([](ToolState& next) { ++next.changes; }); };
+    listen(_tool.changed, renderAgain);
+    listen(_tool.capturesText.changed, renderAgain);
+    listen(_host.locale.forced.changed, renderAgain);
+  }
+  void willUnmount() override { _tool.prompts = {}; }
+
+  Promise<Table> openCsv() {
+    const std::string file = co_await askForFile({.title = "Open CSV File", .action = "Open"});
+    co_return co_await readTable(file);
+  }
+  Promise<Done> saveCsv(Table table) {
+    const std::string file = co_await askForFile(
+        {.title = "Save CSV File", .action = "Save", .name = "LocalizationTable.csv", .isSaving = true});
+    co_return co_await writeTable(file, table);
+  }
+  Promise<Done> exportTables() {
+    const std::string file = co_await askForFile(
+        {.title = "Export Localization Table", .action = "Export", .name = "EmbeddedTable.csv", .isSaving = true});
+    co_return co_await writeTable(file, state.embeddedTable);
+  }
+  Promise<Done> importTables() {
+    const std::string file = co_await askForFile({.title = "Import Localization Table", .action = "Import"});
+    const Table table = co_await readTable(file);
+    setState([&](ToolState& next) { next.embeddedTable = table; });
+    co_return Done{};
+  }
+
+  void open(const Place& place) {
+    _host.game.placeId.set(place.id);
+    _host.game.universeId.set(place.gameId);
+    setState([&](ToolState& next) { next.place = &place; });
+  }
+
+  Element render() override {
+    constexpr double RIBBON = 74;
+    constexpr double STATUS = 22;
+    Children windows;
+    Children dialogs;
+    for (engine::ToolWindow* const window : _tool.windows()) {
+      const Element frame = ToolWindowFrame(*window);
+      const std::string key = window->id + std::to_string(window->number);
+      if (!window->isModal) {
+        windows.push_back({key, frame});
+      } else {
+        dialogs.push_back(
+            {key, vuxel::TextButton({Size = UDim2(1, 0, 1, 0), BackgroundColor = Color(), BackgroundTransparency = 0.6,
+                                     BorderSizePixel = 0, PressTint = false},
+                                    {{"Window", frame}})});
+      }
+    }
+    windows.push_back({"Place", renderPlace()});
+    const Element main = Column(0, {Size = UDim2(1, 0, 1, 0)},
+                                {{"Ribbon", renderRibbon(RIBBON)},
+                                 {"Windows", Row(0, {Size = UDim2(1, 0, 1, -RIBBON - STATUS)}, std::move(windows))},
+                                 {"Status", renderStatus(STATUS)}});
+    Children layers = {{"Main", main}};
+    layers.insert(layers.end(), dialogs.begin(), dialogs.end());
+    return vuxel::Frame({Size = UDim2(1, 0, 1, 0), BackgroundColor = theme().ScrollBarBackground, BorderSizePixel = 0},
+                        std::move(layers));
+  }
+
+  Element renderRibbon(double height) {
+    Children groups;
+    for (const auto& toolbar : _tool.toolbars()) {
+      Children buttons;
+      for (const auto& button : toolbar->buttons) {
+        buttons.push_back({button->name, vuxel::make<ToolbarButton>({button.get(), _explain})});
+      }
+      groups.push_back(
+          {toolbar->name,
+           Column(0, {Size = UDim2(0, 84 * std::max<double>(1, buttons.size()), 1, 0)},
+                  {{"Buttons", Row(0, {Size = UDim2(1, 0, 1, -16)}, std::move(buttons))},
+                   {"Name", Label(toolbar->name, {Size = UDim2(1, 0, 0, 16), TextSize = 10,
+                                                  TextColor = theme().DimmedText, TextXAlignment = Align::Center})}})});
+    }
+    const bool isLight = _tool.theme.get() == engine::ToolTheme::Light;
+    const Element themeButton = vuxel::make<localization_tools::Button>(
+        {.Text = isLight ? "Dark theme" : "Light theme", .Size = pixels(100, 28), .OnClick = [this, isLight] {
+           _tool.theme.set(isLight ? engine::ToolTheme::Dark : engine::ToolTheme::Light);
+         }});
+    return vuxel::Frame(
+        {Size = UDim2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+        {{"Toolbars", Row(8, {Size = UDim2(1, -130, 1, 0), PaddingLeft = pixels(8)}, std::move(groups))},
+         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0, 14), bare()},
+                                {{"Button", themeButton}})}});
+  }
+
+  double dockedWidth() const {
+    double width = 0;
+    for (const engine::ToolWindow* const window : _tool.windows()) {
+      if (!window->isModal && window->enabled.get()) width += DOCK_WIDTH;
+    }
+    return width;
+  }
+
+  // Stands for the editor: which place is open, and what the plug-in has done to it.
+  Element renderPlace() {
+    const auto fact = [](const std::string& name, const std::string& value) {
+      return Row(0, {Size = UDim2(1, 0, 0, 22)},
+                 {{"Name", Label(name, {Size = pixels(170, 22), TextColor = theme().DimmedText})},
+                  {"Value", Label(value, {Size = UDim2(1, -170, 1, 0), TextEllipsis = true})}});
+    };
+    const std::size_t rows = state.embeddedTable->entries.size();
+    const std::string forced = _host.locale.forced.get();
+    Children places;
+    for (const Place& place : PLACES) {
+      places.push_back(
+          {place.name, vuxel::make<localization_tools::Button>({.Text = place.name,
+                                                                .Size = pixels(118, 30),
+                                                                .Disabled = &place == state.place,
+                                                                .OnClick = [this, &place] { open(place); }})});
+    }
+    return Column(
+        6,
+        {Size = UDim2(1, -dockedWidth(), 1, 0), PaddingLeft = pixels(32), PaddingTop = pixels(28),
+         PaddingRight = pixels(32)},
+        {{"Title", Label(state.place->name, {Size = UDim2(1, 0, 0, 30), TextSize = 22})},
+         {"About", Label(state.place->about, {Size = UDim2(1, 0, 0, 26), TextColor = theme().DimmedText})},
+         {"Places", Row(8, {Size = UDim2(1, 0, 0, 44)}, std::move(places))},
+         {"Locale", fact("Language in play mode", forced.empty() ? "not forced" : forced)},
+         {"Table", fact("Embedded table", std::to_string(rows) + (rows == 1 ? " row" : " rows"))},
+         {"Capture", fact("Untranslated text", _tool.capturesText.get() ? "is being captured" : "is not captured")},
+         {"Page", fact("Browser", state.page.empty() ? "closed" : state.page)}});
+  }
+
+  Element renderStatus(double height) {
+    return vuxel::Frame(
+        {Size = UDim2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+        {{"Tooltip", Label(state.tooltip, {Size = UDim2(1, -16, 1, 0), Position = pixels(8, 0), TextSize = 11})}});
+  }
+
+  engine::Host& _host = engine::current().host();
+  engine::ToolHost& _tool = _host.tool;
+  const Callback<void(const std::string&)> _explain = [this](const std::string& tooltip) {
+    setState([&](ToolState& next) { next.tooltip = tooltip; });
+  };
+};
+
+struct Running {
+  std::unique_ptr<vuxel::Tree> tool;
+  std::shared_ptr<void> plugin;
+};
+
+}  // namespace
+
+std::shared_ptr<void> startAuthoringTool(Engine& engine) {
+  engine::Host& host = engine.host();
+  host.tool.locale = host.locale.current.get();
+  const std::string user = host.players.local.get().value_or(engine::LocalPlayer()).id;
+  std::from_chars(user.data(), user.data() + user.size(), host.tool.userId);
+  const ObjectRef layer = create(vuxel::ScreenLayer, {Name = "AuthoringTool"});
+  layer->setParent(&engine.root());
+  const auto running = std::make_shared<Running>();
+  running->tool = std::make_unique<vuxel::Tree>(ForgewellThemeProvider(vuxel::make<AuthoringTool>({})), layer, "Tool");
+  running->plugin = localization_tools::Main();
+  return running;
+}
+
+}  // namespace host

@@ -1,0 +1,151 @@
+#include "host/authoring_tool/Csv.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+
+#include "base/Error.h"
+#include "base/Utf8.h"
+
+namespace host {
+
+namespace {
+
+using engine::KvrEntry;
+
+constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
+
+struct TextColumn {
+  std::string_view name;
+  std::string KvrEntry::*field;
+};
+constexpr std::array TEXT_COLUMNS = {TextColumn{"Key", &KvrEntry::Key}, TextColumn{"Source", &KvrEntry::Source},
+                                     TextColumn{"Context", &KvrEntry::Context},
+                                     TextColumn{"Example", &KvrEntry::Example}};
+
+[[noreturn]] void fail(std::size_t line, const std::string& problem) {
+  throw Failure("Line " + std::to_string(line) + " " + problem);
+}
+
+// Goes through a file cell by cell.
+class Reader {
+ public:
+  explicit Reader(std::string_view text) : _rest(text) {}
+
+  bool readRow(std::vector<std::string>& cells) {  // false at the end
+    cells.clear();
+    _rowLine = _line;
+    if (_rest.empty()) return false;
+    while (true) {
+      cells.push_back(_rest.starts_with('"') ? readQuoted() : std::string());
+      cells.back() += take(endOfPlain());
+      if (!_rest.starts_with(',')) break;
+      _rest.remove_prefix(1);
+    }
+    _rest.remove_prefix(_rest.starts_with("\r\n") ? 2 : std::min<std::size_t>(_rest.size(), 1));
+    ++_line;
+    return true;
+  }
+  std::size_t rowLine() const { return _rowLine; }  // where the last one began
+
+ private:
+  std::string readQuoted() {
+    std::string cell;
+    while (true) {
+      _rest.remove_prefix(1);  // the quote
+      const std::size_t end = _rest.find('"');
+      if (end == std::string_view::npos) fail(_rowLine, "has a quotation mark without its other one");
+      const std::string_view part = take(end);
+      _line += static_cast<std::size_t>(std::count(part.begin(), part.end(), '\n'));
+      cell += part;
+      _rest.remove_prefix(1);
+      if (!_rest.starts_with('"')) return cell;
+      cell += '"';  // two of them stand for one
+    }
+  }
+  std::size_t endOfPlain() const {
+    const auto end =
+        std::find_if(_rest.begin(), _rest.end(), [](char c) { return c == ',' || c == '\n' || c == '\r'; });
+    return static_cast<std::size_t>(end - _rest.begin());
+  }
+  std::string_view take(std::size_t length) {
+    const std::string_view part = _rest.substr(0, length);
+    _rest.remove_prefix(length);
+    return part;
+  }
+
+  std::string_view _rest;
+  std::size_t _line = 1, _rowLine = 1;
+};
+
+void appendCell(std::string& csv, std::string_view text) {
+  const bool isPlain = text.find_first_of(",\"\r\n") == std::string_view::npos;
+  if (isPlain) {
+    csv += text;
+    return;
+  }
+  csv += '"';
+  for (const char c : text) csv.append(c == '"' ? 2 : 1, c);
+  csv += '"';
+}
+
+}  // namespace
+
+engine::LocalizationTable readCsv(std::string_view text) {
+  if (!isValidUtf8(text)) throw Failure("The file is not in UTF-8");
+  if (text.starts_with(BYTE_ORDER_MARK)) text.remove_prefix(BYTE_ORDER_MARK.size());
+  Reader reader(text);
+  std::vector<std::string> columns;
+  reader.readRow(columns);
+  for (auto column = columns.begin(); column != columns.end(); ++column) {
+    if (!column->empty() && std::find(columns.begin(), column, *column) != column) {
+      fail(1, "names the column " + *column + " twice");
+    }
+  }
+  const auto has = [&](std::string_view name) {
+    return std::find(columns.begin(), columns.end(), name) != columns.end();
+  };
+  if (!has("Key") && !has("Source")) fail(1, "names neither the column Key nor the column Source");
+
+  engine::LocalizationTable table;
+  for (std::vector<std::string> cells; reader.readRow(cells);) {
+    KvrEntry entry;
+    bool isBlank = true;
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+      if (cells[i].empty()) continue;
+      if (i >= columns.size() || columns[i].empty()) fail(reader.rowLine(), "has a cell without a column: " + cells[i]);
+      const auto known = std::find_if(TEXT_COLUMNS.begin(), TEXT_COLUMNS.end(),
+                                      [&](const TextColumn& column) { return column.name == columns[i]; });
+      std::string& cell = known != TEXT_COLUMNS.end() ? entry.*known->field : entry.Values[columns[i]];
+      cell = std::move(cells[i]);
+      isBlank = false;
+    }
+    if (!isBlank) table.entries.push_back(std::move(entry));
+  }
+  return table;
+}
+
+std::string writeCsv(const engine::LocalizationTable& table) {
+  std::set<std::string_view> locales;
+  for (const KvrEntry& entry : table.entries) {
+    for (const auto& [locale, text] : entry.Values) locales.insert(locale);
+  }
+  std::string csv(BYTE_ORDER_MARK);  // without it some spreadsheets take the file for another encoding
+  const char* separator = "";
+  for (const TextColumn& column : TEXT_COLUMNS) csv.append(std::exchange(separator, ",")).append(column.name);
+  for (const std::string_view locale : locales) appendCell(csv += ',', locale);
+  csv += "\r\n";
+  for (const KvrEntry& entry : table.entries) {
+    separator = "";
+    for (const TextColumn& column : TEXT_COLUMNS) appendCell(csv += std::exchange(separator, ","), entry.*column.field);
+    auto value = entry.Values.begin();
+    for (const std::string_view locale : locales) {
+      csv += ',';
+      if (value != entry.Values.end() && value->first == locale) appendCell(csv, (value++)->second);
+    }
+    csv += "\r\n";
+  }
+  return csv;
+}
+
+}  // namespace host

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "base/Shared.h"
+#include "localization_tools/test_language/LanguagesInfo.h"
+#include "packages/vuxel/Component.h"
+
+namespace localization_tools {
+
+struct LocalizationToolsProps {
+  ObjectRef Window = {};  // that this fills
+  Shared<LanguagesInfo> AllLanguagesInfo = {};
+  bool operator==(const LocalizationToolsProps&) const = default;
+};
+
+struct LocalizationToolsState {
+  std::string Message;  // in the status ribbon
+  bool operator==(const LocalizationToolsState&) const = default;
+};
+
+// The plug-in's window: its sections, and a ribbon that tells how their operations fare. Needs the service
+// GameTableMain.
+class LocalizationTools final : public vuxel::Component<LocalizationToolsProps, LocalizationToolsState> {
+  vuxel::Element render() override;
+
+  const Callback<void(const std::string&)> _setMessage = [this](const std::string& text) {
+    setState([&](LocalizationToolsState& next) { next.Message = text; });
+  };
+};
+
+}  // namespace localization_tools

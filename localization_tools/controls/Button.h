@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "localization_tools/controls/Hovering.h"
+
+namespace localization_tools {
+
+struct ButtonProps {
+  std::string Text = {};
+  UDim2 Size = {};
+  bool Disabled = false;  // only the look: OnClick is still called
+  Callback<void()> OnClick = {};
+  bool operator==(const ButtonProps&) const = default;
+};
+
+class Button final : public Hovering<ButtonProps> {
+  vuxel::Element render() override;
+};
+
+struct LabeledButtonProps {
+  std::string LabelText = {};
+  std::string ButtonText = {};
+  double LabelWidth = 200, ButtonWidth = 100, Padding = 5, Height = 35;
+  bool Disabled = false;
+  Callback<void()> OnClick = {};  // not while disabled
+};
+
+vuxel::Element LabeledButton(const LabeledButtonProps& props);
+
+}  // namespace localization_tools

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "packages/vuxel/Component.h"
+
+namespace localization_tools {
+
+struct CollapsibleProps {
+  std::string Title = {};
+  Callback<vuxel::Element()> RenderContent = {};  // called only while open
+  bool GrowsWithContent = true;                   // off: takes the room of its bar, and the open content hangs below
+  bool operator==(const CollapsibleProps&) const = default;
+};
+
+struct CollapsibleState {
+  bool open = false;
+  bool operator==(const CollapsibleState&) const = default;
+};
+
+// A bar that opens and closes what stands under it.
+class Collapsible final : public vuxel::Component<CollapsibleProps, CollapsibleState> {
+  vuxel::Element render() override;
+};
+
+}  // namespace localization_tools

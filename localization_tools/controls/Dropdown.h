@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "packages/vuxel/Component.h"
+
+namespace localization_tools {
+
+struct DropdownItem {
+  std::string Text;
+  Callback<void()> OnActivated;
+  bool operator==(const DropdownItem&) const = default;
+};
+
+struct DropdownProps {
+  ObjectRef Window = {};  // while the list is open, its curtain covers this
+  std::string CurrentText = {};
+  double ListItemHeight = 25;
+  std::vector<DropdownItem> ListItems = {};
+  bool operator==(const DropdownProps&) const = default;
+};
+
+struct DropdownState {
+  bool Open = false, Hovered = false;
+  bool operator==(const DropdownState&) const = default;
+};
+
+// Fills its parent.
+class Dropdown final : public vuxel::Component<DropdownProps, DropdownState> {
+  vuxel::Element render() override;
+  vuxel::Element renderList(Vector2 position);
+  void close();
+};
+
+}  // namespace localization_tools

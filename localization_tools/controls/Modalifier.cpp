@@ -1,0 +1,19 @@
+#include "localization_tools/controls/Modalifier.h"
+
+#include "localization_tools/controls/Layout.h"
+
+namespace localization_tools {
+
+Element Modalifier::render() {
+  const auto follow = [this](const Object& place) {
+    const Vector2 position = place.get(AbsolutePosition) - props.Window->get(AbsolutePosition);
+    later([this, position] { setState([&](ModalifierState& next) { next.ContentPosition = position; }); });
+  };
+  const Element place = vuxel::Frame({Size = UDim2(1, 0, 1, 0), bare(), changed(AbsolutePosition) = follow});
+  const Element curtain =
+      vuxel::TextButton({Size = UDim2(1, 0, 1, 0), bare(), PressTint = false, Activated = [this] { props.OnClosed(); }},
+                        {{"Content", state.ContentPosition ? props.Render(*state.ContentPosition) : vuxel::nothing}});
+  return vuxel::Fragment({{"Place", place}, {"Portal", vuxel::Portal(props.Window, {{"Curtain", curtain}})}});
+}
+
+}  // namespace localization_tools

@@ -1,0 +1,192 @@
+#include "localization_tools/game_table/GameTableSection.h"
+
+#include <charconv>
+
+#include "common/configuration/Settings.h"
+#include "engine/Background.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "localization_tools/Reports.h"
+#include "localization_tools/ShowDialog.h"
+#include "localization_tools/Unattended.h"
+#include "localization_tools/controls/Button.h"
+#include "localization_tools/controls/Collapsible.h"
+#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/LinkText.h"
+#include "localization_tools/game_table/GameTableMain.h"
+#include "localization_tools/game_table/UploadDialogContent.h"
+#include "localization_tools/game_table/Urls.h"
+#include "localization_tools/theming/Theme.h"
+
+namespace localization_tools {
+
+namespace {
+
+engine::ToolHost& tool() { return engine::current().host().tool; }
+
+GameId currentGameId() {
+  const std::string& id = engine::current().host().game.universeId.get();
+  GameId number = 0;
+  std::from_chars(id.data(), id.data() + id.size(), number);
+  return number;
+}
+
+void openConfigurePage() {
+  tool().pageOpened.fireGuarded(Urls::GetSiteUrl() + "localization/games/" + std::to_string(currentGameId()) +
+                                "/configure");
+}
+
+Promise<Done> reportDownload(GameTableMain& tables, UploadDownloadFlow::Table table) {
+  const auto languages = co_await tables.web.GetAllSupportedLanguages();
+  const auto summary =
+      co_await engine::inBackground([=] { return KvrEntriesToWebEntries(table->entries, *languages).summary; });
+  Reports(tool().userId).downloaded(summary);
+  co_return Done{};
+}
+
+void warnOf(const ErrorInfo& error) {
+  if (error.hasWarningMessage()) engine::current().warn(error.getWarningMessage());
+}
+
+struct SpinnerProps {
+  vuxel::Binding<double> rotation{0};
+  bool operator==(const SpinnerProps&) const = default;
+};
+
+class Spinner final : public vuxel::Component<SpinnerProps> {
+  void didMount() override { run(turn()); }
+  Promise<Done> turn() {
+    while (true) {
+      co_await wait(0.01);
+      props.rotation.set(props.rotation.get() + 7);
+    }
+  }
+  Element render() override {
+    return Picture(
+        theme().ProgressSpinnerImageUrl, {81, 81}, UDim2(0.5, 0, 0.5, 0),
+        {ImageRectOffset = Vector2{0.5, 0.5}, ImageRectSize = Vector2{80, 80}, Rotation = props.rotation, ZIndex = 10});
+  }
+};
+
+}  // namespace
+
+UploadDownloadFlow::Props GameTableSection::steps() {
+  return {
+      .SetMessage = [this](const std::string& text) { props.SetMessage(text); },
+      .UpdateBusyMode =
+          [this](bool nonInteractive, bool showProgressIndicator) {
+            setState([&](GameTableSectionState& next) {
+              next.NonInteractive = nonInteractive;
+              next.ShowProgressIndicator = showProgressIndicator;
+            });
+          },
+      .OpenCSV = [] { return tool().openCsv(); },
+      .SaveCSV = [](UploadDownloadFlow::Table table) { return tool().saveCsv(std::move(table)); },
+      .ConfirmUpload = [this](Shared<PatchInfo> patchInfo) { return confirm(std::move(patchInfo)); },
+      .UploadPatch =
+          [this](GameId gameId, Shared<PatchInfo> patchInfo) {
+            return service<GameTableMain>().web.UploadPatch(gameId, std::move(patchInfo));
+          },
+      .DownloadGameTable = [this](GameId gameId) { return service<GameTableMain>().web.DownloadGameTable(gameId); },
+      .RequestAssetGeneration = [this](GameId gameId) { service<GameTableMain>().web.RequestAssetGeneration(gameId); },
+  };
+}
+
+void GameTableSection::didMount() {
+  listen(engine::current().host().game.universeId.changed, [this] { run(checkAvailability()); });
+  run(checkAvailability());
+}
+
+Promise<Done> GameTableSection::checkAvailability() {
+  const Newest::Turn turn = _availability.begin();  // the answer for an earlier game may come last
+  Availability answer = Availability::AVAILABLE;
+  try {
+    co_await service<GameTableMain>().web.CheckTableAvailability(currentGameId());
+  } catch (const Failure&) {
+    answer = Availability::NOT_AVAILABLE;
+  }
+  if (turn.isCurrent()) setState([&](GameTableSectionState& next) { next.Available = answer; });
+  co_return Done{};
+}
+
+Promise<Done> GameTableSection::download() {
+  try {
+    const auto table = co_await _flow.OnDownload(currentGameId());
+    unattended(reportDownload(service<GameTableMain>(), table));
+  } catch (const ErrorInfo& error) {
+    warnOf(error);
+  }
+  co_return Done{};
+}
+
+Promise<Done> GameTableSection::update() {
+  return upload(
+      [this](GameId gameId, auto table) { return service<GameTableMain>().ComputeUpdatePatch(gameId, table); },
+      "update");
+}
+
+Promise<Done> GameTableSection::replace() {
+  return upload(
+      [this](GameId gameId, auto table) { return service<GameTableMain>().ComputeReplacePatch(gameId, table); },
+      "replace");
+}
+
+Promise<Done> GameTableSection::upload(UploadDownloadFlow::ComputePatchFunc computePatch, std::string btnName) {
+  try {
+    const auto patchInfo = co_await _flow.OnUpload(std::move(computePatch), currentGameId());
+    Reports(tool().userId).uploaded(*patchInfo, btnName);
+  } catch (const ErrorInfo& error) {
+    warnOf(error);
+  }
+  co_return Done{};
+}
+
+Promise<Done> GameTableSection::confirm(Shared<PatchInfo> patchInfo) {
+  const auto dialog =
+      ShowDialog("Confirm Upload", {300, 370}, [patchInfo](Callback<void()> okay, Callback<void()> cancel) {
+        return UploadDialogContent(patchInfo, std::move(okay), std::move(cancel));
+      });
+  run(dialog);  // it closes with this section
+  return dialog;
+}
+
+Element GameTableSection::render() {
+  const Element title =
+      Label("Cloud Localization Table", {Size = UDim2(1, 0, 0, 20), TextSize = theme().SectionLabelTextSize});
+  const Element unavailable =
+      Label("Publish this place to upload a table",
+            {Size = UDim2(1, 0, 1, -35), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
+             BorderColor = theme().Border, BorderSizePixel = 1, TextXAlignment = Align::Center});
+  return Column(3, {Size = pixels(320, 215), PaddingTop = pixels(15)},
+                {{"Title", title},
+                 {"Unavailable", state.Available == Availability::NOT_AVAILABLE ? unavailable : vuxel::nothing},
+                 {"Controls", state.Available == Availability::AVAILABLE ? renderControls() : vuxel::nothing}});
+}
+
+Element GameTableSection::renderControls() {
+  const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
+  const Element advanced = vuxel::make<Collapsible>(
+      {.Title = "Advanced",
+       .RenderContent =
+           [this] { return button("Replace entire cloud table with CSV", "Replace", &GameTableSection::replace); },
+       .GrowsWithContent = isNewer});
+  const Element link = LinkText("Click here to configure your cloud localization table", openConfigurePage);
+  const Element buttons =
+      Column(5, {Size = UDim2(0, 205, 1, 0)},
+             {{"Download", button("Download table as CSV", "Download", &GameTableSection::download)},
+              {"Update", button("Update with new content from CSV", "Update", &GameTableSection::update)},
+              {"Advanced", advanced},
+              {"Configure", isNewer ? link : vuxel::nothing}});
+  const Element spinner = state.ShowProgressIndicator ? vuxel::make<Spinner>({_spinnerRotation}) : vuxel::nothing;
+  const Element frame = vuxel::Frame({Size = UDim2(1, 0, 0, 75), bare()}, {{"Buttons", buttons}, {"Spinner", spinner}});
+  return Column(0, {Size = UDim2(1, 0, 0, 200), PaddingLeft = pixels(15), PaddingTop = pixels(15)}, {{"Frame", frame}});
+}
+
+Element GameTableSection::button(std::string label, std::string text, Promise<Done> (GameTableSection::*operation)()) {
+  return LabeledButton({.LabelText = std::move(label),
+                        .ButtonText = std::move(text),
+                        .Disabled = state.NonInteractive,
+                        .OnClick = [this, operation] { run((this->*operation)()); }});
+}
+
+}  // namespace localization_tools

@@ -1,0 +1,100 @@
+#include "localization_tools/game_table/UploadDialogContent.h"
+
+#include "localization_tools/controls/CounterLines.h"
+#include "localization_tools/controls/Layout.h"
+#include "localization_tools/game_table/PatchInfo.h"
+#include "localization_tools/theming/Theme.h"
+
+namespace localization_tools {
+
+namespace {
+
+struct ContentProps {
+  Shared<PatchInfo> patchInfo = {};
+  Callback<void()> okay = {}, cancel = {};
+  bool operator==(const ContentProps&) const = default;
+};
+
+Element line(std::string text, Color color) {  // as many as a long list of languages needs
+  return Label(std::move(text), {Size = UDim2(1, 0, 0, 20), FitContent = Axis::Y, MinSize = Vector2{0, 20},
+                                 TextWrap = true, TextColor = color});
+}
+
+Element indented(Children lines) {
+  return FitToContent(0, {PaddingLeft = pixels(30), PaddingTop = pixels(5)}, std::move(lines));
+}
+
+class Content final : public vuxel::Component<ContentProps> {
+  Element render() override {
+    const PatchInfo& patch = *props.patchInfo;
+    const bool isEmpty = patch.numAddedTranslations + patch.numChangedTranslations + patch.numRemovedTranslations +
+                             patch.numAddedEntries + patch.numRemovedEntries ==
+                         0;
+    const Element report = vuxel::ScrollingFrame(
+        {Size = UDim2(1, 0, 1, -BUTTON_HEIGHT - GAP), bare(), ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
+         ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, Layout = Arrange::List},
+        {{"Contains", line("This patch contains:", theme().BrightText)},
+         {"File", indented(fileLines(patch.summary))},
+         {"Will", line("This patch will:", theme().BrightText)},
+         {"Effects", indented(effectLines(patch))},
+         {"Prompt", line(isEmpty ? "Patch empty. Upload anyway?" : "Upload patch?", theme().BrightText)}});
+    const Element buttons = Row(GAP, {Size = UDim2(1, 0, 0, BUTTON_HEIGHT)},
+                                {{"Cancel", button("Cancel", theme().MainBackground, props.cancel)},
+                                 {"Confirm", button("Confirm", theme().MainButton, props.okay)}});
+    return Column(
+        GAP,
+        {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
+         PaddingLeft = pixels(15), PaddingTop = pixels(15), PaddingRight = pixels(15), PaddingBottom = pixels(15)},
+        {{"Report", report}, {"Buttons", buttons}});
+  }
+
+  static Children fileLines(const TableSummary& file) {
+    const auto count = [](const std::string& name, int number) {
+      return line(name + (number == 0 ? "none" : std::to_string(number)),
+                  number == 0 ? theme().ErrorText : theme().BrightText);
+    };
+    const bool hasLanguages = !file.supportedLocales.empty();
+    return {{"Rows", count("Total rows: ", file.totalRows)},
+            {"Translations", count("Total translations: ", file.totalTranslations)},
+            {"Languages", line("Languages: " + (hasLanguages ? file.supportedLocales : "none"),
+                               hasLanguages ? theme().BrightText : theme().DimmedText)},
+            {"Invalid", file.unsupportedLocales.empty()
+                            ? vuxel::nothing
+                            : line("Invalid columns: " + file.unsupportedLocales, theme().WarningText)}};
+  }
+
+  static Children effectLines(const PatchInfo& patch) {
+    const auto count = [](const std::string& name, int number, Color color) {
+      return NumTranslationsLine(name, number, true, {.EnabledColor = color, .DisabledColor = theme().DimmedText});
+    };
+    Children lines = {{"AddEntries", count("Add entries: ", patch.numAddedEntries, theme().BrightText)},
+                      {"AddTranslations", count("Add translations: ", patch.numAddedTranslations, theme().BrightText)},
+                      {"Change", count("Change translations: ", patch.numChangedTranslations, theme().WarningText)}};
+    if (patch.includeDeletes) {
+      lines.push_back({"DeleteEntries", count("Delete entries: ", patch.numRemovedEntries, theme().ErrorText)});
+      lines.push_back(
+          {"DeleteTranslations", count("Delete translations: ", patch.numRemovedTranslations, theme().ErrorText)});
+    }
+    if (const std::string& languages = patch.summary.newLanguages; !languages.empty()) {
+      lines.push_back({"AddLanguages", line("Add languages: " + languages, theme().BrightText)});
+    }
+    return lines;
+  }
+
+  static Element button(std::string text, Color background, Callback<void()> onClick) {
+    return vuxel::TextButton({Text = std::move(text), TextSize = 12, TextColor = theme().BrightText,
+                              Size = pixels(100, BUTTON_HEIGHT), BackgroundColor = background,
+                              BorderColor = theme().Border, BorderSizePixel = 1, Activated = [onClick] { onClick(); }});
+  }
+
+  static constexpr double GAP = 5;
+  static constexpr double BUTTON_HEIGHT = 35;
+};
+
+}  // namespace
+
+Element UploadDialogContent(Shared<PatchInfo> patchInfo, Callback<void()> okay, Callback<void()> cancel) {
+  return vuxel::make<Content>({std::move(patchInfo), std::move(okay), std::move(cancel)});
+}
+
+}  // namespace localization_tools

@@ -1,0 +1,92 @@
+#include "host/authoring_tool/AuthoringTool.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "base/Folders.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+// The tool in a folder of its own.
+class AuthoringTool : public testing::Test {
+ protected:
+  AuthoringTool() {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    std::filesystem::current_path(folder);
+    rig.host().players.local.set(engine::LocalPlayer{"1001", "MiraStone", 0, false});
+    running = host::startAuthoringTool(rig.engine());
+    rig.settle();
+  }
+  ~AuthoringTool() override { std::filesystem::current_path(builtFile("")); }
+
+  void tap(const std::string& text) {
+    const ObjectRef found = rig.findText(text);
+    ASSERT_TRUE(found) << text << " is not in " << testing::PrintToString(texts());
+    rig.tap(*found);
+    rig.settle();
+  }
+  std::vector<std::string> texts() const {
+    std::vector<std::string> texts;
+    for (const Rig::Shown& shown : rig.dump()) texts.push_back(shown.text);
+    return texts;
+  }
+
+  const std::string folder = builtFile("authoring-tool-test");
+  site::Site site;
+  Rig rig{
+      {.viewport = {1280, 720}, .settings = {{"LocalizationToolsPluginV2Enabled", "true"}}, .site = site.responder()}};
+  std::shared_ptr<void> running;
+};
+
+TEST_F(AuthoringTool, ATableGoesToAFileIsEditedAndComesBack) {
+  tap("Tools");
+  tap("Download");
+  EXPECT_THAT(texts(), Contains("There is no CSV file here."));
+  tap("Save");
+  EXPECT_THAT(texts(), Contains("Table written to file"));
+  std::string csv = readFile("LocalizationTable.csv");
+  EXPECT_THAT(csv, HasSubstr("Menu.Play,Play,,The large button of the main menu,Spielen,Jugar\r\n"));
+
+  csv.replace(csv.find("Spielen"), 7, "Los");
+  writeFile("LocalizationTable.csv", csv);
+  tap("Update");
+  tap("LocalizationTable.csv");
+  tap("Open");
+  EXPECT_THAT(texts(), Contains("Change translations:  1"));
+  tap("Confirm");
+  EXPECT_THAT(texts(), Contains("Upload complete"));
+
+  writeFile("broken.csv", "Key\n\"");
+  tap("Update");
+  tap("broken.csv");
+  tap("Open");
+  EXPECT_THAT(texts(), Contains("CSV read failed"));
+  EXPECT_THAT(rig.warnings(), Contains("Line 2 has a quotation mark without its other one"));
+  tap("Download");
+  tap("Cancel");
+  EXPECT_THAT(texts(), Contains("Save CSV canceled"));
+}
+
+TEST_F(AuthoringTool, ThePlacesOwnTableIsExportedAndImported) {
+  tap("Tools");
+  tap("Export");
+  EXPECT_THAT(texts(), Contains("Export Localization Table"));
+  rig.tap(*rig.findText("Export"));
+  rig.settle();
+  writeFile("EmbeddedTable.csv", readFile("EmbeddedTable.csv") + "Sign.Exit,Exit\r\n");
+  tap("Import");
+  tap("EmbeddedTable.csv");
+  tap("Import");
+  EXPECT_THAT(texts(), Contains("2 rows"));
+  tap("New place");
+  EXPECT_THAT(texts(), Contains("Publish this place to upload a table"));
+}
+
+}  // namespace

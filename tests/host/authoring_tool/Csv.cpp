@@ -1,0 +1,47 @@
+#include "host/authoring_tool/Csv.h"
+
+#include <gtest/gtest.h>
+
+#include "base/Error.h"
+
+namespace {
+
+using engine::KvrEntry;
+using Entries = std::vector<KvrEntry>;
+
+TEST(Csv, KeepsEveryTextThroughAFile) {
+  const Entries entries = {
+      {"K,1", "say \"hi\"", "a\r\nb", "", {{"es", "¿Qué?"}, {"de", "\n"}}},
+      {"", " spaced ", "", "\"", {{"a,b", ",,"}}},
+      {"K", "=1+1", "", "日本語", {}},
+  };
+  const std::string csv = host::writeCsv({entries});
+  EXPECT_EQ(csv.substr(0, csv.find('\n') + 1), "\xEF\xBB\xBFKey,Source,Context,Example,\"a,b\",de,es\r\n");
+  EXPECT_EQ(host::readCsv(csv).entries, entries);
+}
+
+TEST(Csv, ReadsWhatOtherProgramsWrite) {
+  EXPECT_EQ(host::readCsv("Source,es,Key\nHi,\"Ho\"\"la\",K\n\n,,\nBye").entries,
+            (Entries{{"K", "Hi", "", "", {{"es", "Ho\"la"}}}, {"", "Bye", "", "", {}}}));
+  EXPECT_EQ(host::readCsv("\"Key\",es,\r\n\"K\",,\r\n").entries, (Entries{{"K", "", "", "", {}}}));
+  EXPECT_TRUE(host::readCsv("Key\n").entries.empty());
+}
+
+TEST(Csv, SaysWhatIsWrongWithAFile) {
+  const auto problemOf = [](std::string_view csv) {
+    try {
+      host::readCsv(csv);
+    } catch (const Failure& failure) {
+      return std::string(failure.what());
+    }
+    return std::string("none");
+  };
+  EXPECT_EQ(problemOf(""), "Line 1 names neither the column Key nor the column Source");
+  EXPECT_EQ(problemOf("Key;es\nK;x"), "Line 1 names neither the column Key nor the column Source");
+  EXPECT_EQ(problemOf("Key,es,es"), "Line 1 names the column es twice");
+  EXPECT_EQ(problemOf("Key\n\"a\nb\"\nK,x"), "Line 4 has a cell without a column: x");
+  EXPECT_EQ(problemOf("Key\nK\n\"open\n\n"), "Line 3 has a quotation mark without its other one");
+  EXPECT_EQ(problemOf("Key\n\xE4"), "The file is not in UTF-8");
+}
+
+}  // namespace

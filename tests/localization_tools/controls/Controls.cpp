@@ -1,0 +1,104 @@
+#include <gmock/gmock.h>
+
+#include "engine/Engine.h"
+#include "engine/Rig.h"
+#include "localization_tools/controls/Button.h"
+#include "localization_tools/controls/Checkbox.h"
+#include "localization_tools/controls/CounterLines.h"
+#include "localization_tools/controls/IconButton.h"
+#include "localization_tools/controls/Layout.h"
+#include "localization_tools/theming/Theme.h"
+#include "packages/vuxel/Tree.h"
+
+namespace {
+
+using namespace localization_tools;
+
+struct ShownProps {
+  Callback<Element()> draw = {};
+  bool operator==(const ShownProps&) const = default;
+};
+
+class Shown final : public vuxel::Component<ShownProps> {
+  Element render() override { return props.draw(); }
+};
+
+struct Stage {
+  Rig rig;
+  const ObjectRef layer = create(vuxel::ScreenLayer);
+  std::unique_ptr<vuxel::Tree> tree;
+
+  void show(Callback<Element()> draw) {
+    layer->setParent(&rig.engine().root());
+    tree =
+        std::make_unique<vuxel::Tree>(ForgewellThemeProvider(vuxel::make<Shown>({std::move(draw)})), layer, "Control");
+    rig.settle();
+  }
+};
+
+TEST(Controls, ADisabledButtonStillAnswersUnlessItIsLabeled) {
+  Stage stage;
+  int clicks = 0;
+  const auto count = [&] { ++clicks; };
+  stage.show(
+      [&] { return vuxel::make<Button>({.Text = "Go", .Size = pixels(100, 35), .Disabled = true, .OnClick = count}); });
+  stage.rig.tap({50, 10});
+  stage.rig.settle();
+  EXPECT_EQ(clicks, 1);
+  stage.show([&] { return LabeledButton({.ButtonText = "Go", .Disabled = true, .OnClick = count}); });
+  stage.rig.tap({250, 10});
+  stage.rig.settle();
+  EXPECT_EQ(clicks, 1);
+  stage.show([&] { return LabeledButton({.ButtonText = "Go", .OnClick = count}); });
+  stage.rig.tap({250, 10});
+  stage.rig.settle();
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST(Controls, ButtonsLightUpUnderThePointerButAPressedOneStays) {
+  Stage stage;
+  for (const bool isPressed : {false, true}) {
+    stage.show([&] { return vuxel::make<IconButton>({.ButtonText = "Export", .Activated = isPressed}); });
+    stage.rig.hover({25, 25});
+    stage.rig.settle();
+    const Theme theme = ForgewellTheme(stage.rig.host().tool);
+    EXPECT_EQ(stage.rig.find("Content").get(BackgroundColor), isPressed ? theme.Pressed : theme.Hover);
+    stage.rig.hover({200, 200});
+    stage.rig.settle();
+    EXPECT_EQ(stage.rig.find("Content").get(BackgroundColor), isPressed ? theme.Pressed : theme.MainBackground);
+  }
+}
+
+TEST(Controls, CountersTellWhetherThereIsAnythingToDo) {
+  Stage stage;
+  const CounterColors colors = {.EnabledColor = {1, 0, 0}, .DisabledColor = {0, 1, 0}};
+  int clicks = 0;
+  const auto rows = [&](int count, bool isChecked) {
+    stage.show(
+        [&] { return NumRowsLine("Add: ", count, {.Checked = isChecked, .OnClicked = [&] { ++clicks; }}, colors); });
+    return stage.rig.findText("Add: " + std::to_string(count) + " rows")->get(TextColor);
+  };
+  EXPECT_EQ(rows(0, true), colors.DisabledColor);
+  EXPECT_FALSE(stage.rig.findText("✓"));
+  EXPECT_EQ(rows(2, false), colors.DisabledColor);
+  EXPECT_FALSE(stage.rig.findText("✓"));
+  EXPECT_EQ(rows(2, true), colors.EnabledColor);
+  stage.rig.tap(*stage.rig.findText("✓"));
+  stage.rig.settle();
+  EXPECT_EQ(clicks, 1);
+  EXPECT_TRUE(stage.rig.findText("✓"));  // its owner decides
+  stage.show([&] { return NumTranslationsLine("Add: ", 30, true, colors); });
+  EXPECT_EQ(stage.rig.findText("Add:  30")->get(TextColor), colors.EnabledColor);
+}
+
+TEST(Controls, AFittedColumnTakesNoSize) {
+  Stage stage;
+  stage.show([] {
+    return FitToContent(3, {},
+                        {{"A", Label("a", {Size = pixels(10, 20)})}, {"B", Label("b", {Size = pixels(10, 20)})}});
+  });
+  EXPECT_EQ(stage.rig.find("Content").get(AbsoluteSize), (Vector2{375, 43}));
+  EXPECT_THROW(FitToContent(0, {Size = pixels(1, 1)}, {}), Error);
+}
+
+}  // namespace
