@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <unordered_map>
 
 #include "base/Text.h"
 
@@ -28,13 +29,13 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool number_float(number_float_t value, const string_t&) override { return add(value); }
   bool string(string_t& value) override { return add(std::move(value)); }
   bool binary(binary_t&) override { return false; }
-  bool start_object(std::size_t) override { return open(Json::record()); }
+  bool start_object(std::size_t) override { return open(false); }
   bool key(string_t& name) override {
-    _open.back().name = std::move(name);
+    _open.back().members.emplace_back(std::move(name), Json());
     return true;
   }
   bool end_object() override { return close(); }
-  bool start_array(std::size_t) override { return open(Json(Json::List())); }
+  bool start_array(std::size_t) override { return open(true); }
   bool end_array() override { return close(); }
   bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) override {
     if (problem.empty()) problem = "Malformed JSON at byte " + std::to_string(position);
@@ -44,30 +45,31 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 
  private:
   struct Level {
-    Json value;
-    std::string name;
+    bool isList;
+    Json::List items = {};
+    Json::Record members = {};
   };
 
-  bool open(Json value) {
+  bool open(bool isList) {
     if (_open.size() >= MAX_DEPTH) {
       problem = "JSON is nested too deeply";
       return false;
     }
-    _open.push_back({std::move(value), {}});
+    _open.push_back({isList});
     return true;
   }
   bool close() {
-    Json value = std::move(_open.back().value);
+    Level level = std::move(_open.back());
     _open.pop_back();
-    return add(std::move(value));
+    return add(level.isList ? Json(std::move(level.items)) : Json::record(std::move(level.members)));
   }
   bool add(Json value) {
     if (_open.empty()) {
       result = std::move(value);
-    } else if (Level& level = _open.back(); level.value.isList()) {
-      level.value.append(std::move(value));
+    } else if (Level& level = _open.back(); level.isList) {
+      level.items.push_back(std::move(value));
     } else {
-      level.value.set(std::move(level.name), std::move(value));
+      level.members.back().second = std::move(value);
     }
     return true;
   }
@@ -109,8 +111,21 @@ void writeNumber(std::string& out, double value) {
 
 Json Json::record(Record members) {
   Json json;
-  json._value = Record();
-  for (Member& member : members) json.set(std::move(member.first), std::move(member.second));
+  Record& record = json._value.emplace<Record>();
+  constexpr std::size_t FEW = 16;
+  if (members.size() <= FEW) {
+    for (Member& member : members) json.set(std::move(member.first), std::move(member.second));
+    return json;
+  }
+  record.reserve(members.size());  // the names stay where they are
+  std::unordered_map<std::string_view, Json*> known;
+  for (Member& member : members) {
+    Member& last = record.emplace_back(std::move(member));
+    const auto [first, isNew] = known.emplace(last.first, &last.second);
+    if (isNew) continue;
+    *first->second = std::move(last.second);
+    record.pop_back();
+  }
   return json;
 }
 

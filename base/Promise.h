@@ -213,8 +213,9 @@ class [[nodiscard]] Promise {
   explicit Promise(std::shared_ptr<promise_detail::State<T>> state) : _state(std::move(state)) {}
 
   void whenSettled(std::function<void()> work) const {
-    if (_state->isSettled()) return guarded(work);
-    _state->add(*new promise_detail::CallbackWaiter(std::move(work)));
+    const auto state = _state;  // the work may let this promise go
+    if (state->isSettled()) return guarded(work);
+    state->add(*new promise_detail::CallbackWaiter(std::move(work)));
   }
 
   std::shared_ptr<promise_detail::State<T>> _state;
@@ -227,7 +228,7 @@ template <class Awaiter>
 class Tracked {
  public:
   Tracked(Task& task, Awaiter awaiter) : _task(task), _awaiter(std::move(awaiter)) {}
-  bool await_ready() { return _awaiter.isReady(); }
+  bool await_ready() { return !_task.isEnding() && _awaiter.isReady(); }
   void await_suspend(std::coroutine_handle<>) {
     Task& task = _task;
     if (task.suspend()) _awaiter.start(task);
@@ -268,12 +269,19 @@ template <class... Args>
 class SignalAwaiter {
  public:
   explicit SignalAwaiter(Signal<Args...>& signal) : _signal(signal) {}
+  SignalAwaiter(SignalAwaiter&& other) noexcept : _signal(other._signal) {}  // moved only before it starts
+  ~SignalAwaiter() {
+    if (_waiting) _waiting->task = nullptr;
+  }
   bool isReady() const { return false; }
   void start(Task& task) {
-    _connection = _signal.connect([this, &task](Args... args) {
+    const auto waiting = std::make_shared<Waiting>(&task);
+    _waiting = waiting.get();
+    _connection = _signal.connect([this, waiting](Args... args) {
       _values.emplace(std::move(args)...);
+      _waiting = nullptr;
       _connection.disconnect();
-      task.resume();
+      std::exchange(waiting->task, nullptr)->resume();
     });
   }
   auto result() {
@@ -285,7 +293,18 @@ class SignalAwaiter {
   }
 
  private:
+  struct Waiting {  // goes with the connection
+    explicit Waiting(Task* who) : task(who) {}
+    Waiting(const Waiting&) = delete;
+    Waiting& operator=(const Waiting&) = delete;
+    ~Waiting() {
+      if (task) std::exchange(task, nullptr)->end();  // the signal has ended
+    }
+    Task* task;
+  };
+
   Signal<Args...>& _signal;
+  Waiting* _waiting = nullptr;
   Connection _connection;
   std::optional<std::tuple<std::decay_t<Args>...>> _values;
 };

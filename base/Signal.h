@@ -45,13 +45,15 @@ class Connection {
 };
 
 // Calls its listeners at once, in connection order. One disconnected during a fire is skipped, one connected during it
-// hears the next. `co_await signal` waits for the next fire and gives its arguments.
+// hears the next. `co_await signal` waits for the next fire and gives its arguments. A signal that ends calls nobody
+// any more, also within its own fire; whoever waits for it ends there.
 template <class... Args>
 class Signal {
  public:
   Signal() = default;
   Signal(const Signal&) = delete;
   Signal& operator=(const Signal&) = delete;
+  ~Signal() { disconnectAll(); }
 
   [[nodiscard]] Connection connect(std::function<void(Args...)> callback) {
     if (!_core) _core = std::make_shared<Core>();

@@ -17,9 +17,9 @@ void Task::leave() noexcept {
 }
 
 void Task::end() noexcept {
-  if (_running) {
+  leave();  // a guard in its frame may end the same owner's tasks once more
+  if (std::exchange(_running, true)) {
     _ending = true;
-    leave();
   } else {
     _frame.destroy();
   }

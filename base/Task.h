@@ -25,7 +25,7 @@ class TaskList {
 };
 
 // Whoever derives from this owns its own coroutines: a member function that is one ends with its object, so `this`
-// never dangles.
+// never dangles. What their frames hold goes after the members of derived classes, unless those end them earlier.
 class TaskOwner {
  public:
   TaskList& tasks() const { return _tasks; }
@@ -44,18 +44,21 @@ class Task {
   Task& operator=(const Task&) = delete;
 
   void moveTo(TaskList& list);
-  void end() noexcept;  // now if it waits, else at its next wait
+  void end() noexcept;  // now if it waits, else at its next `co_await`
 
   // For awaiters.
+  bool isEnding() const { return _ending; }
   void resume() {
     _running = true;
     _frame.resume();
   }
   bool suspend() noexcept {  // false: it has been ended, and is gone
+    if (_ending) {
+      _frame.destroy();
+      return false;
+    }
     _running = false;
-    if (!_ending) return true;
-    _frame.destroy();
-    return false;
+    return true;
   }
 
  protected:
@@ -70,6 +73,6 @@ class Task {
   TaskList* _list = nullptr;
   Task* _previous = nullptr;
   Task* _next = nullptr;
-  bool _running = true;
+  bool _running = true;  // or on its way to the end
   bool _ending = false;
 };

@@ -54,7 +54,7 @@ struct Store::Slots {
   Connection announcement;
 };
 
-Store::Store(std::vector<const AnySlice*> slices) : _slots(std::make_unique<Slots>()) {
+Store::Store(std::vector<const AnySlice*> slices) : _slots(std::make_shared<Slots>()) {
   Plan plan;
   std::map<std::string_view, AnySlice::ActionId> types;
   for (const AnySlice* const slice : slices) {
@@ -114,29 +114,30 @@ void Store::apply(AnySlice::ActionId id, const void* action) {
 }
 
 void Store::flush() {
-  if (_slots->isAnnouncing) {
-    _slots->flushAgain = true;
+  const auto slots = _slots;  // a listener may end the store
+  if (slots->isAnnouncing) {
+    slots->flushAgain = true;
     return;
   }
   struct Announcing {
     bool& flag;
     explicit Announcing(bool& on) : flag(on) { flag = true; }
     ~Announcing() { flag = false; }
-  } const announcing(_slots->isAnnouncing);
+  } const announcing(slots->isAnnouncing);
 
   do {
-    _slots->flushAgain = false;
+    slots->flushAgain = false;
     const State newest = state();
-    if (newest._moment == _slots->announced._moment) return;
-    const State before = std::exchange(_slots->announced, newest);
+    if (newest._moment == slots->announced._moment) return;
+    const State before = std::exchange(slots->announced, newest);
     bool isDifferent = false;
-    for (std::size_t slot = 0; slot < _slots->values.size() && !isDifferent; ++slot) {
+    for (std::size_t slot = 0; slot < slots->values.size() && !isDifferent; ++slot) {
       const void* const value = newest._moment->values[slot].get();
       const void* const earlier = before._moment->values[slot].get();
-      isDifferent = value != earlier && !_slots->plan->slices[slot]->_isSame(value, earlier);
+      isDifferent = value != earlier && !slots->plan->slices[slot]->_isSame(value, earlier);
     }
     if (isDifferent) changed.fireGuarded(newest, before);
-  } while (_slots->flushAgain);
+  } while (slots->flushAgain && slots.use_count() > 1);
 }
 
 }  // namespace kelta

@@ -35,7 +35,7 @@ class Store {
   void apply(AnySlice::ActionId id, const void* action);
 
   struct Slots;
-  std::unique_ptr<Slots> _slots;
+  std::shared_ptr<Slots> _slots;
   std::shared_ptr<Readers> _readers;
 };
 

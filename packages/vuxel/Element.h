@@ -46,8 +46,9 @@ inline constexpr ObjectKind ScreenLayer{Kind::ScreenLayer}, Frame{Kind::Frame}, 
     TextButton{Kind::TextButton}, ImageLabel{Kind::ImageLabel}, ImageButton{Kind::ImageButton}, TextBox{Kind::TextBox},
     ScrollingFrame{Kind::ScrollingFrame};
 
-Element Fragment(Children children);                  // several elements without an object of their own
-Element Portal(ObjectRef parent, Children children);  // inside another object, with this place's providers
+Element Fragment(Children children);  // several elements without an object of their own
+// Inside another object, one that stands already, with this place's providers.
+Element Portal(ObjectRef parent, Children children);
 
 template <class T>
 Element Provide(T value, Children children);  // T for everything below, until a nearer one

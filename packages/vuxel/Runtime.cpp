@@ -29,6 +29,10 @@ const Attributes& attributesOf(const Instance& at) {
   return static_cast<const ObjectDescription&>(*at.element).attributes;
 }
 
+bool holdsObject(const Instance& at) {  // those below stand in
+  return at.element->type == Description::Type::Object || at.element->type == Description::Type::Portal;
+}
+
 bool canBecome(const Instance& at, const Element& wanted) {
   if (at.element->type != wanted->type || at.element->identity != wanted->identity) return false;
   return wanted->type != Description::Type::Portal ||
@@ -178,6 +182,12 @@ Runtime::~Runtime() {  // the engine ends, and its objects after this
       return at.isGone = true;
     });
   }
+  for (const auto& tree : _trees) {
+    eachBelow(*tree, [](Instance& at) {
+      if (at.component) at.component->end();
+      return true;
+    });
+  }
 }
 
 Runtime& Runtime::current() { return engine::local<Runtime>(); }
@@ -199,9 +209,8 @@ void Runtime::commit(Work work) {
       if (at->isGone || !object) continue;
       std::vector<Object*> order;
       eachBelow(*at, [&order](const Instance& child) {
-        const bool isObject = child.element->type == Description::Type::Object;
-        if (isObject && child.object) order.push_back(child.object.get());
-        return !isObject && child.element->type != Description::Type::Portal;
+        if (child.element->type == Description::Type::Object && child.object) order.push_back(child.object.get());
+        return !holdsObject(child);
       });
       object->sortChildren(order);
     }
@@ -321,6 +330,7 @@ void Runtime::runRound(const std::vector<Instance*>& marked) {
 
 Instance* Runtime::mount(const Element& element, const std::string* key, Instance* parent, Instance* before,
                          Object* host) {
+  if (parent && parent->isGone) return nullptr;
   auto* const at = new Instance(element, key, parent);
   if (parent) parent->insert(*at, before);
   try {
@@ -371,7 +381,7 @@ void Runtime::fillComponent(Instance& at, Object* host) {
     component.begin(*at.element);
     component.init();
     at.isStarted = true;
-    shown = component.draw();
+    if (!at.isGone) shown = component.draw();
   }
   if (shown) mount(shown, nullptr, &at, nullptr, host);
   _commit->components.push_back(&at);
@@ -384,8 +394,7 @@ void Runtime::fillChildren(Instance& at, Object* host) {
 // Below what stands already: an error stays with the new element, which is left out.
 void Runtime::mountLate(const Element& element, const std::string* key, Instance& parent, Instance* before) {
   const Instance* at = &parent;
-  while (at->element->type != Description::Type::Object && at->element->type != Description::Type::Portal)
-    at = at->parent;
+  while (!holdsObject(*at)) at = at->parent;
   Object* const host = at->object.get();
   if (!host) return;  // other code has destroyed it
   guarded([&] { mount(element, key, &parent, before, host); });
@@ -393,16 +402,15 @@ void Runtime::mountLate(const Element& element, const std::string* key, Instance
 }
 
 void Runtime::markUnsorted(Instance* at) {
-  while (at->element->type != Description::Type::Object) {
-    if (at->element->type == Description::Type::Portal) return;  // its object has children of others
-    at = at->parent;
-  }
+  while (!holdsObject(*at)) at = at->parent;
   if (!std::exchange(at->isUnsorted, true)) _commit->unsorted.push_back(at);
 }
 
 void Runtime::unmount(Instance& top) {
   const auto leave = [](Instance& at) {
-    if (at.isMounted && !at.isGone) guarded([&] { at.component->willUnmount(); });
+    if (!std::exchange(at.isMounted, false)) return true;
+    const Rendering rendering(*at.component);
+    guarded([&] { at.component->willUnmount(); });
     return true;
   };
   const auto markGone = [](Instance& at) { return at.isGone = true; };
@@ -412,8 +420,10 @@ void Runtime::unmount(Instance& top) {
     if (at.element->type == Description::Type::Object && at.object) at.object->destroy();
     return true;
   };
+  if (top.isGone) return;
   leave(top);
   eachBelow(top, leave);
+  if (top.isGone) return;  // one of them has ended the whole tree
   markGone(top);
   eachBelow(top, markGone);
   end(top);
@@ -434,7 +444,7 @@ void Runtime::updateOrReplace(Instance& at, const Element& wanted) {
 }
 
 void Runtime::update(Instance& at, const Element& wanted) {
-  if (wanted == at.element) return;  // what is marked below has its turn later
+  if (at.isGone || wanted == at.element) return;  // what is marked below has its turn later
   const Element before = std::exchange(at.element, wanted);
   switch (wanted->type) {
     case Description::Type::Object: return updateObject(at, static_cast<const ObjectDescription&>(*before));
@@ -472,8 +482,9 @@ void Runtime::updateComponent(Instance& at, const Element& before) {
   try {
     const Rendering rendering(component);
     if (!component.take(*before, *at.element, hasStoreChanged, mustRender)) return;
-    shown = component.draw();
-  } catch (...) {  // it keeps its last picture
+    if (!at.isGone) shown = component.draw();
+  } catch (...) {  // it keeps its last picture until it is asked again
+    at.hasStoreChanged = at.mustRender = true;
     return EscapedErrors::report(std::current_exception());
   }
   if (at.first && shown) {
@@ -557,11 +568,13 @@ Tree::Tree(Element element, ObjectRef parent, std::string name)
 }
 
 void Tree::update(Element element) {
-  if (const auto runtime = _runtime.lock()) runtime->updateTree(*_root, Portal(_parent, {{_name, std::move(element)}}));
+  const auto runtime = _runtime.lock();
+  if (runtime && _root) runtime->updateTree(*_root, Portal(_parent, {{_name, std::move(element)}}));
 }
 
 Tree::~Tree() {
-  if (const auto runtime = _runtime.lock()) runtime->unmountTree(*_root);
+  Instance& root = *std::exchange(_root, nullptr);  // who unmounts may still ask for updates
+  if (const auto runtime = _runtime.lock()) runtime->unmountTree(root);
 }
 
 }  // namespace vuxel

@@ -23,6 +23,17 @@ TEST(Json, ReadsWhatIsNotThereAsNothing) {
   EXPECT_EQ(json["number"]["deeper"].text(), std::nullopt);
 }
 
+TEST(Json, OfTwoWithOneNameTheLaterCounts) {
+  for (const int others : {1, 100}) {
+    Json::Record members{{"a", 1}};
+    for (int i = 0; i < others; ++i) members.emplace_back("other" + std::to_string(i), i);
+    members.emplace_back("a", 2);
+    const Json json = Json::record(members);
+    EXPECT_EQ(json.members().size(), members.size() - 1);
+    EXPECT_EQ(json.members().front(), Json::Member("a", 2));
+  }
+}
+
 TEST(Json, RefusesMalformedAndVeryDeepText) {
   for (const char* text : {"", "{", "[1,]", "{\"a\" 1}", "nul", "1 2", "\"\x80\""})
     EXPECT_THROW(Json::parse(text), JsonError) << text;

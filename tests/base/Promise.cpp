@@ -119,7 +119,40 @@ TEST(Promise, ARunningCoroutineThatIsEndedStopsAtItsNextWait) {
   EXPECT_EQ(log, (Log{"goes on to its next wait", "a released"}));
 }
 
+struct OnEnd {
+  std::function<void()> work;
+  ~OnEnd() { work(); }
+};
+Promise<Done> waitWith(TaskOwner&, Promise<int> number, std::function<void()> atEnd) {
+  const OnEnd end{std::move(atEnd)};
+  co_await number;
+  co_return Done{};
+}
+
+TEST(Promise, AGuardMayEndItsOwnersTasksAgain) {
+  struct Plain : TaskOwner {
+  } owner;
+  int ends = 0;
+  const auto end = [&] {
+    ++ends;
+    owner.tasks().end();
+  };
+  (void)waitWith(owner, pending(), end);
+  (void)waitWith(owner, pending(), end);
+  owner.tasks().end();
+  EXPECT_EQ(ends, 2);
+}
+
+TEST(Promise, ACallbackMayLetItsPromiseGo) {
+  auto text = std::make_unique<Promise<std::string>>(Promise<std::string>::resolve("long enough for the heap"));
+  text->andThen([&](const std::string& value) {
+    text.reset();
+    EXPECT_EQ(value, "long enough for the heap");
+  });
+}
+
 Promise<Done> listen(Signal<int, std::string>& signal, Log& log) {
+  const Guard guard{log, "listener"};
   const auto [number, text] = co_await signal;
   log.push_back(std::to_string(number) + text);
   co_return Done{};
@@ -131,8 +164,16 @@ TEST(Promise, ASignalIsWaitedForOnce) {
   const auto done = listen(signal, log);
   signal.fire(1, "a");
   signal.fire(2, "b");
-  EXPECT_EQ(log, Log{"1a"});
+  EXPECT_EQ(log, (Log{"1a", "listener released"}));
   EXPECT_EQ(signal.size(), 0u);
+}
+
+TEST(Promise, WhoWaitsForASignalEndsWithIt) {
+  Log log;
+  auto signal = std::make_unique<Signal<int, std::string>>();
+  (void)listen(*signal, log);
+  signal.reset();
+  EXPECT_EQ(log, Log{"listener released"});
 }
 
 TEST(Promise, AllKeepsTheOrderAndBatchNeverRejects) {
@@ -170,6 +211,15 @@ TEST(Signal, ListenersConnectAndDisconnectDuringAFire) {
   const Connection third = signal.connect([&] { log.push_back("third"); });
   signal.fire();
   EXPECT_EQ(log, (Log{"first", "third"}));
+}
+
+TEST(Signal, OneThatEndsInItsOwnFireCallsNobodyMore) {
+  int heard = 0;
+  auto signal = std::make_unique<Signal<>>();
+  const Connection first = signal->connect([&] { signal.reset(); });
+  const Connection second = signal->connect([&] { ++heard; });
+  signal->fire();
+  EXPECT_EQ(heard, 0);
 }
 
 TEST(Signal, AnErrorReachesTheFirerUnlessGuarded) {

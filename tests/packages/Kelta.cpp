@@ -132,6 +132,20 @@ TEST(Kelta, PairsHaveNoGapsAndReachEverybodyInTurn) {
   EXPECT_THAT(rig.pairs, ElementsAre(std::pair(0, 1), std::pair(1, 2), std::pair(2, 3)));
 }
 
+TEST(Kelta, AStoreMayEndInItsAnnouncement) {
+  Engine engine;
+  auto store = std::make_unique<kelta::Store>(std::vector<const kelta::AnySlice*>{&Counter});
+  const Connection ending = store->changed.connect([&](const kelta::State& now, const kelta::State&) {
+    store->dispatch(Count{});
+    store->flush();
+    store.reset();
+    EXPECT_EQ(now[Counter], 1);
+  });
+  store->dispatch(Count{});
+  engine.step(0);
+  EXPECT_EQ(store, nullptr);
+}
+
 struct Watcher final : kelta::Reader {
   int told = 0;
   void stateChanged() override { ++told; }

@@ -233,6 +233,78 @@ TEST(Vuxel, FragmentsAndPortalsStandElsewhere) {
   EXPECT_THAT(other->children(), IsEmpty());
 }
 
+TEST(Vuxel, WhatJoinsAPortalStandsInItsPlace) {
+  Stage stage;
+  const ObjectRef other = create(Frame);
+  const ObjectRef foreign = create(Frame, {Name = "Foreign"});
+  const auto view = [&](bool isOpen) { return Portal(other, {{"A", isOpen ? Frame() : nothing}, {"B", Frame()}}); };
+  Tree tree(view(false), stage.layer, "Root");
+  foreign->setParent(other.get());
+  tree.update(view(true));
+  Log names;
+  for (const Object* const child : other->children()) names.push_back(child->get(Name));
+  EXPECT_THAT(names, ElementsAre("A", "Foreign", "B"));
+}
+
+struct MomentsProps {
+  int value = 0;
+  Callback<void(std::string_view)> at = {};
+  bool operator==(const MomentsProps&) const = default;
+};
+struct Moments : Component<MomentsProps> {  // calls in each moment of its life
+  void init() override { props.at("init"); }
+  Element render() override {
+    props.at("render");
+    const auto event = [at = props.at](std::string_view name) { return [at, name] { at(name); }; };
+    return TextLabel({Text = std::to_string(props.value), changed(Text) = event("text"), Attached = event("attached"),
+                      Detached = event("detached")},
+                     {{"Below", Frame({}, {{"Deep", Frame()}})}});
+  }
+  void didMount() override { props.at("didMount"); }
+  void willUpdate(const Props&) override { props.at("willUpdate"); }
+  void didUpdate(const Props&, const NoState&) override { props.at("didUpdate"); }
+  void willUnmount() override { props.at("willUnmount"); }
+};
+
+TEST(Vuxel, ATreeMayEndInAnyMomentOfItsUpdate) {
+  for (const std::string_view end :
+       {"init", "render", "text", "attached", "detached", "didMount", "willUpdate", "didUpdate", "willUnmount"}) {
+    Stage stage;
+    std::unique_ptr<Tree> tree;
+    int mounted = 0;
+    const Callback<void(std::string_view)> at = [&](std::string_view moment) {
+      mounted += moment == "didMount" ? 1 : moment == "willUnmount" ? -1 : 0;
+      if (moment == end) const auto ending = std::move(tree);
+    };
+    const auto moments = [&](int value) { return make<Moments>({.value = value, .at = at}); };
+    tree = std::make_unique<Tree>(Frame(), stage.layer, "Root");
+    tree->update(Fragment({{"A", moments(1)}, {"B", moments(1)}}));
+    if (tree) tree->update(Fragment({{"B", moments(2)}, {"C", moments(2)}, {"D", Frame()}}));
+    EXPECT_EQ(tree, nullptr) << end;
+    EXPECT_EQ(mounted, 0) << end;
+    stage.engine.step(0);
+    EXPECT_EQ(stage.engine.living().objects, 2u) << end;
+    EXPECT_THAT(stage.errors, IsEmpty()) << end;
+  }
+}
+
+TEST(Vuxel, AnEndedTreeTakesNoUpdateThatWaited) {
+  Stage stage;
+  auto second = std::make_unique<Tree>(nothing, stage.layer, "Second");
+  Tree first(nothing, stage.layer, "First");
+  const Callback<void(std::string_view)> endSecond = [&](std::string_view) { second.reset(); };
+  const Callback<void(std::string_view)> updateBoth = [&](std::string_view) {
+    first.update(make<Moments>({.at = endSecond}));
+    second->update(Frame());
+  };
+  Tree third(nothing, stage.layer, "Third");
+  third.update(make<Moments>({.at = [&, isFirst = true](std::string_view moment) mutable {
+    if (std::exchange(isFirst, false)) updateBoth(moment);
+  }}));
+  stage.engine.step(0);
+  EXPECT_THAT(stage.names(), ElementsAre("Third", "First"));
+}
+
 // Components and the store
 
 struct Rename {
@@ -525,6 +597,28 @@ TEST(Vuxel, ATreeMayOutliveItsEngine) {
   engine.reset();
   EXPECT_THAT(log, IsEmpty());
   tree.update(nothing);
+}
+
+struct Keeping : Component<SpeakerProps> {
+  std::string name = "its members are still there";
+  Element render() override { return Frame(); }
+  void didMount() override { run(work()); }
+  Promise<Done> work() {
+    struct Guard {
+      Keeping& owner;
+      ~Guard() { owner.props.log->push_back(owner.name); }
+    } const guard{*this};
+    co_await wait(1);
+    co_return Done{};
+  }
+};
+
+TEST(Vuxel, AnEndingEngineEndsWhatComponentsRun) {
+  Log log;
+  auto engine = std::make_unique<Engine>();
+  const Tree tree(make<Keeping>({.log = &log}), engine->root().ref(), "Tree");
+  engine.reset();
+  EXPECT_THAT(log, ElementsAre("its members are still there"));
 }
 
 }  // namespace
