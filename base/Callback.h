@@ -4,6 +4,8 @@
 #include <memory>
 #include <type_traits>
 
+#include "base/Pooled.h"
+
 template <class Signature>
 class Callback;
 
@@ -15,7 +17,8 @@ class Callback<R(Args...)> {
   Callback() = default;
   template <class F>
   requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>) Callback(F function)
-      : _function(std::make_shared<std::function<R(Args...)>>(std::move(function))) {}  // NOLINT
+      : _function(std::allocate_shared<std::function<R(Args...)>>(PoolAllocator<char>(), std::move(function))) {
+  }  // NOLINT
 
   R operator()(Args... args) const {
     if (!_function) return R();

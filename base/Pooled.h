@@ -6,51 +6,54 @@
 #include <new>
 #include <utility>
 
+// What comes and goes by the thousand uses its memory again instead of going back to the heap each time. Memory given
+// back on another thread stays there. Where the address sanitizer watches, the heap gives each its own.
+
 #if defined(__has_feature)
 #if __has_feature(address_sanitizer)
 #define HEAP_IS_WATCHED 1
 #endif
 #endif
 
-// What comes and goes by the thousand uses its memory again instead of going back to the heap each time. Where the
-// address sanitizer watches, the heap gives each its own. For one thread: memory given back on another one stays there.
+#ifdef HEAP_IS_WATCHED
 
-class FreeBlocks {  // of one size
+class Pooled {};
+template <class T>
+using PoolAllocator = std::allocator<T>;
+
+#else
+
+class Pool {
  public:
-  void* take(std::size_t size) {
-    if (!_first) fill(size);
-    return std::exchange(_first, *static_cast<void**>(_first));
+  static void* take(std::size_t size) {
+    if (size > LARGEST) return ::operator new(size);
+    void*& free = _free[classOf(size)];
+    if (!free) free = makeBlocks((classOf(size) + 1) * STEP);
+    return std::exchange(free, *static_cast<void**>(free));
   }
-  void give(void* block) noexcept { *static_cast<void**>(block) = std::exchange(_first, block); }
+  static void give(void* block, std::size_t size) noexcept {
+    if (size > LARGEST) return ::operator delete(block);
+    *static_cast<void**>(block) = std::exchange(_free[classOf(size)], block);
+  }
 
  private:
-  void fill(std::size_t size) {
-    constexpr std::size_t COUNT = 64;
-    char* const blocks = static_cast<char*>(::operator new(COUNT* size));  // kept until the process ends
-    for (std::size_t i = COUNT; i-- > 0;) give(blocks + i * size);
-  }
+  static constexpr std::size_t STEP = 16;  // also the alignment
+  static constexpr std::size_t LARGEST = 1024;
+  static constexpr std::size_t classOf(std::size_t size) { return size == 0 ? 0 : (size - 1) / STEP; }
+  static void* makeBlocks(std::size_t size);  // linked, each to the next
 
-  void* _first = nullptr;
+  static inline thread_local constinit std::array<void*, LARGEST / STEP> _free =
+      {};  // the first free block of each size
 };
 
-// A class that derives from this, and that nobody derives from.
-template <class T>
+// To derive from.
 class Pooled {
-#ifndef HEAP_IS_WATCHED
  public:
-  static void* operator new(std::size_t size) { return _blocks.take(size); }
-  static void operator delete(void* block) noexcept { _blocks.give(block); }
-
- private:
-  static inline thread_local constinit FreeBlocks _blocks = {};
-#endif
+  static void* operator new(std::size_t size) { return Pool::take(size); }
+  static void operator delete(void* block, std::size_t size) noexcept { Pool::give(block, size); }
 };
 
 // For the short arrays of many vectors, and for `std::allocate_shared`.
-#ifdef HEAP_IS_WATCHED
-template <class T>
-using PoolAllocator = std::allocator<T>;
-#else
 template <class T>
 class PoolAllocator {
  public:
@@ -59,18 +62,9 @@ class PoolAllocator {
   template <class U>
   PoolAllocator(const PoolAllocator<U>&) noexcept {}  // NOLINT
 
-  T* allocate(std::size_t count) {
-    void* const memory = count <= LONGEST ? _blocks[count].take(count * sizeof(T)) : ::operator new(count * sizeof(T));
-    return static_cast<T*>(memory);
-  }
-  void deallocate(T* memory, std::size_t count) noexcept {
-    count <= LONGEST ? _blocks[count].give(memory) : ::operator delete(memory);
-  }
+  T* allocate(std::size_t count) { return static_cast<T*>(Pool::take(count * sizeof(T))); }
+  void deallocate(T* memory, std::size_t count) noexcept { Pool::give(memory, count * sizeof(T)); }
   bool operator==(const PoolAllocator&) const = default;
-
- private:
-  static constexpr std::size_t LONGEST = 16;
-  static_assert(sizeof(T) >= sizeof(void*));
-  static inline thread_local constinit std::array<FreeBlocks, LONGEST + 1> _blocks = {};
 };
+
 #endif

@@ -18,10 +18,10 @@ Attributes::Attributes(std::initializer_list<Item> items) {
   for (const Item& item : items) {
     if (item.attributes) {
       join(*item.attributes);
-    } else if (item.handler.handler) {
-      set(std::move(item.handler));
-    } else if (item.setting.id != AttributeId::Count) {
-      set(std::move(item.setting));
+    } else if (item.handler) {
+      set(std::move(*item.handler));
+    } else {
+      set(item.setting->id, std::move(item.setting->value));
     }
   }
 }
@@ -29,6 +29,7 @@ Attributes::Attributes(std::initializer_list<Item> items) {
 void Attributes::set(AttributeId id, Value&& value) {
   const auto [word, bit] = place(id);
   const std::size_t at = index(word, bit);
+  _hasSources = _hasSources || std::holds_alternative<std::shared_ptr<ValueSource>>(value);
   if (_mask[word] & bit) {
     _values[at] = std::move(value);
     return;
@@ -57,6 +58,7 @@ void Attributes::assign(const Attributes& other, std::string_view name) {
   static_assert(AttributeId::Name == AttributeId{0});
   const bool isNamed = other.find(AttributeId::Name) || name.empty();
   _mask = other._mask;
+  _hasSources = other._hasSources;
   _values.clear();
   _values.reserve(other._values.size() + 1);
   if (!isNamed) {
@@ -72,11 +74,6 @@ bool Attributes::erase(AttributeId id) {
   _values.erase(_values.begin() + static_cast<std::ptrdiff_t>(index(word, bit)));
   _mask[word] &= ~bit;
   return true;
-}
-
-bool Attributes::hasSources() const {
-  return std::any_of(_values.begin(), _values.end(),
-                     [](const Value& value) { return std::holds_alternative<std::shared_ptr<ValueSource>>(value); });
 }
 
 bool Attributes::operator==(const Attributes& other) const {

@@ -24,43 +24,43 @@ struct Input;
 // Every attribute that an engine object can have, in the order in which they are written.
 #define ENGINE_ATTRIBUTES(X)                                                                                           \
   X(Name, std::string)                                                                                                 \
-  X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool) X(SurfacePixels, Vector2) X(Size, UDim2) X(Position, UDim2) \
-      X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool) X(ClipsDescendants, bool)            \
-          X(Rotation, double) X(Scale, double) X(BackgroundColor, Color) X(BackgroundTransparency, double) X(          \
-              BackgroundFade, Fade) X(BorderColor, Color) X(BorderSizePixel, int) X(Active, bool) X(Selectable, bool)  \
-              X(SelectUp, ObjectRef) X(SelectDown, ObjectRef) X(SelectLeft, ObjectRef) X(SelectRight, ObjectRef) X(    \
-                  Highlight, ObjectRef) X(SizeFrom, Side) X(FitContent, Axis) X(MinSize, Vector2) X(MaxSize, Vector2)  \
-                  X(AspectRatio, double) X(Layout, Arrange) X(FillDirection, Axis) X(Gap, Length)                      \
-                      X(HorizontalAlignment, Align) X(VerticalAlignment, Align) X(CellSize, UDim2) X(CellGap, UDim2)   \
-                          X(CellsPerLine, int) X(PaddingLeft, Length) X(PaddingTop, Length) X(PaddingRight, Length)    \
-                              X(PaddingBottom, Length) X(PageIndex, int) X(Text, std::string) X(Font, FontFace)        \
-                                  X(TextSize, double) X(TextColor, Color) X(TextTransparency, double)                  \
-                                      X(TextXAlignment, Align) X(TextYAlignment, Align) X(TextWrap, bool) X(           \
-                                          TextEllipsis, bool) X(FitText, bool) X(MinTextSize, int) X(MaxTextSize, int) \
-                                          X(Image, std::string) X(ImageColor, Color) X(ImageTransparency, double)      \
-                                              X(ImageRectOffset, Vector2) X(ImageRectSize, Vector2)                    \
-                                                  X(ScaleType, PictureFit) X(SliceCenter, Rect) X(SliceScale, double)  \
-                                                      X(PressTint, bool) X(Command, std::string) X(                    \
-                                                          PlaceholderText, std::string) X(PlaceholderColor, Color)     \
-                                                          X(ManyLines, bool) X(ClearTextOnFocus, bool) X(              \
-                                                              TextInputType, TextInput) X(ReturnKeyType, ReturnKey)    \
-                                                              X(ManualFocusRelease, bool)                              \
-                                                                  X(NativeOverlay, bool) X(CanvasSize, UDim2) X(       \
-                                                                      FitCanvas, Axis) X(CanvasPosition, Vector2)      \
-                                                                      X(ScrollAxis, Axis) X(ScrollingEnabled, bool) X( \
-                                                                          Elastic, Pull) X(ScrollBarThickness, double) \
-                                                                          X(ScrollBarColor, Color) X(                  \
-                                                                              ScrollBarTransparency, double)           \
-                                                                              X(Ref,                                   \
-                                                                                ObjectRef) /* a slot that holds the    \
-                                                                                              object while it lives */
+  X(Enabled, bool)                                                                                                     \
+  X(DisplayOrder, int)                                                                                                 \
+  X(AboveBlur, bool) X(SurfacePixels, Vector2) X(Size, UDim2) X(Position, UDim2) X(AnchorPoint, Vector2) X(            \
+      LayoutOrder, int) X(ZIndex, int) X(Visible, bool) X(ClipsDescendants, bool) X(Rotation, double) X(Scale, double) \
+      X(BackgroundColor, Color) X(BackgroundTransparency, double) X(BackgroundFade, Fade) X(BorderColor, Color)        \
+          X(BorderSizePixel, int) X(Active, bool) X(Selectable, bool) X(SelectUp, ObjectRef) X(SelectDown, ObjectRef)  \
+              X(SelectLeft, ObjectRef) X(SelectRight, ObjectRef) X(Highlight, ObjectRef) X(SizeFrom, Side) X(          \
+                  FitContent, Axis) X(MinSize, Vector2) X(MaxSize, Vector2) X(AspectRatio, double) X(Layout, Arrange)  \
+                  X(FillDirection, Axis) X(Gap, Length) X(HorizontalAlignment, Align) X(VerticalAlignment, Align)      \
+                      X(CellSize, UDim2) X(CellGap, UDim2) X(CellsPerLine, int) X(PaddingLeft, Length)                 \
+                          X(PaddingTop, Length) X(PaddingRight, Length) X(PaddingBottom, Length) X(PageIndex, int) X(  \
+                              Text, std::string) X(Font, FontFace) X(TextSize, double) X(TextColor, Color)             \
+                              X(TextTransparency, double) X(TextXAlignment, Align) X(TextYAlignment, Align) X(         \
+                                  TextWrap, bool) X(TextEllipsis, bool)                                                \
+                                  X(FitText, bool) X(MinTextSize, int) X(MaxTextSize, int) X(Image, std::string) X(    \
+                                      ImageColor, Color) X(ImageTransparency, double) X(ImageRectOffset, Vector2)      \
+                                      X(ImageRectSize, Vector2) X(ScaleType, PictureFit) X(SliceCenter, Rect)          \
+                                          X(SliceScale, double) X(PressTint, bool) X(Command, std::string) X(          \
+                                              PlaceholderText, std::string) X(PlaceholderColor, Color)                 \
+                                              X(ManyLines, bool) X(ClearTextOnFocus, bool) X(TextInputType, TextInput) \
+                                                  X(ReturnKeyType,                                                     \
+                                                    ReturnKey) X(ManualFocusRelease, bool) X(NativeOverlay, bool)      \
+                                                      X(CanvasSize, UDim2) X(FitCanvas, Axis)                          \
+                                                          X(CanvasPosition, Vector2) X(ScrollAxis, Axis)               \
+                                                              X(ScrollingEnabled, bool) X(Elastic, Pull) X(            \
+                                                                  ScrollBarThickness, double) X(ScrollBarColor, Color) \
+                                                                  X(ScrollBarTransparency, double)                     \
+                                                                      X(Ref, ObjectRef) /* a slot that holds the       \
+                                                                                           object while it lives */
 
 // What the engine tells of an object. Reading a layout value first lays out what is dirty.
-#define ENGINE_READINGS(X)                                                                             \
-  X(AbsoluteSize, Vector2)                                                                             \
-  X(AbsolutePosition, Vector2) X(ContentSize, Vector2) X(WindowSize, Vector2) X(CanvasExtent, Vector2) \
-      X(ScrollVelocity, Vector2) X(TextExtent, Vector2) X(TextFitsBox, bool) X(ShownText, std::string) \
-          X(IsLoaded, bool) X(IsFocused, bool)
+#define ENGINE_READINGS(X)                                                                          \
+  X(AbsoluteSize, Vector2)                                                                          \
+  X(AbsolutePosition, Vector2)                                                                      \
+  X(ContentSize, Vector2)                                                                           \
+  X(WindowSize, Vector2) X(CanvasExtent, Vector2) X(ScrollVelocity, Vector2) X(TextExtent, Vector2) \
+      X(TextFitsBox, bool) X(ShownText, std::string) X(IsLoaded, bool) X(IsFocused, bool)
 
 enum class AttributeId : std::uint8_t {
 #define X(name, type) name,
@@ -165,6 +165,8 @@ struct HandlerSetting {
   Handler handler;
 };
 
+using HandlerSettings = std::vector<HandlerSetting, PoolAllocator<HandlerSetting>>;
+
 template <class... Args>
 struct Event {
   EventId id;
@@ -192,12 +194,14 @@ struct Event {
   }
 };
 
-#define ENGINE_EVENTS(X)                                                                                        \
-  X(Activated, Input)                                                                                           \
-  X(InputStart, Input) X(InputMove, Input) X(InputEnd, Input) X(PointerEntered) X(PointerLeft)                  \
-      X(Swiped, Direction, int) X(LongPressed, Input) X(GainedSelection) X(LostSelection) X(GainedFocus)        \
-          X(LostFocus, bool, const Input*) X(ReturnPressed) X(Attached) X(Detached) X(ParentChanged, ObjectRef) \
-              X(ChildAdded, ObjectRef) X(ChildRemoved, ObjectRef) X(PageSettled, int)
+#define ENGINE_EVENTS(X)                                                                                               \
+  X(Activated, Input)                                                                                                  \
+  X(InputStart, Input)                                                                                                 \
+  X(InputMove, Input)                                                                                                  \
+  X(InputEnd, Input) X(PointerEntered) X(PointerLeft) X(Swiped, Direction, int) X(LongPressed, Input)                  \
+      X(GainedSelection) X(LostSelection) X(GainedFocus) X(LostFocus, bool, const Input*) X(ReturnPressed) X(Attached) \
+          X(Detached) X(ParentChanged, ObjectRef) X(ChildAdded, ObjectRef) X(ChildRemoved, ObjectRef)                  \
+              X(PageSettled, int)
 
 enum class EventNumber : EventId {
   First = ATTRIBUTE_COUNT,
@@ -222,12 +226,12 @@ constexpr Event<> changed(Reading<T> reading) {
 // An ordered set of attribute values and handlers; a later one wins. Reading one costs a bit test and a count.
 class Attributes {
  public:
-  struct Item {                                                      // whatever may stand in the braces
-    Item(Setting setting) : setting(std::move(setting)) {}           // NOLINT
-    Item(HandlerSetting handler) : handler(std::move(handler)) {}    // NOLINT
-    Item(const Attributes& attributes) : attributes(&attributes) {}  // NOLINT
-    mutable Setting setting{AttributeId::Count, {}};                 // moved out: braces are read once
-    mutable HandlerSetting handler{0, {}};
+  struct Item {  // whatever may stand in the braces; it is read, or moved out, before they close
+    Item(Setting&& made) : setting(&made) {}                 // NOLINT
+    Item(HandlerSetting&& made) : handler(&made) {}          // NOLINT
+    Item(const Attributes& others) : attributes(&others) {}  // NOLINT
+    Setting* setting = nullptr;
+    HandlerSetting* handler = nullptr;
     const Attributes* attributes = nullptr;
   };
 
@@ -252,7 +256,7 @@ class Attributes {
   void assign(const Attributes& other, std::string_view name);  // its values; `name` unless it has one
   bool erase(AttributeId id);
 
-  bool hasSources() const;  // among its values
+  bool hasSources() const { return _hasSources; }  // among its values
   bool isEmpty() const { return _values.empty() && _handlers.empty(); }
   template <class Visit>
   void each(Visit visit) const {  // visit(AttributeId, const Value&), in writing order
@@ -263,7 +267,7 @@ class Attributes {
       }
     }
   }
-  const std::vector<HandlerSetting>& handlers() const { return _handlers; }
+  const HandlerSettings& handlers() const { return _handlers; }
   bool operator==(const Attributes& other) const;  // handlers by identity
 
  private:
@@ -278,6 +282,7 @@ class Attributes {
   }
 
   std::array<std::uint64_t, (ATTRIBUTE_COUNT + 63) / 64> _mask = {};
+  bool _hasSources = false;                          // stays when one is replaced
   std::vector<Value, PoolAllocator<Value>> _values;  // in the order of the bits
-  std::vector<HandlerSetting> _handlers;
+  HandlerSettings _handlers;
 };

@@ -46,7 +46,7 @@ struct Engine::Frame {
   std::vector<Object*> objects;
   std::vector<Object*> destroyed;  // freed at the frame's end
   ObjectRef root;
-  std::unordered_map<std::type_index, std::shared_ptr<void>> locals;
+  std::unordered_map<const void*, std::shared_ptr<void>> locals;
   EscapedErrors::Listener previousListener = nullptr;
   bool inScriptError = false;
 
@@ -94,7 +94,7 @@ Engine& current() {
   return *currentEngine;
 }
 
-std::shared_ptr<void>& localSlot(std::type_index type) { return current()._frame->locals[type]; }
+std::shared_ptr<void>& localSlot(const void* type) { return current()._frame->locals[type]; }
 
 bool exists() { return currentEngine != nullptr; }
 

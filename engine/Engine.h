@@ -3,7 +3,6 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <typeindex>
 
 #include "base/Signal.h"
 #include "engine/Values.h"
@@ -22,7 +21,7 @@ class Scrolling;
 class Tweens;
 class Web;
 struct Host;
-std::shared_ptr<void>& localSlot(std::type_index type);
+std::shared_ptr<void>& localSlot(const void* type);
 }  // namespace engine
 
 // Where an answer stands that has been asked for: it arrives only after a whole announcement has passed since.
@@ -89,7 +88,7 @@ class Engine {
 
  private:
   friend class Object;
-  friend std::shared_ptr<void>& engine::localSlot(std::type_index type);
+  friend std::shared_ptr<void>& engine::localSlot(const void* type);
   void add(Object& object);
   void bury(Object& object);  // freed when the frame ends
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <typeindex>
 
 namespace engine {
 
@@ -10,14 +9,17 @@ namespace engine {
 template <class T>
 T& local();
 
-std::shared_ptr<void>& localSlot(std::type_index type);
+std::shared_ptr<void>& localSlot(const void* type);
+
+template <class T>
+inline constexpr char TYPE_MARK = 0;  // its address stands for the type
 
 template <class T>
 T& local() {
-  std::shared_ptr<void>& slot = localSlot(typeid(T));
+  std::shared_ptr<void>& slot = localSlot(&TYPE_MARK<T>);
   if (!slot) {
     auto made = std::make_shared<T>();  // its constructor may ask for other locals
-    localSlot(typeid(T)) = made;
+    localSlot(&TYPE_MARK<T>) = made;
     return *made;
   }
   return *static_cast<T*>(slot.get());

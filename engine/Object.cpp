@@ -168,7 +168,7 @@ Connection Object::connect(EventId event, Handler handler) {
       [handler = std::move(handler)](Object& object, const void* packed) { handler(object, packed); });
 }
 
-void Object::setHandlers(const std::vector<HandlerSetting>* handlers) {
+void Object::setHandlers(const HandlerSettings* handlers) {
   _handlers = handlers && !handlers->empty() ? handlers : nullptr;
   if (!_handlers) return;
   for (const HandlerSetting& handler : *_handlers) _engine.layouter().listenedTo(*this, handler.id);
@@ -210,6 +210,8 @@ void Object::setParent(Object* parent) {
     _engine.layouter().childrenChanged(*previous);
   }
   if (parent) {
+    constexpr std::size_t USUAL = 4;
+    if (parent->_children.capacity() == 0) parent->_children.reserve(USUAL);
     parent->_children.push_back(this);
     _engine.layouter().childrenChanged(*parent);
   }
@@ -249,10 +251,10 @@ void Object::attach(bool live) {
     _engine.input().objectLeft(*this);
   }
   live ? fire(Attached) : fire(Detached);
-  if (_children.empty()) return;
-  const std::vector<Object*> children = _children;  // a handler may change them
-  for (Object* const child : children) {
-    if (child->_parent == this) child->attach(live);
+  for (std::size_t i = 0; i < _children.size();) {
+    const Object* const child = _children[i];
+    _children[i]->attach(_live);
+    i = i < _children.size() && _children[i] == child ? i + 1 : 0;  // a handler may change them
   }
 }
 

@@ -43,7 +43,7 @@ class ObjectPart {
 
 // One object of the engine's tree. A parent keeps its children; an object without a parent lives until it is destroyed
 // or the engine ends.
-class Object final : public Owner, public Pooled<Object> {
+class Object final : public Owner, public Pooled {
  public:
   Object(Kind kind, class Engine& engine);
   ~Object();
@@ -91,7 +91,7 @@ class Object final : public Owner, public Pooled<Object> {
   }
   bool hasListeners(EventId event) const;
   // Whoever describes the object keeps these and replaces them as a whole. They come before those that are connected.
-  void setHandlers(const std::vector<HandlerSetting>* handlers);
+  void setHandlers(const HandlerSettings* handlers);
 
   Object* parent() const { return _parent; }
   const std::vector<Object*>& children() const { return _children; }
@@ -127,7 +127,7 @@ class Object final : public Owner, public Pooled<Object> {
   Attributes _attributes;
   const Value* _initials;  // of its kind, by attribute
   std::unique_ptr<Events> _events;
-  const std::vector<HandlerSetting>* _handlers = nullptr;
+  const HandlerSettings* _handlers = nullptr;
   Object* _parent = nullptr;
   std::vector<Object*> _children;
   std::size_t _number = 0;  // among the engine's objects

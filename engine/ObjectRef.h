@@ -36,7 +36,7 @@ class ObjectRef {
   }
 
  private:
-  struct Cell : Pooled<Cell> {
+  struct Cell : Pooled {
     Object* object = nullptr;
     unsigned copies = 1;
   };

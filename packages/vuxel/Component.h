@@ -26,7 +26,7 @@ struct ComponentDescription : Description {
 
 // What every component has. Whatever it runs, listens to or delays ends with it (engine/Owner.h); so does a coroutine
 // that is its member.
-class ComponentBase : public Owner, private kelta::Reader {
+class ComponentBase : public Owner, public Pooled, private kelta::Reader {
  public:
   virtual ~ComponentBase() = default;
 
@@ -159,8 +159,7 @@ Element make(typename C::Props props) {
   constexpr auto CREATE = [] { return std::unique_ptr<ComponentBase>(new C); };
   constexpr typename PropsDescription<Props>::MapState MAP = &C::mapState;
   constexpr bool READS_STORE = MAP != &C::Component::mapState;
-  return Element(
-      std::make_shared<const PropsDescription<Props>>(CREATE, READS_STORE ? MAP : nullptr, std::move(props)));
+  return Element(new PropsDescription<Props>(CREATE, READS_STORE ? MAP : nullptr, std::move(props)));
 }
 
 // For plain functions that are used while rendering.

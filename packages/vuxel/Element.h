@@ -1,29 +1,36 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "base/Pooled.h"
 #include "engine/Object.h"
 
 namespace vuxel {
 
 struct Description;
 
-// What shall be shown: immutable and cheap to copy. Equals only its own copies.
+// What shall be shown: immutable and cheap to copy. Equals only its own copies. It stays on the thread that made it.
 class Element {
  public:
   Element() = default;
-  explicit Element(std::shared_ptr<const Description> description) : _description(std::move(description)) {}
+  explicit Element(const Description* made);  // a new one, which goes with its last element
+  Element(const Element& other) noexcept;
+  Element(Element&& other) noexcept : _description(std::exchange(other._description, nullptr)) {}
+  Element& operator=(Element other) noexcept {
+    std::swap(_description, other._description);
+    return *this;
+  }
+  ~Element();
   explicit operator bool() const { return _description != nullptr; }
   const Description& operator*() const { return *_description; }
-  const Description* operator->() const { return _description.get(); }
+  const Description* operator->() const { return _description; }
   bool operator==(const Element&) const = default;
 
  private:
-  std::shared_ptr<const Description> _description;
+  const Description* _description = nullptr;
 };
 
 inline const Element nothing{};  // draws nothing, takes no room
@@ -33,7 +40,7 @@ struct Child {
   Element element;
   bool operator==(const Child&) const = default;
 };
-using Children = std::vector<Child>;  // of two with one key the later counts; in the order in which they shall stand
+using Children = std::vector<Child, PoolAllocator<Child>>;  // of two with one key the later counts; in the order in which they shall stand
 
 // An engine object of one kind: `TextLabel({Text = "Hi"}, children)` describes it, `create(TextLabel, {Text = "Hi"})`
 // makes one.
@@ -54,7 +61,7 @@ template <class T>
 Element Provide(T value, Children children);  // T for everything below, until a nearer one
 
 // What stands behind an element. For the runtime.
-struct Description {
+struct Description : Pooled {
   enum class Type : std::uint8_t { Object, Component, Fragment, Portal, Provider };
 
   Description(Type what, std::uintptr_t which, Children below = {})
@@ -66,7 +73,19 @@ struct Description {
   const Type type;
   const std::uintptr_t identity;  // of two descriptions of one thing
   const Children children;
+
+ private:
+  friend class Element;
+  mutable unsigned _elements = 0;
 };
+
+inline Element::Element(const Description* made) : _description(made) { ++made->_elements; }
+inline Element::Element(const Element& other) noexcept : _description(other._description) {
+  if (_description) ++_description->_elements;
+}
+inline Element::~Element() {
+  if (_description && --_description->_elements == 0) delete _description;
+}
 
 struct ObjectDescription final : Description {
   ObjectDescription(Kind what, Attributes values, Children below)
@@ -109,7 +128,7 @@ Element Provide(T value, Children children) {
     }
     const T kept;
   };
-  return Element(std::make_shared<const Provided>(std::move(value), std::move(children)));
+  return Element(new Provided(std::move(value), std::move(children)));
 }
 
 }  // namespace vuxel

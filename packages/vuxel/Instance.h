@@ -10,7 +10,7 @@
 namespace vuxel {
 
 // One mounted element. Its children are linked in the order in which they stand.
-struct Instance final : Pooled<Instance> {
+struct Instance final : Pooled {
   Instance(Element what, const std::string* name, Instance* above);
   ~Instance();
   Instance(const Instance&) = delete;

@@ -63,15 +63,18 @@ bool hasRepeatedKeys(const Children& children) {
 // Those that are something, and the last of their key.
 template <class Visit>
 void eachCounting(const Children& children, Visit visit) {
-  if (children.empty()) return;
-  std::unordered_map<std::string_view, const Child*> last;
-  if (hasRepeatedKeys(children)) {
+  if (!hasRepeatedKeys(children)) {
     for (const Child& child : children) {
-      if (child.element) last[child.key] = &child;
+      if (child.element) visit(child);
     }
+    return;
+  }
+  std::unordered_map<std::string_view, const Child*> last;
+  for (const Child& child : children) {
+    if (child.element) last[child.key] = &child;
   }
   for (const Child& child : children) {
-    if (child.element && (last.empty() || last[child.key] == &child)) visit(child);
+    if (child.element && last[child.key] == &child) visit(child);
   }
 }
 
