@@ -168,7 +168,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
         {Size = UDim2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
         {{"Toolbars",
           Row(8, {Size = UDim2(1, -130, 1, 0), PaddingLeft = pixels(8), PaddingTop = pixels(4)}, std::move(groups))},
-         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0, 14), bare()},
+         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0.5, -14), bare()},
                                 {{"Button", themeButton}})}});
   }
 

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <vector>
 
+#include "base/Text.h"
 #include "engine/host/ToolHost.h"
 #include "localization_tools/ShowDialog.h"
 #include "localization_tools/controls/Button.h"
@@ -21,7 +22,8 @@ std::vector<std::string> csvFiles() {
   std::vector<std::string> names;
   std::error_code unreadable;  // an empty list then
   for (const files::directory_entry& file : files::directory_iterator(files::current_path(unreadable), unreadable)) {
-    if (file.path().extension() == ".csv" && file.is_regular_file(unreadable)) names.push_back(file.path().filename());
+    if (lowered(file.path().extension().string()) == ".csv" && file.is_regular_file(unreadable))
+      names.push_back(file.path().filename());
   }
   std::sort(names.begin(), names.end());
   return names;
