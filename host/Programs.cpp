@@ -3,12 +3,14 @@
 #include <string>
 
 #include "base/Error.h"
+#include "host/GameLoading.h"
 #include "host/authoring_tool/AuthoringTool.h"
 
 namespace host {
 
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
+      {"loading", "A game that loads", startGameLoading},
       {"tools", "Localization tools for creators", startAuthoringTool},
   };
   return PROGRAMS;
