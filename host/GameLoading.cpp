@@ -20,7 +20,7 @@ ObjectRef createGame() {
   return create(Kind::ScreenLayer, {Name = "Game"},
                 {create(Kind::ImageLabel,
                         {Name = "World", Size = UDim2(1, 0, 1, 0), BorderSizePixel = 0, BackgroundColor = Color(),
-                         ScaleType = PictureFit::Crop, Image = "kvrthumb://type=GameIcon&w=1920&h=1080&id=" + PLACE})});
+                         ScaleType = PictureFit::Crop, Image = "kvrthumb://type=GameIcon&w=960&h=540&id=" + PLACE})});
 }
 
 // The platform's part: the place becomes known, its parts are counted, it is loaded.

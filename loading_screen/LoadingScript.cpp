@@ -29,8 +29,8 @@ LoadingScript::LoadingScript() : _game(engine::current().host().game) {
 }
 
 void LoadingScript::startLoadingAnimation() {
-  tween(_gui->backgroundThumbnail, {Position = UDim2()}, 20, Easing::Linear);
-  _blocks.emplace(*_gui->bottomBar);
+  tween(_gui->backgroundThumbnail(), {Position = UDim2()}, 20, Easing::Linear);
+  _blocks.emplace(*_gui->bottomBar());
 }
 
 void LoadingScript::gameIsLoaded() {

@@ -1,7 +1,6 @@
 #include "loading_screen/MainGui.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/Text.h"
 #include "engine/Engine.h"
@@ -58,7 +57,7 @@ ObjectRef MainGui::GenerateMain() const {
   const Attributes name = {line, Font = BOLD};
 
   const ObjectRef background =
-      create(ImageLabel, {Name = "BackgroundThumbnail", Ref = backgroundThumbnail, BARE, Size = UDim2(1.5, 0, 1.5, 0),
+      create(ImageLabel, {Name = "BackgroundThumbnail", Ref = _backgroundThumbnail, BARE, Size = UDim2(1.5, 0, 1.5, 0),
                           Position = UDim2(-0.5, 0, 0, 0), Image = GAME_BACKGROUND});
   const ObjectRef vignette = create(
       ImageLabel, {Name = "BackgroundThumbnailVignette", BARE, Size = WHOLE, Image = BACKGROUND_THUMBNAIL_VIGNETTE});
@@ -86,7 +85,7 @@ ObjectRef MainGui::GenerateMain() const {
                       counter(2, "Connectors", _connectorsValue), counter(3, "Voxels", _voxelsValue)})});
 
   const ObjectRef bottom = create(
-      Frame, {Name = "BottomBar", Ref = bottomBar, BARE},
+      Frame, {Name = "BottomBar", Ref = _bottomBar, BARE},
       {create(
           Frame,
           {Name = "BottomBarActual", Ref = _bottomBarActual, Size = WHOLE, BackgroundColor = BAR, BorderSizePixel = 0},
@@ -151,7 +150,8 @@ void MainGui::RecalculateSizes() {
   _thumbnailContainer->set(Size = UDim2(0, size.x, 0, size.y));
   _loadingInfoContainer->set(Visible = screen.y > 500);
 
-  // Half of the screen is too narrow for a message on a phone; there it leaves out the close button.
+  // Half of the screen is too narrow for a message on a phone; there it takes all of it, and its text keeps off the
+  // close button.
   constexpr double READABLE = 375;
   constexpr double BUTTON = 32;
   _errorFrame->set(Size = UDim2(0, std::max(screen.x / 2, std::min(screen.x, READABLE)), 0, 80));
@@ -171,7 +171,7 @@ void MainGui::RecalculateTextSize() {
   // Half of the bar is below the screen, and a part of it beside.
   const double unit = main / 48.0;
   const double beside = 130 * unit;
-  bottomBar->set(Size = UDim2(1, 0, 0, 300 * unit), Position = UDim2(0, 0, 1, -150 * unit));
+  _bottomBar->set(Size = UDim2(1, 0, 0, 300 * unit), Position = UDim2(0, 0, 1, -150 * unit));
   _bottomBarActual->set(Position = UDim2(0, -beside, 0, 0));
   _textContainer->set(Size = UDim2(1, -beside - 2 * GAP, 1, -GAP), Position = UDim2(0, beside + GAP, 0, GAP));
 

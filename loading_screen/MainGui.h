@@ -24,7 +24,8 @@ class MainGui {
   void showCounts(const engine::Game& game);
   void showError(const std::string& message);  // "": none
 
-  const ObjectRef backgroundThumbnail = ObjectRef::slot(), bottomBar = ObjectRef::slot();
+  const ObjectRef& backgroundThumbnail() const { return _backgroundThumbnail; }
+  const ObjectRef& bottomBar() const { return _bottomBar; }
 
  private:
   ObjectRef GenerateMain() const;
@@ -32,15 +33,13 @@ class MainGui {
   void RecalculateTextSize();
 
   const InfoProvider& _info;
-  const ObjectRef _thumbnailContainer = ObjectRef::slot(), _thumbnail = ObjectRef::slot();
-  const ObjectRef _loadingInfoContainer = ObjectRef::slot(), _instancesValue = ObjectRef::slot(),
-                  _bricksValue = ObjectRef::slot(), _connectorsValue = ObjectRef::slot(),
-                  _voxelsValue = ObjectRef::slot();
-  const ObjectRef _bottomBarActual = ObjectRef::slot(), _textContainer = ObjectRef::slot(),
-                  _onYourWay = ObjectRef::slot(), _gameName = ObjectRef::slot(), _creatorNamePrefix = ObjectRef::slot(),
-                  _creatorName = ObjectRef::slot();
-  const ObjectRef _errorFrame = ObjectRef::slot(), _errorText = ObjectRef::slot();
-  const ObjectRef _closeButton = ObjectRef::slot();
+  struct Slot : ObjectRef {  // filled by the object that is made with it
+    Slot() : ObjectRef(slot()) {}
+  };
+  const Slot _backgroundThumbnail, _closeButton, _errorFrame, _errorText;
+  const Slot _thumbnailContainer, _thumbnail;
+  const Slot _loadingInfoContainer, _instancesValue, _bricksValue, _connectorsValue, _voxelsValue;
+  const Slot _bottomBar, _bottomBarActual, _textContainer, _onYourWay, _gameName, _creatorNamePrefix, _creatorName;
   const ObjectRef _currScreenGui;
 };
 
