@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/Error.h"
+#include "friends/FriendsProgram.h"
 #include "host/GameLoading.h"
 #include "host/authoring_tool/AuthoringTool.h"
 
@@ -11,6 +12,7 @@ namespace host {
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
       {"loading", "A game that loads", startGameLoading},
+      {"friends", "Friends", friends::start},
       {"tools", "Localization tools for creators", startAuthoringTool},
   };
   return PROGRAMS;
