@@ -11,7 +11,7 @@ namespace host {
 
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
-      {"loading", "A game that loads", startGameLoading},
+      {"loading", "Game loading screen", startGameLoading},
       {"friends", "Friends", friends::start},
       {"tools", "Localization tools for creators", startAuthoringTool},
   };
