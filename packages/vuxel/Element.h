@@ -53,6 +53,8 @@ inline constexpr ObjectKind ScreenLayer{Kind::ScreenLayer}, Frame{Kind::Frame}, 
     TextButton{Kind::TextButton}, ImageLabel{Kind::ImageLabel}, ImageButton{Kind::ImageButton}, TextBox{Kind::TextBox},
     ScrollingFrame{Kind::ScrollingFrame};
 
+const Attributes& bare();  // neither background nor border
+
 Element Fragment(Children children);  // several elements without an object of their own
 // Inside another object, one that stands already, with this place's providers.
 Element Portal(ObjectRef parent, Children children);

@@ -24,6 +24,7 @@ TEST(Csv, ReadsWhatOtherProgramsWrite) {
   EXPECT_EQ(host::readCsv("Source,es,Key\nHi,\"Ho\"\"la\",K\n\n,,\nBye").entries,
             (Entries{{"K", "Hi", "", "", {{"es", "Ho\"la"}}}, {"", "Bye", "", "", {}}}));
   EXPECT_EQ(host::readCsv("\"Key\",es,\r\n\"K\",,\r\n").entries, (Entries{{"K", "", "", "", {}}}));
+  EXPECT_EQ(host::readCsv("KEY;source;es\rK;a, b;\"x;\"").entries, (Entries{{"K", "a, b", "", "", {{"es", "x;"}}}}));
   EXPECT_TRUE(host::readCsv("Key\n").entries.empty());
 }
 
@@ -36,11 +37,16 @@ TEST(Csv, SaysWhatIsWrongWithAFile) {
     }
     return std::string("none");
   };
-  EXPECT_EQ(problemOf(""), "Line 1 names neither the column Key nor the column Source");
-  EXPECT_EQ(problemOf("Key;es\nK;x"), "Line 1 names neither the column Key nor the column Source");
-  EXPECT_EQ(problemOf("Key,es,es"), "Line 1 names the column es twice");
+  EXPECT_EQ(problemOf("\xEF\xBB\xBF"), "The file is empty");
+  EXPECT_EQ(problemOf("Name|es\nK|x"), "Line 1 names neither the column Key nor the column Source");
+  EXPECT_EQ(problemOf("Key,es,ES"), "Line 1 names the column ES twice");
+  EXPECT_EQ(problemOf("Key,es\nK,a\nL,b\nK,c"), "Line 4 has the key, source and context of line 2");
   EXPECT_EQ(problemOf("Key\n\"a\nb\"\nK,x"), "Line 4 has a cell without a column: x");
   EXPECT_EQ(problemOf("Key\nK\n\"open\n\n"), "Line 3 has a quotation mark without its other one");
+  for (const char* const shifting : {"Key,es,de\nK,\"say \"hi\", you\"", "Key,es,de\nK, \"hi, you\""}) {
+    EXPECT_EQ(problemOf(shifting),
+              "Line 2 has a stray quotation mark: inside a text it is written twice, and the text in quotation marks");
+  }
   EXPECT_EQ(problemOf("Key\n\xE4"), "The file is not in UTF-8");
 }
 
