@@ -16,8 +16,8 @@ std::string builtFile(std::string_view name) { return std::string(BUILD_FOLDER "
 std::string readFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   std::ostringstream text;
-  const bool isEmpty = file.peek() == std::ifstream::traits_type::eof();  // writing nothing counts as a failure
-  if (!file.is_open() || file.bad() || (!isEmpty && !(text << file.rdbuf()))) throw Failure("Cannot read " + path);
+  text << file.rdbuf();
+  if (!file || text.bad()) throw Failure("Cannot read " + path);  // an empty file fails, but is not bad
   return std::move(text).str();
 }
 
