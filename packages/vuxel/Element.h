@@ -44,7 +44,7 @@ struct ObjectKind {
 };
 inline constexpr ObjectKind ScreenLayer{Kind::ScreenLayer}, Frame{Kind::Frame}, TextLabel{Kind::TextLabel},
     TextButton{Kind::TextButton}, ImageLabel{Kind::ImageLabel}, ImageButton{Kind::ImageButton}, TextBox{Kind::TextBox},
-    ScrollingFrame{Kind::ScrollingFrame};
+    ScrollingFrame{Kind::ScrollingFrame}, SceneView{Kind::SceneView};
 
 Element Fragment(Children children);                  // several elements without an object of their own
 Element Portal(ObjectRef parent, Children children);  // inside another object, with this place's providers
