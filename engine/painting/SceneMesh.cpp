@@ -103,9 +103,9 @@ std::vector<SceneTriangle> trianglesOf(const SceneSolid& solid, const SceneLight
   if (narrowest <= 0) return {};
   Mesh mesh(solid, light);
   if (solid.isRound) {
-    mesh.addBox(0.28 * narrowest, 5);
+    mesh.addBox(0.28 * narrowest, 4);
   } else {
-    mesh.addBox(std::min(0.07, 0.3 * narrowest), 2);
+    mesh.addBox(std::min(0.07, 0.3 * narrowest), 1);
   }
   if (solid.hasFace) mesh.addFace();
   return mesh.take();

@@ -24,7 +24,11 @@ bool hasChild(const Object& solid, Kind kind) {
 }
 
 Shot shotOf(const Object& view, const Object& camera, int width, int height) {
-  Shot shot{width, height, camera.get(Pose), camera.get(FieldOfView), {view.get(LightDirection), view.get(LightColor)},
+  Shot shot{width,
+            height,
+            camera.get(Pose),
+            std::clamp(camera.get(FieldOfView), 1.0, 120.0),
+            {view.get(LightDirection), view.get(LightColor)},
             {}};
   for (const Object* const solid : solidsOf(view)) {
     const double transparency = solid->get(Transparency);

@@ -12,22 +12,25 @@ namespace {
 
 constexpr double NEAREST = 0.05;  // what is closer to the camera is cut off
 
+// What the samples of one pixel see, a sample in each lane.
+using Floats = float __attribute__((vector_size(32)));
+using Ints = std::int32_t __attribute__((vector_size(32)));
+constexpr int LANES = 8;
+
 // Where a pixel is looked at: no two in one row or column, so that every edge is as smooth as any other.
-constexpr std::array<std::pair<double, double>, 8> SAMPLES = {{{1.0 / 16, 7.0 / 16},
-                                                               {3.0 / 16, 13.0 / 16},
-                                                               {5.0 / 16, 3.0 / 16},
-                                                               {7.0 / 16, 9.0 / 16},
-                                                               {9.0 / 16, 15.0 / 16},
-                                                               {11.0 / 16, 5.0 / 16},
-                                                               {13.0 / 16, 11.0 / 16},
-                                                               {15.0 / 16, 1.0 / 16}}};
+constexpr Floats SAMPLE_X = {1 / 16.F, 3 / 16.F, 5 / 16.F, 7 / 16.F, 9 / 16.F, 11 / 16.F, 13 / 16.F, 15 / 16.F};
+constexpr Floats SAMPLE_Y = {7 / 16.F, 13 / 16.F, 3 / 16.F, 9 / 16.F, 15 / 16.F, 5 / 16.F, 11 / 16.F, 1 / 16.F};
 
 struct Corner {  // in pixels
   float x, y;
   std::array<float, 4> values;  // nearness, red, green, blue: all change evenly across the picture
 };
+struct Edge {
+  float x, top, bottom, slope;
+};
 struct Face {
   std::array<Corner, 3> corners;
+  std::array<Edge, 3> edges;
   std::array<std::array<float, 3>, 4> values;  // at the origin, for each pixel to the right, for each down
   float opacity;
 };
@@ -64,7 +67,7 @@ class Camera {
             {value(1 / at.depth), value(point.color.r), value(point.color.g), value(point.color.b)}};
   }
   void addSeen(const SceneTriangle& triangle, float opacity, std::vector<Face>& faces) const {
-    Face face{{cornerOf(triangle[0]), cornerOf(triangle[1]), cornerOf(triangle[2])}, {}, opacity};
+    Face face{{cornerOf(triangle[0]), cornerOf(triangle[1]), cornerOf(triangle[2])}, {}, {}, opacity};
     const auto& [a, b, c] = face.corners;
     const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
     if (!(area < 0)) return;  // it shows us its inside
@@ -74,6 +77,13 @@ class Camera {
       const float right = (toB * (c.y - a.y) - toC * (b.y - a.y)) / area;
       const float down = (toC * (b.x - a.x) - toB * (c.x - a.x)) / area;
       face.values[i] = {a.values[i] - right * a.x - down * a.y, right, down};
+    }
+    for (std::size_t i = 0; i < 3; ++i) {
+      const Corner* from = &face.corners[i];
+      const Corner* to = &face.corners[(i + 1) % 3];
+      if (from->y > to->y) std::swap(from, to);  // neighbours get the very same edge
+      const float height = to->y - from->y;
+      face.edges[i] = {from->x, from->y, to->y, height > 0 ? (to->x - from->x) / height : 0};
     }
     faces.push_back(face);
   }
@@ -103,75 +113,118 @@ Area areaOf(const std::vector<Face>& faces, int width, int height) {
   return {clamp(left, width), clamp(top, height), clamp(right + 1, width), clamp(bottom + 1, height)};
 }
 
-class Layer {  // the picture as seen through one point of every pixel
- public:
-  struct Pixel {
-    std::array<float, 3> color = {};  // premultiplied
-    float alpha = 0;
-  };
+struct Cell {
+  Floats nearness = {};
+  Ints color = {};  // as in a Bitmap
 
-  explicit Layer(const Area& area)
-      : _area(area),
-        _pixels(static_cast<std::size_t>(area.width()) * static_cast<std::size_t>(area.height())),
-        _nearness(_pixels.size()) {}
-
-  void clear() {
-    std::fill(_pixels.begin(), _pixels.end(), Pixel());
-    std::fill(_nearness.begin(), _nearness.end(), 0.0F);
+  std::uint32_t mixed() const {
+    constexpr std::uint32_t EVERY_OTHER = 0x00FF00FF;
+    std::uint32_t even = 0x00040004;  // half of a sample's part, to round
+    std::uint32_t odd = even;
+    for (int lane = 0; lane < LANES; ++lane) {
+      const auto seen = static_cast<std::uint32_t>(color[lane]);
+      even += seen & EVERY_OTHER;
+      odd += seen >> 8 & EVERY_OTHER;
+    }
+    return (even / LANES & EVERY_OTHER) | (odd / LANES & EVERY_OTHER) << 8;
   }
-  const std::vector<Pixel>& pixels() const { return _pixels; }
+};
 
-  void draw(const Face& face, float sampleX, float sampleY) {
-    const auto& corners = face.corners;
-    const auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y});
-    const int firstRow = std::max(_area.top, static_cast<int>(std::ceil(std::max(top - sampleY, -1.0F))));
-    const int endRow = std::min<int>(
-        _area.bottom, static_cast<int>(std::ceil(std::min(bottom - sampleY, static_cast<float>(_area.bottom)))));
-    for (int row = firstRow; row < endRow; ++row) {
-      const float y = static_cast<float>(row) + sampleY;
-      float from = static_cast<float>(_area.right);
-      float to = static_cast<float>(_area.left);
-      for (std::size_t i = 0; i < 3; ++i) {
-        const Corner* a = &corners[i];
-        const Corner* b = &corners[(i + 1) % 3];
-        if (a->y > b->y) std::swap(a, b);  // neighbours find the very same edge
-        if (y < a->y || y >= b->y) continue;
-        const float x = a->x + (b->x - a->x) * ((y - a->y) / (b->y - a->y));
-        from = std::min(from, x);
-        to = std::max(to, x);
-      }
-      if (from >= to) continue;
-      const int first = std::max(_area.left, static_cast<int>(std::ceil(std::max(from - sampleX, -1.0F))));
-      const int end = static_cast<int>(std::ceil(std::min(to - sampleX, static_cast<float>(_area.right))));
-      drawRow(face, row, first, end, sampleX, y);
+std::uint32_t over(std::uint32_t below, const std::array<float, 3>& color, float opacity) {
+  std::uint32_t result = 0;
+  for (int channel = 0; channel < 4; ++channel) {
+    const float own = channel == 3 ? 1 : color[static_cast<std::size_t>(2 - channel)];
+    const float rest = static_cast<float>(below >> (channel * 8) & 255) * (1 - opacity);
+    result |= static_cast<std::uint32_t>(own * opacity * 255 + rest + 0.5F) << (channel * 8);
+  }
+  return result;
+}
+
+// A few rows at a time: so few that they stay in the processor's own memory.
+class Band {
+ public:
+  static constexpr int HEIGHT = 8;
+
+  explicit Band(const Area& area)
+      : _area(area), _cells(static_cast<std::size_t>(area.width()) * static_cast<std::size_t>(HEIGHT)) {}
+
+  void draw(const std::vector<Face>& faces, int top, drawing::Bitmap& picture) {
+    const int bottom = std::min(top + HEIGHT, _area.bottom);
+    std::fill(_cells.begin(), _cells.end(), Cell());
+    for (const Face& face : faces) {
+      const auto [high, low] = std::minmax({face.corners[0].y, face.corners[1].y, face.corners[2].y});
+      if (low <= static_cast<float>(top) || high >= static_cast<float>(bottom)) continue;
+      const int first = std::max(top, static_cast<int>(std::max(high, 0.0F)));
+      const int end = static_cast<int>(std::min(std::ceil(low), static_cast<float>(bottom)));
+      for (int row = first; row < end; ++row) drawRow(face, row, rowOf(row - top));
+    }
+    for (int row = top; row < bottom; ++row) {
+      const Cell* const cells = rowOf(row - top);
+      for (int x = 0; x < _area.width(); ++x) picture.row(row)[_area.left + x] = cells[x].mixed();
     }
   }
 
  private:
-  void drawRow(const Face& face, int row, int first, int end, float sampleX, float y) {
-    const std::size_t start = static_cast<std::size_t>(row - _area.top) * static_cast<std::size_t>(_area.width()) -
-                              static_cast<std::size_t>(_area.left);
+  Cell* rowOf(int row) { return _cells.data() + static_cast<std::ptrdiff_t>(row) * _area.width(); }
+
+  void drawRow(const Face& face, int row, Cell* cells) const {
+    const Floats lines = SAMPLE_Y + static_cast<float>(row);
+    Floats from = Floats{} + static_cast<float>(_area.right);
+    Floats to = Floats{} + static_cast<float>(_area.left);
+    for (const Edge& edge : face.edges) {
+      const Floats x = edge.x + (lines - edge.top) * edge.slope;
+      const Ints isOn = (lines >= edge.top) & (lines < edge.bottom);
+      from = (isOn & (x < from)) ? x : from;
+      to = (isOn & (x > to)) ? x : to;
+    }
+    Ints firsts;
+    Ints ends;
+    findColumns(from, firsts);
+    findColumns(to, ends);
+    int first = _area.right;
+    int end = _area.left;
+    for (int lane = 0; lane < LANES; ++lane) {
+      if (firsts[lane] >= ends[lane]) continue;
+      first = std::min(first, firsts[lane]);
+      end = std::max(end, ends[lane]);
+    }
+    const float y = static_cast<float>(row) + 0.5F;
     for (int column = first; column < end; ++column) {
-      const std::size_t at = start + static_cast<std::size_t>(column);
-      const float x = static_cast<float>(column) + sampleX;
+      const float x = static_cast<float>(column) + 0.5F;
       const auto value = [&](std::size_t i) {
         return face.values[i][0] + face.values[i][1] * x + face.values[i][2] * y;
       };
-      const float nearness = value(0);
-      if (nearness <= _nearness[at]) continue;
-      Pixel& pixel = _pixels[at];
-      const float rest = 1 - face.opacity;
-      for (std::size_t i = 0; i < 3; ++i) {
-        pixel.color[i] = pixel.color[i] * rest + std::clamp(value(i + 1), 0.0F, 1.0F) * face.opacity;
+      Cell& cell = cells[column - _area.left];
+      const Floats nearness = Floats{} + value(0);
+      const Ints isSeen = (firsts <= column) & (ends > column) & (cell.nearness < nearness);
+      const auto shade = [&](std::size_t i) { return std::clamp(value(i), 0.0F, 1.0F); };
+      const std::array<float, 3> color = {shade(1), shade(2), shade(3)};
+      if (face.opacity >= 1) {
+        const Ints all = Ints{} + static_cast<std::int32_t>(over(0, color, 1));
+        cell.color = (all & isSeen) | (cell.color & ~isSeen);
+        cell.nearness = isSeen ? nearness : cell.nearness;
+      } else {
+        for (int lane = 0; lane < LANES; ++lane) {
+          if (isSeen[lane] == 0) continue;
+          cell.color[lane] =
+              static_cast<std::int32_t>(over(static_cast<std::uint32_t>(cell.color[lane]), color, face.opacity));
+        }
       }
-      pixel.alpha = pixel.alpha * rest + face.opacity;
-      if (rest <= 0) _nearness[at] = nearness;
     }
   }
 
+  // The first columns whose samples lie there or to the right of it.
+  void findColumns(const Floats& x, Ints& columns) const {
+    const Floats left = Floats{} + static_cast<float>(_area.left);
+    const Floats right = Floats{} + static_cast<float>(_area.right);
+    Floats at = x - SAMPLE_X;
+    at = at < left ? left : at > right ? right : at;
+    const Ints whole = __builtin_convertvector(at, Ints);
+    columns = whole - (__builtin_convertvector(whole, Floats) < at);  // a true lane is -1
+  }
+
   Area _area;
-  std::vector<Pixel> _pixels;
-  std::vector<float> _nearness;
+  std::vector<Cell> _cells;
 };
 
 }  // namespace
@@ -198,27 +251,8 @@ drawing::Bitmap drawScene(const std::vector<SceneBody>& bodies, const Transform&
   drawing::Bitmap picture(width, height);
   const Area area = areaOf(faces, width, height);
   if (area.width() <= 0 || area.height() <= 0) return picture;
-  Layer layer(area);
-  std::vector<std::array<float, 4>> sums(layer.pixels().size());  // blue, green, red, alpha
-  for (const auto& [x, y] : SAMPLES) {
-    layer.clear();
-    for (const Face& face : faces) layer.draw(face, static_cast<float>(x), static_cast<float>(y));
-    for (std::size_t i = 0; i < sums.size(); ++i) {
-      const Layer::Pixel& pixel = layer.pixels()[i];
-      sums[i][0] += pixel.color[2], sums[i][1] += pixel.color[1], sums[i][2] += pixel.color[0],
-          sums[i][3] += pixel.alpha;
-    }
-  }
-  constexpr float FULL = 255.0F / SAMPLES.size();
-  for (int y = 0; y < area.height(); ++y) {
-    std::uint32_t* const row = picture.row(area.top + y) + area.left;
-    const auto* const sum = sums.data() + static_cast<std::ptrdiff_t>(y) * area.width();
-    for (int x = 0; x < area.width(); ++x) {
-      for (std::size_t channel = 0; channel < 4; ++channel) {
-        row[x] |= static_cast<std::uint32_t>(sum[x][channel] * FULL + 0.5F) << (channel * 8);
-      }
-    }
-  }
+  Band band(area);
+  for (int top = area.top; top < area.bottom; top += Band::HEIGHT) band.draw(faces, top, picture);
   return picture;
 }
 
