@@ -56,10 +56,10 @@ Movement movementOf(const Json& asset) {
   return movement;
 }
 
-std::string addressOf(const Engine& engine, const std::string& source) {
+std::string addressOf(Engine& engine, const std::string& source) {
   constexpr std::string_view BY_ID = "kvrassetid://";
   if (!source.starts_with(BY_ID)) return source;
-  return const_cast<Engine&>(engine).web().siteAddress() + "asset/?id=" + encodeUri(source.substr(BY_ID.size()));
+  return engine.web().siteAddress() + "asset/?id=" + encodeUri(source.substr(BY_ID.size()));
 }
 
 void collect(const Object& object, std::vector<std::string>& pictures, std::vector<std::string>& movements) {

@@ -61,11 +61,10 @@ ObjectRef Tracks::load(Object& humanoid, const Object& animation) {
   const ObjectRef track = create(Kind::Track, {Name = animation.get(Name), Source = source});
   track->setParent(&humanoid);
   Assets& assets = _engine.scene().assets;
-  const auto takeDuration = [&assets, track, source] {
+  assets.preloadMovement(source).andThen([&assets, track, source](const Done&) {
     const auto movement = assets.movement(source);
     if (movement && track) track->set(Duration = movement->duration);
-  };
-  assets.preloadMovement(source).andThen([takeDuration](const Done&) { takeDuration(); });
+  });
   return track;
 }
 
@@ -84,8 +83,7 @@ void Tracks::stop(Object& track, double fade) {
 }
 
 bool Tracks::isPlaying(const Object& track) const {
-  const Run* const run = const_cast<Tracks*>(this)->find(track);
-  return run && !run->isStopping;
+  return std::ranges::any_of(_runs, [&](const Run& run) { return run.track.get() == &track && !run.isStopping; });
 }
 
 void Tracks::advance(double dt) {
@@ -105,7 +103,8 @@ void Tracks::advance(double dt) {
     const bool isLast = hasEnded && !run.track->get(Looped);
     if (hasEnded) {
       run.time = isLast ? std::clamp(run.time, 0.0, duration) : run.time - runs * duration;
-      run.loops += isLast ? 1 : static_cast<int>(std::abs(runs));
+      constexpr double MOST = 1000;  // at once, however short the content is
+      run.loops += isLast ? 1 : static_cast<int>(std::min(std::abs(runs), MOST));
       news.emplace_back([track = run.track, count = run.loops] {
         if (track) track->fire(LoopCompleted, count);
       });

@@ -19,7 +19,7 @@ class Tracks {
   ObjectRef load(Object& humanoid, const Object& animation);  // a Track below the humanoid
   void play(Object& track, double fade = 0.1);  // from its start; the seconds that it takes to win through
   void stop(Object& track, double fade = 0.1);
-  bool isPlaying(const Object& track) const;  // until it fades out
+  bool isPlaying(const Object& track) const;  // until it ends or begins to fade out
 
   void advance(double dt);  // all of them, then what they have to tell
 
