@@ -7,6 +7,7 @@
 #include <unordered_map>
 
 #include "base/Text.h"
+#include "base/Utf8.h"
 
 namespace {
 
@@ -29,14 +30,14 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool number_float(number_float_t value, const string_t&) override { return add(value); }
   bool string(string_t& value) override { return add(std::move(value)); }
   bool binary(binary_t&) override { return false; }
-  bool start_object(std::size_t) override { return open(false); }
+  bool start_object(std::size_t) override { return open(Json()); }
   bool key(string_t& name) override {
-    _open.back().members.emplace_back(std::move(name), Json());
+    _open.back().name = std::move(name);
     return true;
   }
-  bool end_object() override { return close(); }
-  bool start_array(std::size_t) override { return open(true); }
-  bool end_array() override { return close(); }
+  bool end_object() override { return close(Json::record(std::move(_open.back().members))); }
+  bool start_array(std::size_t) override { return open(Json(Json::List())); }
+  bool end_array() override { return close(std::move(_open.back().value)); }
   bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) override {
     if (problem.empty()) problem = "Malformed JSON at byte " + std::to_string(position);
     return false;
@@ -45,31 +46,30 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 
  private:
   struct Level {
-    bool isList;
-    Json::List items = {};
-    Json::Record members = {};
+    Json value;            // a list; null for a record
+    Json::Record members;  // of a record
+    std::string name;      // of the next one
   };
 
-  bool open(bool isList) {
+  bool open(Json value) {
     if (_open.size() >= MAX_DEPTH) {
       problem = "JSON is nested too deeply";
       return false;
     }
-    _open.push_back({isList});
+    _open.push_back({std::move(value), {}, {}});
     return true;
   }
-  bool close() {
-    Level level = std::move(_open.back());
+  bool close(Json value) {
     _open.pop_back();
-    return add(level.isList ? Json(std::move(level.items)) : Json::record(std::move(level.members)));
+    return add(std::move(value));
   }
   bool add(Json value) {
     if (_open.empty()) {
       result = std::move(value);
-    } else if (Level& level = _open.back(); level.isList) {
-      level.items.push_back(std::move(value));
+    } else if (Level& level = _open.back(); level.value.isList()) {
+      level.value.append(std::move(value));
     } else {
-      level.members.back().second = std::move(value);
+      level.members.emplace_back(std::move(level.name), std::move(value));
     }
     return true;
   }
@@ -78,6 +78,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 };
 
 void writeText(std::string& out, std::string_view text) {
+  if (!isValidUtf8(text)) return writeText(out, validUtf8(text));  // else nobody could read the whole
   out += '"';
   for (const char c : text) {
     switch (c) {
@@ -110,21 +111,20 @@ void writeNumber(std::string& out, double value) {
 }  // namespace
 
 Json Json::record(Record members) {
+  constexpr std::size_t FEW = 32;  // so many names are quicker looked through than sorted into a table
   Json json;
-  Record& record = json._value.emplace<Record>();
-  constexpr std::size_t FEW = 16;
-  if (members.size() <= FEW) {
-    for (Member& member : members) json.set(std::move(member.first), std::move(member.second));
-    return json;
-  }
-  record.reserve(members.size());  // the names stay where they are
-  std::unordered_map<std::string_view, Json*> known;
+  Record& kept = json._value.emplace<Record>();
+  kept.reserve(members.size());
+  std::unordered_map<std::string_view, std::size_t> places;
   for (Member& member : members) {
-    Member& last = record.emplace_back(std::move(member));
-    const auto [first, isNew] = known.emplace(last.first, &last.second);
-    if (isNew) continue;
-    *first->second = std::move(last.second);
-    record.pop_back();
+    if (members.size() <= FEW) {
+      json.set(std::move(member.first), std::move(member.second));
+    } else if (const auto place = places.find(member.first); place != places.end()) {
+      kept[place->second].second = std::move(member.second);
+    } else {
+      kept.push_back(std::move(member));
+      places.emplace(kept.back().first, kept.size() - 1);
+    }
   }
   return json;
 }

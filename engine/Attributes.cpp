@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-static_assert(static_cast<std::size_t>(EventNumber::PageSettled) < 256);
+static_assert(static_cast<std::size_t>(EventNumber::Stopped) < 256);
 
 std::string_view toText(AttributeId id) {
   static constexpr std::array NAMES = {
@@ -12,6 +12,15 @@ std::string_view toText(AttributeId id) {
   };
   return id < AttributeId::Count ? NAMES[static_cast<std::size_t>(id)] : std::string_view();
 }
+
+// Made once, and not in each file that describes an object.
+Setting::~Setting() = default;
+Attributes::Attributes() = default;
+Attributes::Attributes(const Attributes& other) = default;
+Attributes::Attributes(Attributes&& other) noexcept = default;
+Attributes& Attributes::operator=(const Attributes& other) = default;
+Attributes& Attributes::operator=(Attributes&& other) noexcept = default;
+Attributes::~Attributes() = default;
 
 Attributes::Attributes(std::initializer_list<Item> items) {
   _values.reserve(items.size());
