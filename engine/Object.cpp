@@ -250,9 +250,9 @@ void Object::attach(bool live) {
   }
   live ? fire(Attached) : fire(Detached);
   if (_children.empty()) return;
-  const std::vector<Object*> children = _children;  // a handler may change them
-  for (Object* const child : children) {
-    if (child->_parent == this) child->attach(live);
+  const std::vector<Object*> children = _children;
+  for (Object* const child : children) {  // a handler may change them, or move this one back
+    if (child->_parent == this && _live == live) child->attach(live);
   }
 }
 
