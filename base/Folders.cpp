@@ -16,7 +16,8 @@ std::string builtFile(std::string_view name) { return std::string(BUILD_FOLDER "
 std::string readFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   std::ostringstream text;
-  if (!file || !(text << file.rdbuf())) throw Failure("Cannot read " + path);
+  text << file.rdbuf();
+  if (!file || text.bad()) throw Failure("Cannot read " + path);  // an empty file fails, but is not bad
   return std::move(text).str();
 }
 

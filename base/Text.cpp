@@ -17,6 +17,12 @@ std::string numberText(double value) {
   return std::string(buffer, end);
 }
 
+std::string lowered(std::string_view text) {
+  std::string out(text);
+  for (char& c : out) c = toLower(c);
+  return out;
+}
+
 std::string fill(std::string_view text, const std::vector<std::string>& values) {
   std::string out;
   std::size_t next = 0;

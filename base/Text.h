@@ -11,5 +11,6 @@ constexpr bool isLetterOrDigit(char c) { return isDigit(c) || isLetter(c); }
 constexpr char toLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
 constexpr char toUpper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 
+std::string lowered(std::string_view text);
 std::string numberText(double value);  // at most 14 digits, no exponent, no locale: "7", "0.13"
 std::string fill(std::string_view text, const std::vector<std::string>& values);  // "%s" one by one, in one pass

@@ -29,11 +29,6 @@ std::string partOf(const Url& url, CURLUPart which, unsigned flags = 0) {
   return part;
 }
 
-std::string lower(std::string text) {
-  for (char& c : text) c = toLower(c);
-  return text;
-}
-
 std::string decode(std::string_view text) {
   int size = 0;
   std::string spaced(text);
@@ -49,7 +44,7 @@ std::string decode(std::string_view text) {
 std::optional<Address> readAddress(const std::string& text) {
   const Url url = parse(text);
   if (!url) return std::nullopt;
-  Address address{lower(partOf(url, CURLUPART_SCHEME)), lower(partOf(url, CURLUPART_HOST)),
+  Address address{lowered(partOf(url, CURLUPART_SCHEME)), lowered(partOf(url, CURLUPART_HOST)),
                   partOf(url, CURLUPART_PATH, CURLU_URLDECODE), partOf(url, CURLUPART_QUERY),
                   partOf(url, CURLUPART_PORT)};
   if (address.host.ends_with('.')) address.host.pop_back();

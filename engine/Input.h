@@ -23,6 +23,8 @@ ENUMERATION(KeyCode, None, Return, Backspace, Delete, Escape, Tab, Space, Left, 
             ButtonR1, ButtonL2, ButtonR2, ButtonL3, ButtonR3, ButtonStart, ButtonSelect, DPadUp, DPadDown, DPadLeft,
             DPadRight, Thumbstick1, Thumbstick2);
 
+enum class PointerOverride : std::uint8_t { None, Shown, Hidden };  // of the mouse pointer, by the program
+
 // One contact keeps one id from begin to end.
 struct Input {
   int id = 0;
@@ -61,7 +63,7 @@ class InputService {
   bool held(KeyCode code) const;
   Live<InputKind> lastKind{InputKind::Touch};
   Live<bool> pointerShown{true};
-  Live<std::string> cursor{{}};
+  Live<PointerOverride> pointerOverride{PointerOverride::None};
 
   ObjectRef focusedBox() const;
   std::size_t caret() const;  // a byte offset in its text

@@ -110,7 +110,6 @@ LiveNames::LiveNames(Engine& engine) : _engine(engine) {
       {"game.loaded", setterOf(host.game.loaded)},
       {"game.loadingScreenRemoved", setterOf(host.game.loadingScreenRemoved)},
       {"input.pointerShown", setterOf(engine.input().pointerShown)},
-      {"input.cursor", setterOf(engine.input().cursor)},
   };
   _signals = {
       {"host.event", firerOf(host.native.event)},

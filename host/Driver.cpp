@@ -182,7 +182,9 @@ void Driver::prepareAnswer(const Json& arguments) {
   } else {
     const Json& body = arguments["body"];
     const std::string sent = body.isNull() ? std::string() : body.text().value_or(body.dump());
-    reply = httpReply(whole(arguments, "status", 200), sent);
+    HttpHeaders headers;
+    for (const auto& [name, value] : arguments["headers"].members()) headers[name] = value.id().value_or("");
+    reply = httpReply(whole(arguments, "status", 200), sent, std::move(headers));
   }
   const std::string method = arguments["method"].text().value_or("*");
   _rig.answer(method, text(arguments, "address"), {std::move(reply)}, whole(arguments, "times", 0));

@@ -1,15 +1,12 @@
 #pragma once
 
-#include <string>
-
-#include "base/Promise.h"
+#include <memory>
 
 class Engine;
 
 namespace host {
 
-// The platform's part of a game that loads over some seconds: its place becomes known, its parts are counted, it is
-// loaded.
-Promise<Done> loadGame(Engine& engine, std::string placeId);
+// A game that loads over some seconds, under the screen that shows it. It runs as long as what this gives is kept.
+std::shared_ptr<void> startGameLoading(Engine& engine);
 
 }  // namespace host

@@ -3,12 +3,16 @@
 #include <string>
 
 #include "base/Error.h"
+#include "friends/FriendsProgram.h"
+#include "host/GameLoading.h"
 #include "host/authoring_tool/AuthoringTool.h"
 
 namespace host {
 
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
+      {"loading", "Game loading screen", startGameLoading},
+      {"friends", "Friends", friends::start},
       {"tools", "Localization tools for creators", startAuthoringTool},
   };
   return PROGRAMS;

@@ -87,6 +87,7 @@ struct Window::State {
   std::unordered_map<SDL_JoystickID, Gamepad> gamepads;
   std::unordered_map<SDL_FingerID, int> fingers;
   int lastContact = 0;
+  Connection pointerChange;
   ObjectRef textBox;  // that the system's keyboard types into
   bool isClosed = false;
   std::uint64_t shownVersion = 0;  // of the engine's picture
@@ -111,6 +112,9 @@ struct Window::State {
     SDL_RendererInfo info;
     isSynchronised = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_PRESENTVSYNC) != 0;
     SDL_StopTextInput();
+    Live<PointerOverride>& pointer = engine.input().pointerOverride;
+    pointerChange = pointer.changed.connect(
+        [&pointer] { SDL_ShowCursor(pointer.get() == PointerOverride::Hidden ? SDL_DISABLE : SDL_ENABLE); });
     resize();
   }
 

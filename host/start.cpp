@@ -56,6 +56,7 @@ void show(Window& window, Engine& engine) {
   using Clock = std::chrono::steady_clock;
   bool isLeft = false;
   const Connection command = engine.input().command.connect([&](const std::string& name) { isLeft |= name == "Exit"; });
+  engine.step(0);  // the first frame makes all that it shows: its time is not the program's
   Clock::time_point before = Clock::now();
   double storedAt = 0;
   while (window.handleEvents() && !isLeft && !isInterrupted) {

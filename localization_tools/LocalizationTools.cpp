@@ -11,6 +11,7 @@ namespace localization_tools {
 
 Element LocalizationTools::render() {
   constexpr double RIBBON = 20;
+  constexpr double WIDTH = 330;  // of a section, with what lies round it
   const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
   const Element gameTable = vuxel::make<GameTableSection>({_setMessage});
   const Children sections =
@@ -23,9 +24,9 @@ Element LocalizationTools::render() {
               PaddingLeft = pixels(5), PaddingTop = pixels(5)},
              sections);
   const Element scrollingArea =
-      vuxel::ScrollingFrame({Size = UDim2(1, 0, 1, -RIBBON - 1), CanvasSize = pixels(330, isNewer ? 420 : 320),
+      vuxel::ScrollingFrame({Size = UDim2(1, 0, 1, -RIBBON - 1), CanvasSize = pixels(WIDTH, isNewer ? 420 : 320),
                              BackgroundColor = theme().ScrollBarBackground, BorderColor = theme().Border,
-                             BorderSizePixel = 1, ScrollBarColor = theme().ScrollBar},
+                             BorderSizePixel = 1, ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar},
                             {{"Panel", panel}});
   const Element ribbon =
       vuxel::Frame({Size = UDim2(1, 0, 0, RIBBON), Position = UDim2(0, 0, 1, -RIBBON),

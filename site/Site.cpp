@@ -34,6 +34,18 @@ std::optional<std::map<std::string, std::string>> match(const std::vector<std::s
 
 }  // namespace
 
+std::vector<std::string> Call::all(const std::string& name) const {
+  std::vector<std::string> values;
+  for (std::string_view rest = query; !rest.empty();) {
+    const std::string_view pair = rest.substr(0, rest.find('&'));
+    for (auto& [key, value] : engine::readQuery(pair)) {
+      if (key == name) values.push_back(std::move(value));
+    }
+    rest.remove_prefix(std::min(rest.size(), pair.size() + 1));
+  }
+  return values;
+}
+
 Site::Site() { addServices(*this); }
 
 void Site::on(std::string method, std::string service, std::string_view path, Handler handler) {
@@ -50,7 +62,7 @@ std::optional<engine::WebAnswer> Site::answer(const engine::WebRequest& request)
     auto names = match(route.path, path);
     if (!names) continue;
     names->merge(engine::readQuery(address->query));
-    const Call call{std::move(*names), request.body};
+    const Call call{std::move(*names), address->query, request.body};
     try {
       return engine::WebAnswer{.reply = route.handler(call).reply(), .delay = delay};
     } catch (const JsonError&) {

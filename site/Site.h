@@ -17,12 +17,13 @@ namespace site {
 
 struct Call {
   std::map<std::string, std::string> arguments;  // what stands for the pattern's "{names}", and the query's
-  std::string body;
+  std::string query, body;
 
   std::string operator[](const std::string& name) const {  // "" for an absent one
     const auto found = arguments.find(name);
     return found == arguments.end() ? std::string() : found->second;
   }
+  std::vector<std::string> all(const std::string& name) const;  // of a name that the query repeats
   Json json() const { return Json::parse(body); }
 };
 

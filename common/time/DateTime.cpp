@@ -49,11 +49,6 @@ std::string localeOrCurrent(std::string_view localeId) {
   return localeId.empty() ? engine::current().host().locale.current.get() : std::string(localeId);
 }
 
-std::string lowered(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(), toLower);
-  return text;
-}
-
 std::string padded(int value) { return (value < 10 ? "0" : "") + std::to_string(value); }
 
 std::string meridiem(const CalendarValues& values, const engine::CalendarNames& names) {

@@ -8,10 +8,7 @@
 namespace engine {
 
 std::optional<Platform> platformFromText(std::string_view name) {
-  const auto isSame = [&](std::string_view known) {
-    return std::equal(known.begin(), known.end(), name.begin(), name.end(),
-                      [](char a, char b) { return toLower(a) == toLower(b); });
-  };
+  const auto isSame = [&](std::string_view known) { return lowered(known) == lowered(name); };
   const auto found = std::find_if(NAMES<Platform>.begin(), NAMES<Platform>.end(), isSame);
   if (found == NAMES<Platform>.end()) return std::nullopt;
   return static_cast<Platform>(found - NAMES<Platform>.begin());

@@ -14,9 +14,7 @@ const std::string* Settings::find(std::string_view name) const {
 bool Settings::flag(std::string_view name) const {
   const std::string* const value = find(name);
   if (!value) return false;
-  std::string lower = *value;
-  for (char& c : lower) c = toLower(c);
-  return lower == "true" || lower == "1";
+  return *value == "1" || lowered(*value) == "true";
 }
 
 double Settings::number(std::string_view name) const {

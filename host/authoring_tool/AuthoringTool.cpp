@@ -8,6 +8,7 @@
 #include "engine/Host.h"
 #include "host/authoring_tool/Csv.h"
 #include "host/authoring_tool/FilePrompt.h"
+#include "host/authoring_tool/Output.h"
 #include "host/authoring_tool/ToolWindowFrame.h"
 #include "host/authoring_tool/ToolbarButton.h"
 #include "localization_tools/Main.h"
@@ -65,8 +66,8 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     engine::ToolHost::Prompts& prompts = _tool.prompts;
     prompts.openCsv = [this] { return openCsv(); };
     prompts.saveCsv = [this](Table table) { return saveCsv(std::move(table)); };
-    prompts.exportTables = [this] { return exportTables(); };
-    prompts.importTables = [this] { return importTables(); };
+    prompts.exportTables = [this] { return told(exportTables()); };
+    prompts.importTables = [this] { return told(importTables()); };
     listen(_tool.pageOpened, [this](const std::string& url) { setState([&](ToolState& next) { next.page = url; }); });
     const auto renderAgain = [this] { setState([](ToolState& next) { ++next.changes; }); };
     listen(_tool.changed, renderAgain);
@@ -87,13 +88,25 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   Promise<Done> exportTables() {
     const std::string file = co_await askForFile(
         {.title = "Export Localization Table", .action = "Export", .name = "EmbeddedTable.csv", .isSaving = true});
-    co_return co_await writeTable(file, state.embeddedTable);
+    co_await writeTable(file, state.embeddedTable);
+    engine::current().print("Exported to " + file);
+    co_return Done{};
   }
   Promise<Done> importTables() {
     const std::string file = co_await askForFile({.title = "Import Localization Table", .action = "Import"});
     const Table table = co_await readTable(file);
     setState([&](ToolState& next) { next.embeddedTable = table; });
+    engine::current().print("Imported from " + file);
     co_return Done{};
+  }
+
+  Promise<Done> told(Promise<Done> prompt) {  // the plug-in says nothing of these two
+    try {
+      co_return co_await prompt;
+    } catch (const Failure& failure) {
+      if (failure.what() != std::string(engine::ToolHost::NO_FILE_SELECTED)) engine::current().warn(failure.what());
+      throw;
+    }
   }
 
   void open(const Place& place) {
@@ -103,8 +116,9 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   }
 
   Element render() override {
-    constexpr double RIBBON = 74;
+    constexpr double RIBBON = 78;
     constexpr double STATUS = 22;
+    constexpr double OUTPUT = 150;
     Children windows;
     Children dialogs;
     for (engine::ToolWindow* const window : _tool.windows()) {
@@ -119,7 +133,8 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
                                     {{"Window", frame}})});
       }
     }
-    windows.push_back({"Place", renderPlace()});
+    windows.push_back({"Editor", Column(0, {Size = UDim2(1, -dockedWidth(), 1, 0), PaddingLeft = pixels(1)},
+                                        {{"Place", renderPlace(OUTPUT)}, {"Output", Output(OUTPUT)}})});
     const Element main = Column(0, {Size = UDim2(1, 0, 1, 0)},
                                 {{"Ribbon", renderRibbon(RIBBON)},
                                  {"Windows", Row(0, {Size = UDim2(1, 0, 1, -RIBBON - STATUS)}, std::move(windows))},
@@ -151,8 +166,9 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
          }});
     return vuxel::Frame(
         {Size = UDim2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
-        {{"Toolbars", Row(8, {Size = UDim2(1, -130, 1, 0), PaddingLeft = pixels(8)}, std::move(groups))},
-         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0, 14), bare()},
+        {{"Toolbars",
+          Row(8, {Size = UDim2(1, -130, 1, 0), PaddingLeft = pixels(8), PaddingTop = pixels(4)}, std::move(groups))},
+         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0.5, -14), bare()},
                                 {{"Button", themeButton}})}});
   }
 
@@ -165,7 +181,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   }
 
   // Stands for the editor: which place is open, and what the plug-in has done to it.
-  Element renderPlace() {
+  Element renderPlace(double heightBelow) {
     const auto fact = [](const std::string& name, const std::string& value) {
       return Row(0, {Size = UDim2(1, 0, 0, 22)},
                  {{"Name", Label(name, {Size = pixels(170, 22), TextColor = theme().DimmedText})},
@@ -183,7 +199,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     }
     return Column(
         6,
-        {Size = UDim2(1, -dockedWidth(), 1, 0), PaddingLeft = pixels(32), PaddingTop = pixels(28),
+        {Size = UDim2(1, 0, 1, -heightBelow), PaddingLeft = pixels(32), PaddingTop = pixels(28),
          PaddingRight = pixels(32)},
         {{"Title", Label(state.place->name, {Size = UDim2(1, 0, 0, 30), TextSize = 22})},
          {"About", Label(state.place->about, {Size = UDim2(1, 0, 0, 26), TextColor = theme().DimmedText})},

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
 #include <set>
+#include <tuple>
 
 #include "base/Error.h"
+#include "base/Text.h"
 #include "base/Utf8.h"
 
 namespace host {
@@ -27,10 +30,14 @@ constexpr std::array TEXT_COLUMNS = {TextColumn{"Key", &KvrEntry::Key}, TextColu
   throw Failure("Line " + std::to_string(line) + " " + problem);
 }
 
-// Goes through a file cell by cell.
+// Goes through a file cell by cell. What separates the first two also separates the others: where the comma is a
+// decimal sign, spreadsheets write semicolons.
 class Reader {
  public:
-  explicit Reader(std::string_view text) : _rest(text) {}
+  explicit Reader(std::string_view text) : _rest(text) {
+    const std::size_t end = text.find_first_of(",;\t\r\n");
+    if (end != std::string_view::npos && (text[end] == ';' || text[end] == '\t')) _separator = text[end];
+  }
 
   bool readRow(std::vector<std::string>& cells) {  // false at the end
     cells.clear();
@@ -39,7 +46,7 @@ class Reader {
     while (true) {
       cells.push_back(_rest.starts_with('"') ? readQuoted() : std::string());
       cells.back() += take(endOfPlain());
-      if (!_rest.starts_with(',')) break;
+      if (!_rest.starts_with(_separator)) break;
       _rest.remove_prefix(1);
     }
     _rest.remove_prefix(_rest.starts_with("\r\n") ? 2 : std::min<std::size_t>(_rest.size(), 1));
@@ -65,7 +72,7 @@ class Reader {
   }
   std::size_t endOfPlain() const {
     const auto end =
-        std::find_if(_rest.begin(), _rest.end(), [](char c) { return c == ',' || c == '\n' || c == '\r'; });
+        std::find_if(_rest.begin(), _rest.end(), [this](char c) { return c == _separator || c == '\n' || c == '\r'; });
     return static_cast<std::size_t>(end - _rest.begin());
   }
   std::string_view take(std::size_t length) {
@@ -75,8 +82,26 @@ class Reader {
   }
 
   std::string_view _rest;
+  char _separator = ',';
   std::size_t _line = 1, _rowLine = 1;
 };
+
+// The columns by name. Those of the entry's own texts may be written in any case, a language but once.
+std::vector<std::string> readColumns(Reader& reader) {
+  std::vector<std::string> columns;
+  reader.readRow(columns);
+  std::set<std::string> seen;
+  for (std::string& column : columns) {
+    if (column.empty()) continue;
+    const std::string name = lowered(column);
+    if (!seen.insert(name).second) fail(1, "names the column " + column + " twice");
+    for (const TextColumn& known : TEXT_COLUMNS) {
+      if (name == lowered(known.name)) column = known.name;
+    }
+  }
+  if (!seen.contains("key") && !seen.contains("source")) fail(1, "names neither the column Key nor the column Source");
+  return columns;
+}
 
 void appendCell(std::string& csv, std::string_view text) {
   const bool isPlain = text.find_first_of(",\"\r\n") == std::string_view::npos;
@@ -94,20 +119,12 @@ void appendCell(std::string& csv, std::string_view text) {
 engine::LocalizationTable readCsv(std::string_view text) {
   if (!isValidUtf8(text)) throw Failure("The file is not in UTF-8");
   if (text.starts_with(BYTE_ORDER_MARK)) text.remove_prefix(BYTE_ORDER_MARK.size());
+  if (text.empty()) throw Failure("The file is empty");
   Reader reader(text);
-  std::vector<std::string> columns;
-  reader.readRow(columns);
-  for (auto column = columns.begin(); column != columns.end(); ++column) {
-    if (!column->empty() && std::find(columns.begin(), column, *column) != column) {
-      fail(1, "names the column " + *column + " twice");
-    }
-  }
-  const auto has = [&](std::string_view name) {
-    return std::find(columns.begin(), columns.end(), name) != columns.end();
-  };
-  if (!has("Key") && !has("Source")) fail(1, "names neither the column Key nor the column Source");
+  const std::vector<std::string> columns = readColumns(reader);
 
   engine::LocalizationTable table;
+  std::map<std::tuple<std::string, std::string, std::string>, std::size_t> lines;  // of each key, source and context
   for (std::vector<std::string> cells; reader.readRow(cells);) {
     KvrEntry entry;
     bool isBlank = true;
@@ -120,7 +137,12 @@ engine::LocalizationTable readCsv(std::string_view text) {
       cell = std::move(cells[i]);
       isBlank = false;
     }
-    if (!isBlank) table.entries.push_back(std::move(entry));
+    if (isBlank) continue;
+    const auto [first, isNew] = lines.try_emplace({entry.Key, entry.Source, entry.Context}, reader.rowLine());
+    if (!isNew) {  // only one of them could be kept
+      fail(reader.rowLine(), "has the key, source and context of line " + std::to_string(first->second));
+    }
+    table.entries.push_back(std::move(entry));
   }
   return table;
 }

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <vector>
 
+#include "base/Text.h"
 #include "engine/host/ToolHost.h"
 #include "localization_tools/ShowDialog.h"
 #include "localization_tools/controls/Button.h"
@@ -21,7 +22,8 @@ std::vector<std::string> csvFiles() {
   std::vector<std::string> names;
   std::error_code unreadable;  // an empty list then
   for (const files::directory_entry& file : files::directory_iterator(files::current_path(unreadable), unreadable)) {
-    if (file.path().extension() == ".csv" && file.is_regular_file(unreadable)) names.push_back(file.path().filename());
+    if (lowered(file.path().extension().string()) == ".csv" && file.is_regular_file(unreadable))
+      names.push_back(file.path().filename());
   }
   std::sort(names.begin(), names.end());
   return names;
@@ -68,22 +70,23 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
     const Element name = vuxel::TextBox(
         {Text = state.name, TextSize = 12, TextColor = theme().BrightText, PlaceholderText = "File name",
          PlaceholderColor = theme().DimmedText, TextXAlignment = Align::Start, ClearTextOnFocus = false,
-         Size = UDim2(1, 0, 1, 0), bare(), changed(Text) = [this](const Object& box) { setName(box.get(Text)); }});
+         Size = UDim2(1, 0, 1, 0), bare(), changed(Text) = [this](const Object& box) { setName(box.get(Text)); },
+         LostFocus =
+             [this](bool isEntered, const Input*) {
+               if (isEntered && !replaces()) choose();  // an existing file is given up by its button only
+             }});
     const Element nameField =
         vuxel::Frame({Size = UDim2(1, 0, 0, 26), BackgroundColor = theme().InputFieldBackground,
                       BorderColor = theme().Border, PaddingLeft = pixels(6), PaddingRight = pixels(6)},
                      {{"Name", name}});
     const bool isNamed = !state.name.empty();
-    const bool replaces = isNamed && props.prompt.isSaving && files::exists(withExtension(state.name));
     const Element buttons =
         Row(8, {Size = UDim2(1, 0, 0, 30), HorizontalAlignment = Align::End},
             {{"Cancel", vuxel::make<Button>({.Text = "Cancel", .Size = pixels(90, 30), .OnClick = props.cancel})},
-             {"Choose", vuxel::make<Button>({.Text = replaces ? "Replace" : props.prompt.action,
+             {"Choose", vuxel::make<Button>({.Text = replaces() ? "Replace" : props.prompt.action,
                                              .Size = pixels(90, 30),
                                              .Disabled = !isNamed,
-                                             .OnClick = [this, isNamed] {
-                                               if (isNamed) props.choose(state.name);
-                                             }})}});
+                                             .OnClick = [this] { choose(); }})}});
     return Column(
         8,
         {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
@@ -95,6 +98,12 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
          {"Buttons", buttons}});
   }
 
+  bool replaces() const {
+    return props.prompt.isSaving && !state.name.empty() && files::exists(withExtension(state.name));
+  }
+  void choose() {
+    if (!state.name.empty()) props.choose(state.name);
+  }
   void setName(const std::string& name) {
     setState([&](ContentState& next) { next.name = name; });
   }

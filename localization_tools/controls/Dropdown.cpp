@@ -53,7 +53,7 @@ Element Dropdown::renderList(Vector2 position) {
   return vuxel::ScrollingFrame(
       {Position = pixels(position.x, top), Size = pixels(WIDTH, std::min(HEIGHT, room)),
        BackgroundColor = theme().MainBackground, BorderColor = theme().Border, BorderSizePixel = 1,
-       ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y,
+       ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y,
        CanvasSize = pixels(0, props.ListItemHeight * static_cast<double>(rows.size())), Layout = Arrange::List},
       std::move(rows));
 }

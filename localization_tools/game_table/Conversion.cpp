@@ -6,11 +6,6 @@ namespace localization_tools {
 
 namespace {
 
-std::string lowered(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(), toLower);
-  return text;
-}
-
 std::string joined(const LanguageSet& values) {
   std::string text;
   for (const std::string& value : values) text.append(text.empty() ? "" : ", ").append(value);

@@ -54,7 +54,7 @@ PatchInfo DiffTables(std::string tableName, const std::vector<WebEntry>& origina
   for (const WebEntry& entry : originalTableData) {
     if (const WebEntry* const newEntry = newEntries.find(entry)) {
       WebEntry change = MakePatchEntryToChangeRow(entry, *newEntry, info, includeDeletes);
-      if (!change.translations.empty() || newEntry->example != entry.example) rows.push_back(std::move(change));
+      if (!change.translations.empty() || change.example != entry.example) rows.push_back(std::move(change));
     } else if (includeDeletes) {
       ++info.numRemovedEntries;
       info.numRemovedTranslations += static_cast<int>(entry.translations.size());
@@ -74,7 +74,9 @@ PatchInfo DiffTables(std::string tableName, const std::vector<WebEntry>& origina
 
 WebEntry MakePatchEntryToChangeRow(const WebEntry& originalEntry, const WebEntry& newEntry, PatchInfo& patchInfo,
                                    bool includeDeletes) {
-  WebEntry row{newEntry.key, newEntry.source, newEntry.context, newEntry.example};
+  const bool keepsExample = !includeDeletes && newEntry.example.empty();  // as from a file without that column
+  WebEntry row{newEntry.key, newEntry.source, newEntry.context,
+               keepsExample ? originalEntry.example : newEntry.example};
   const Texts originalTexts = textsOf(originalEntry);
   const Texts newTexts = textsOf(newEntry);
   if (includeDeletes) {

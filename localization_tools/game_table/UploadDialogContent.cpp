@@ -16,8 +16,9 @@ struct ContentProps {
 };
 
 Element line(std::string text, Color color) {  // as many as a long list of languages needs
-  return Label(std::move(text), {Size = UDim2(1, 0, 0, 20), FitContent = Axis::Y, MinSize = Vector2{0, 20},
-                                 TextWrap = true, TextColor = color});
+  return Label(std::move(text),
+               {Size = UDim2(1, 0, 0, 20), FitContent = Axis::Y, MinSize = Vector2{0, 20}, PaddingTop = pixels(3),
+                PaddingBottom = pixels(3), TextWrap = true, TextColor = color});
 }
 
 Element indented(Children lines) {

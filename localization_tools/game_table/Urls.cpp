@@ -52,11 +52,7 @@ std::string serviceUrl(std::string_view service, std::string_view baseUrl) {
 
 }  // namespace
 
-std::string GetSiteUrl() {
-  std::string url = engine::current().web().siteAddress();
-  std::transform(url.begin(), url.end(), url.begin(), toLower);
-  return url;
-}
+std::string GetSiteUrl() { return lowered(engine::current().web().siteAddress()); }
 
 std::string GetApiUrlFromBaseUrl(const std::string& baseUrl) { return serviceUrl("api", baseUrl); }
 

@@ -176,7 +176,14 @@ Promise<Done> WebTableInterface::UploadPatch(GameId gameId, Shared<PatchInfo> pa
     if (!uploads.empty() && uploads.size() % CHUNKS_PER_FRAME == 0) co_await nextFrame();
     uploads.push_back(uploadChunk(url, chunk));
   }
-  co_await Promise<Done>::all(std::move(uploads));
+  const auto all = Promise<Done>::all(uploads);
+  for (const Promise<Done>& upload : uploads) {  // none may arrive after what the creator uploads next
+    try {
+      co_await upload;
+    } catch (const Failure&) {  // the first one is told below
+    }
+  }
+  co_await all;
   co_return Done{};
 }
 

@@ -45,9 +45,8 @@ std::string interpolate(std::string_view message, const std::vector<Argument>& a
 }  // namespace
 
 std::optional<Level> fromString(std::string_view name) {
-  const auto isSame = [](char a, char b) { return toLower(a) == toLower(b); };
   for (const std::string_view level : NAMES<Level>) {
-    if (std::equal(name.begin(), name.end(), level.begin(), level.end(), isSame)) return fromText<Level>(level);
+    if (lowered(name) == lowered(level)) return fromText<Level>(level);
   }
   return std::nullopt;
 }

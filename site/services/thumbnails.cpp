@@ -12,6 +12,28 @@ int sideOf(const std::string& text) {
   return std::clamp(side, 1, 1920);
 }
 
+std::string addressOf(const std::string& type, const std::string& id, int width, int height) {
+  return "kvrthumb://type=" + type + "&id=" + id + "&w=" + std::to_string(width) + "&h=" + std::to_string(height);
+}
+
+// The pictures of the ids, as many as there are, in the size that the call asks for.
+Reply picturesOf(const std::string& ids, const Call& call,
+                 const std::function<std::string(const std::string& id, int width, int height)>& find) {
+  const std::string size = call["size"];
+  const std::size_t by = size.find('x');
+  if (by == std::string::npos) return Reply::error(400, "BadSize");
+  Json::List data;
+  for (std::string_view rest = ids; !rest.empty();) {
+    const std::string id(rest.substr(0, rest.find(',')));
+    rest.remove_prefix(std::min(rest.size(), id.size() + 1));
+    const std::string address = find(id, sideOf(size.substr(0, by)), sideOf(size.substr(by + 1)));
+    if (!address.empty()) {
+      data.push_back(Json::record({{"targetId", std::stol(id)}, {"state", "Completed"}, {"imageUrl", address}}));
+    }
+  }
+  return Json::record({{"data", std::move(data)}});
+}
+
 }  // namespace
 
 void addThumbnails(Site& site) {
@@ -30,9 +52,39 @@ void addThumbnails(Site& site) {
     const std::string size = call["size"];
     const std::size_t by = size.find('x');
     if (by == std::string::npos) return Reply::error(400, "BadSize");
-    return Json::record({{"address", "kvrthumb://type=" + call["type"] + "&id=" + call["userId"] +
-                                         "&w=" + size.substr(0, by) + "&h=" + size.substr(by + 1)},
-                         {"isFinal", true}});
+    const std::string address =
+        addressOf(call["type"], call["userId"], sideOf(size.substr(0, by)), sideOf(size.substr(by + 1)));
+    return Json::record({{"address", address}, {"isFinal", true}});
+  });
+
+  site.on("GET", "thumbnails", "v1/games/icons", [&world = site.world](const Call& call) -> Reply {
+    return picturesOf(call["universeIds"], call, [&world](const std::string& id, int width, int height) {
+      const Place* const place = world.game(id);
+      return place ? addressOf("GameIcon", place->id, width, height) : std::string();
+    });
+  });
+  for (const auto& [path, type] :
+       {std::pair("v1/users/avatar", "Avatar"), {"v1/users/avatar-headshot", "AvatarHeadShot"}}) {
+    site.on("GET", "thumbnails", path, [&world = site.world, type = type](const Call& call) -> Reply {
+      return picturesOf(call["userIds"], call, [&](const std::string& id, int width, int height) {
+        return world.people.contains(id) ? addressOf(type, id, width, height) : std::string();
+      });
+    });
+  }
+
+  site.on("GET", "games", "v1/games/game-thumbnails", [&world = site.world](const Call& call) -> Reply {
+    Json::List pictures;
+    for (const std::string& token : call.all("imageTokens")) {  // "T_" and the place
+      const auto place = world.places.find(token.substr(std::min<std::size_t>(token.size(), 2)));
+      if (place == world.places.end()) continue;
+      pictures.push_back(
+          Json::record({{"universeId", std::stol(place->second.universeId)},
+                        {"placeId", std::stol(place->first)},
+                        {"url", addressOf("GameIcon", place->first, sideOf(call["width"]), sideOf(call["height"]))},
+                        {"final", true},
+                        {"retryToken", nullptr}}));
+    }
+    return Json(std::move(pictures));
   });
 }
 

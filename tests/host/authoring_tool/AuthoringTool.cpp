@@ -85,6 +85,14 @@ TEST_F(AuthoringTool, ThePlacesOwnTableIsExportedAndImported) {
   tap("EmbeddedTable.csv");
   tap("Import");
   EXPECT_THAT(texts(), Contains("2 rows"));
+  EXPECT_THAT(texts(), Contains("Imported from EmbeddedTable.csv"));
+  writeFile("broken.csv", "");
+  tap("Import");
+  tap("broken.csv");
+  tap("Import");
+  EXPECT_THAT(texts(), Contains("The file is empty"));
+  EXPECT_THAT(rig.warnings(), Contains("The file is empty"));
+  EXPECT_THAT(texts(), Contains("2 rows"));
   tap("New place");
   EXPECT_THAT(texts(), Contains("Publish this place to upload a table"));
 }

@@ -24,6 +24,7 @@ TEST(Csv, ReadsWhatOtherProgramsWrite) {
   EXPECT_EQ(host::readCsv("Source,es,Key\nHi,\"Ho\"\"la\",K\n\n,,\nBye").entries,
             (Entries{{"K", "Hi", "", "", {{"es", "Ho\"la"}}}, {"", "Bye", "", "", {}}}));
   EXPECT_EQ(host::readCsv("\"Key\",es,\r\n\"K\",,\r\n").entries, (Entries{{"K", "", "", "", {}}}));
+  EXPECT_EQ(host::readCsv("KEY;source;es\rK;a, b;\"x;\"").entries, (Entries{{"K", "a, b", "", "", {{"es", "x;"}}}}));
   EXPECT_TRUE(host::readCsv("Key\n").entries.empty());
 }
 
@@ -36,9 +37,10 @@ TEST(Csv, SaysWhatIsWrongWithAFile) {
     }
     return std::string("none");
   };
-  EXPECT_EQ(problemOf(""), "Line 1 names neither the column Key nor the column Source");
-  EXPECT_EQ(problemOf("Key;es\nK;x"), "Line 1 names neither the column Key nor the column Source");
-  EXPECT_EQ(problemOf("Key,es,es"), "Line 1 names the column es twice");
+  EXPECT_EQ(problemOf("\xEF\xBB\xBF"), "The file is empty");
+  EXPECT_EQ(problemOf("Name|es\nK|x"), "Line 1 names neither the column Key nor the column Source");
+  EXPECT_EQ(problemOf("Key,es,ES"), "Line 1 names the column ES twice");
+  EXPECT_EQ(problemOf("Key,es\nK,a\nL,b\nK,c"), "Line 4 has the key, source and context of line 2");
   EXPECT_EQ(problemOf("Key\n\"a\nb\"\nK,x"), "Line 4 has a cell without a column: x");
   EXPECT_EQ(problemOf("Key\nK\n\"open\n\n"), "Line 3 has a quotation mark without its other one");
   EXPECT_EQ(problemOf("Key\n\xE4"), "The file is not in UTF-8");

@@ -175,6 +175,19 @@ TEST(WebTableInterface, AnUploadFailsInWordsAndAsksForNothingMore) {
     EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch(7, rows(1))), item.expected);
     EXPECT_EQ(cloud.rig.warnings(), item.warnings);
   }
+  {
+    Cloud cloud;
+    cloud.rig.answer("POST", CREATE, 200, R"({"autoLocalizationTableId": "t"})");
+    const auto release = cloud.rig.hold("PATCH", CHUNK, httpReply(200, "{}"));
+    cloud.rig.answer("PATCH", CHUNK, {httpReply(400, "")}, 1);  // the first of two chunks
+    std::string said;
+    cloud.web.UploadPatch(7, rows(60)).catch_([&](const std::exception_ptr& error) { said = messageOf(error); });
+    cloud.rig.settle();
+    EXPECT_EQ(said, "");
+    release();
+    cloud.rig.settle();
+    EXPECT_EQ(said, "Upload failed");
+  }
   Cloud cloud;
   cloud.rig.fail("PATCH", "*/supported-languages/games/7");
   EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch(7, rows(1, {"de"}))), "Failed to add supported languages");

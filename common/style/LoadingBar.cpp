@@ -1,0 +1,28 @@
+#include "common/style/LoadingBar.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/Engine.h"
+
+void LoadingBar::init() {
+  swing();
+  listen(engine::current().renderStep, [this](double) { swing(); });
+}
+
+void LoadingBar::swing() {
+  constexpr double SECONDS = 1.25;  // there and back
+  constexpr double REACH = 40;      // to each side of the middle
+  constexpr double SIDE = 4;        // at the ends it is a dot
+  constexpr double STRETCH = 15;    // in the middle it is so much longer
+  const double angle = engine::current().now() * 2 * std::numbers::pi / SECONDS;
+  const double extra = STRETCH / 2 * (1 - std::cos(2 * angle));
+  _size.set(UDim2(0, SIDE + extra, 0, SIDE));
+  _position.set(UDim2(0.5, REACH * std::cos(angle) - (extra + SIDE) / 2, 0.5, 0));
+}
+
+vuxel::Element LoadingBar::render() {
+  return vuxel::ImageLabel({Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
+                            ScaleType = PictureFit::Slice, SliceCenter = Rect(1, 0, 2, 3), BackgroundTransparency = 1,
+                            BorderSizePixel = 0, Position = _position, Size = _size, ZIndex = props.ZIndex});
+}

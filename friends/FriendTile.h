@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "base/Shared.h"
+#include "common/users/User.h"
+#include "packages/vuxel/Component.h"
+
+namespace friends {
+
+enum class Invitation { None, OnItsWay, Sent, Failed };
+
+inline const ThumbnailRequest FRIEND_PICTURE{AvatarThumbnailTypes::HeadShot, "Size150x150"};
+
+struct FriendTileProps {
+  std::string userId = {};
+  Invitation invitation = Invitation::None;
+  int layoutOrder = 0;
+  Callback<void(const std::string& userId)> onInvite = {};  // empty: there is nothing to invite to
+  Shared<User> user = {};                                   // from the store
+  bool operator==(const FriendTileProps&) const = default;
+};
+
+// A friend's picture, name and presence, and the button that invites.
+class FriendTile : public vuxel::Component<FriendTileProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+  vuxel::Element render() override;
+
+ private:
+  vuxel::Element inviteButton() const;
+};
+
+}  // namespace friends

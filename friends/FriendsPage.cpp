@@ -1,0 +1,182 @@
+#include "friends/FriendsPage.h"
+
+#include <algorithm>
+
+#include "base/Sorted.h"
+#include "common/chat/thunks.h"
+#include "common/games/slices.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/style/LoadingBar.h"
+#include "common/thumbnails/Thumbnail.h"
+#include "common/users/slices.h"
+#include "common/users/thunks.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+
+namespace friends {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr double MOST_WIDTH = 640;
+constexpr double MARGIN = 16;
+constexpr double ICON = 96;
+constexpr int CHOSEN = 2;  // width of the line round the chosen game's
+
+std::string localUserId() { return engine::current().host().players.local.get().value_or(engine::LocalPlayer()).id; }
+
+int rankOf(const User& user) {
+  switch (user.presence.value_or(PresenceType::OFFLINE)) {
+    case PresenceType::IN_GAME: return 0;
+    case PresenceType::IN_FORGEWELL:
+    case PresenceType::ONLINE: return 1;
+    case PresenceType::OFFLINE: return 2;
+  }
+  return 2;
+}
+
+struct GameTileProps {
+  Shared<PlaceInfoModel> game = {};
+  bool isChosen = false;
+  Callback<void(const std::string& universeId)> onChosen = {};
+  Shared<Thumbnail> icon = {};  // from the store
+  bool operator==(const GameTileProps&) const = default;
+};
+
+class GameTile : public Component<GameTileProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) {
+    props.icon = store[slices::GameIcons].get(props.game->universeId);
+  }
+  Element render() override {
+    const auto& name = props.isChosen ? theme().TextEmphasis : theme().TextDefault;
+    return Frame(
+        {Size = UDim2(0, ICON, 1, 0), BackgroundTransparency = 1, BorderSizePixel = 0},
+        {{"Icon", ImageButton({Size = UDim2(0, ICON, 0, ICON), Image = props.icon ? props.icon->url.value_or("") : "",
+                               BackgroundColor = theme().PlaceHolder.Color, BorderColor = theme().TextEmphasis.Color,
+                               BorderSizePixel = props.isChosen ? CHOSEN : 0,
+                               Activated = [this] { props.onChosen(props.game->universeId); }})},
+         {"Name",
+          TextLabel({textLook(font().CaptionHeader, name), Text = props.game->name, Position = UDim2(0, 0, 0, ICON + 6),
+                     Size = UDim2(1, 0, 0, 34), TextWrap = true, TextEllipsis = true, TextXAlignment = Align::Start,
+                     TextYAlignment = Align::Start, BackgroundTransparency = 1, BorderSizePixel = 0})}});
+  }
+};
+
+Element heading(const std::string& shown, int order) {
+  return TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = UDim2(1, 0, 0, 44),
+                    LayoutOrder = order, TextXAlignment = Align::Start, TextEllipsis = true, BackgroundTransparency = 1,
+                    BorderSizePixel = 0});
+}
+
+}  // namespace
+
+void FriendsPage::mapState(const kelta::State& store, Props& props) {
+  props.status = store[slices::Friends].retrievalStatus.get(localUserId());
+  std::vector<Shared<User>> friends;
+  props.games.clear();
+  for (const auto& [id, user] : store[slices::Users]) {
+    if (user->isFriend != true) continue;
+    friends.push_back(user);
+    if (user->presence != PresenceType::IN_GAME || !user->universeId) continue;
+    const Shared<PlaceInfoModel> game = store[slices::UniversePlaceInfos].get(*user->universeId);
+    const bool isNew = std::find(props.games.begin(), props.games.end(), game) == props.games.end();
+    if (game && isNew) props.games.push_back(game);
+  }
+  props.friendIds.clear();
+  for (const auto& user : sorted(std::move(friends), [](const Shared<User>&a, const Shared<User>&b) {
+         return std::pair(rankOf(*a), a->name) < std::pair(rankOf(*b), b->name);
+       })) {
+    props.friendIds.push_back(user->id);
+  }
+}
+
+void FriendsPage::didMount() { run(load()); }
+
+Promise<Done> FriendsPage::load() {
+  co_await dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUserId(), std::vector{FRIEND_PICTURE},
+                    FriendFetchCheckPoints());
+  co_return Done{};
+}
+
+Promise<Done> FriendsPage::invite(std::string userId) {
+  const auto mark = [this, userId](Invitation invitation) {
+    setState([&](FriendsPageState& now) { now.invited[userId] = invitation; });
+  };
+  const PlaceInfoModel game = *chosenGame();
+  mark(Invitation::OnItsWay);
+  try {
+    const auto sent = co_await dispatch(thunks::ApiSendGameInvite, service<Networking>(), userId, game);
+    mark(sent.resultType == "Success" ? Invitation::Sent : Invitation::Failed);
+  } catch (const Failure&) {
+    mark(Invitation::Failed);
+  }
+  co_return Done{};
+}
+
+Shared<PlaceInfoModel> FriendsPage::chosenGame() const {
+  for (const auto& game : props.games) {
+    if (game->universeId == state.chosenGame) return game;
+  }
+  return props.games.empty() ? nullptr : props.games.front();
+}
+
+Element FriendsPage::render() {
+  Element content = renderFriends();
+  if (props.friendIds.empty()) {
+    const bool isFailed = props.status == RetrievalStatus::Failed;
+    content = isFailed
+                  ? TextButton({textLook(font().Body, theme().TextDefault), Size = UDim2(1, 0, 1, 0),
+                                Text = text("Feature.Chat.Response.NetworkError"), TextWrap = true,
+                                BackgroundTransparency = 1, BorderSizePixel = 0, Activated = [this] { run(load()); }})
+                  : make<LoadingBar>({});
+  }
+  return Frame({Size = UDim2(1, 0, 1, 0), BackgroundColor = theme().BackgroundDefault.Color, BorderSizePixel = 0},
+               {{"Content", content}});
+}
+
+Element FriendsPage::renderFriends() const {
+  const TextArguments count = {{"friendCount", props.friendIds.size()}};
+  Children rows = {{"Games", renderGames()}, {"Heading", heading(text("Feature.Home.HeadingFriends", count), 3)}};
+  int order = 4;
+  for (const std::string& id : props.friendIds) {
+    const auto invited = state.invited.find(id);
+    rows.push_back(
+        {id, make<FriendTile>({.userId = id,
+                               .invitation = invited == state.invited.end() ? Invitation::None : invited->second,
+                               .layoutOrder = order++,
+                               .onInvite = props.games.empty() ? Callback<void(const std::string&)>() : _invite})});
+  }
+  return ScrollingFrame(
+      {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1, BorderSizePixel = 0, FitCanvas = Axis::Y,
+       ScrollBarThickness = 4, ScrollBarColor = theme().TextMuted.Color, ScrollBarTransparency = 0.7,
+       ScrollAxis = Axis::Y},
+      {{"Column",
+        Frame({Size = UDim2(1, 0, 0, 0), MaxSize = Vector2{MOST_WIDTH, 1e6}, Position = UDim2(0.5, 0, 0, 0),
+               AnchorPoint = Vector2{0.5, 0}, FitContent = Axis::Y, Layout = Arrange::List,
+               PaddingLeft = Length{0, MARGIN}, PaddingRight = Length{0, MARGIN}, PaddingTop = Length{0, MARGIN},
+               PaddingBottom = Length{0, MARGIN}, BackgroundTransparency = 1, BorderSizePixel = 0},
+              std::move(rows))}});
+}
+
+Element FriendsPage::renderGames() const {
+  if (props.games.empty()) return nothing;
+  const Shared<PlaceInfoModel> chosen = chosenGame();
+  Children tiles;
+  for (const auto& game : props.games) {
+    tiles.push_back(
+        {game->universeId, make<GameTile>({.game = game, .isChosen = game == chosen, .onChosen = _choose})});
+  }
+  return Fragment(
+      {{"GamesHeading", heading(text("Feature.Chat.ShareGameToChat.FriendActivity"), 1)},
+       {"GameList", ScrollingFrame({Size = UDim2(1, MARGIN, 0, ICON + 48), LayoutOrder = 2, Layout = Arrange::List,
+                                    FillDirection = Axis::X, Gap = Length{0, MARGIN}, FitCanvas = Axis::X,
+                                    ScrollAxis = Axis::X, ScrollBarThickness = 0, PaddingLeft = Length{0, CHOSEN},
+                                    PaddingTop = Length{0, CHOSEN}, BackgroundTransparency = 1, BorderSizePixel = 0},
+                                   std::move(tiles))}});
+}
+
+}  // namespace friends

@@ -1,0 +1,40 @@
+#include "loading_screen/InfoProvider.h"
+
+#include "common/configuration/Settings.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Web.h"
+#include "loading_screen/Images.h"
+
+namespace loading_screen {
+
+namespace {
+
+bool isPlace(const std::string& id) { return !id.empty() && id != "0" && !id.starts_with('-'); }
+
+std::string thumbnailOf(const std::string& placeId) {
+  const std::string address = settings::textAtStart("GameThumbnailUrl");
+  const std::string& site = engine::current().web().siteAddress();
+  return (address.empty() ? site + "Thumbs/Asset.ashx?format=png&width=420&height=230&assetId=" : address) + placeId;
+}
+
+}  // namespace
+
+Promise<Done> InfoProvider::LoadAssets() {
+  engine::Host& host = engine::current().host();
+  while (!isPlace(host.game.placeId.get())) co_await host.game.placeId.changed;
+  const std::string placeId = host.game.placeId.get();
+  _thumbnail = thumbnailOf(placeId);
+  changed.fire();
+  run(fetchGameAssetInfo(placeId));
+  co_return co_await host.content.preload(
+      {GAME_BACKGROUND, BACKGROUND_THUMBNAIL_VIGNETTE, KIVORA_LOGO_256, _thumbnail});
+}
+
+Promise<Done> InfoProvider::fetchGameAssetInfo(std::string placeId) {
+  _gameAssetInfo = co_await engine::current().host().content.productInfo(placeId);
+  changed.fire();
+  co_return Done{};
+}
+
+}  // namespace loading_screen

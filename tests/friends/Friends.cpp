@@ -1,0 +1,82 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Rig.h"
+#include "friends/FriendsProgram.h"
+#include "site/Site.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+class FriendsTest : public testing::Test {
+ protected:
+  FriendsTest() { rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"}); }
+  std::string textAt(const char* path) { return rig.find(path).get(Text); }
+  static HttpReply refusal(int status, HttpHeaders headers = {}) { return httpReply(status, "{}", std::move(headers)); }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+};
+
+// Two busy services on the way: the friends come after a retry, their presences when the service says so.
+TEST_F(FriendsTest, FriendsComeWithPicturesAndGamesAndOneIsInvited) {
+  rig.answer("GET", "https://friends.*/friends", {refusal(503)}, 1);
+  rig.answer("POST", "https://presence.*", {refusal(429, {{"Retry-After", "3"}})}, 1);
+  const auto program = friends::start(rig.engine());
+  rig.advance(1.9);
+  EXPECT_FALSE(rig.findText("OakAndEmber"));
+  rig.advance(0.5);
+  EXPECT_EQ(textAt("1002/Presence"), "");
+  rig.advance(4);
+  EXPECT_EQ(textAt("1002/Presence"), "Lighthouse Keepers");
+  EXPECT_EQ(textAt("1005/Presence"), "Offline");
+  EXPECT_TRUE(rig.findText("Friends (10)"));
+  ASSERT_EQ(rig.printed().size(), 1u);
+  EXPECT_THAT(rig.printed()[0], HasSubstr("OakAndEmber: IN_GAME Lighthouse Keepers, with a picture"));
+  EXPECT_THAT(rig.printed()[0], HasSubstr("Rally Ridge by GravelRunner, with an icon"));
+  EXPECT_EQ(rig.printed()[0].find("without"), std::string::npos);
+
+  rig.tap(rig.find("GameList/3002/Icon"));
+  rig.step();
+  rig.tap(rig.find("1003/Invite"));
+  rig.advance(0.5);
+  ASSERT_EQ(site.world.conversations.size(), 1u);
+  const site::Conversation& talk = site.world.conversations.begin()->second;
+  EXPECT_EQ(talk.people, (std::vector<std::string>{"1001", "1003"}));
+  ASSERT_EQ(talk.messages.size(), 2u);
+  EXPECT_EQ(talk.messages[0].text, "Come join me in Rally Ridge");
+  EXPECT_EQ(talk.messages[1].universeId, "3002");
+  EXPECT_EQ(rig.find("1003/Invite/Icon").get(Image), "UniApp/icons/actions_selectOn");
+}
+
+TEST_F(FriendsTest, WhatFailedCanBeTriedAgain) {
+  rig.answer("GET", "https://friends.*/friends", {refusal(400)}, 1);
+  rig.answer("POST", "https://chat.*", {refusal(400)}, 1);
+  const auto program = friends::start(rig.engine());
+  rig.advance(0.5);
+  rig.tap(rig.find("Page/Content"));
+  rig.advance(0.5);
+  const Object& icon = rig.find("1003/Invite/Icon");
+  const Color usual = icon.get(ImageColor);
+  rig.tap(icon);
+  rig.advance(0.5);
+  EXPECT_NE(icon.get(ImageColor), usual);
+  EXPECT_TRUE(site.world.conversations.empty());
+  rig.tap(icon);
+  rig.advance(0.5);
+  EXPECT_EQ(site.world.conversations.size(), 1u);
+}
+
+TEST_F(FriendsTest, TheLanguageAndTheThemeChangeWhileItRuns) {
+  const auto program = friends::start(rig.engine());
+  rig.advance(0.5);
+  const Color dark = rig.find("Page").get(BackgroundColor);
+  rig.host().locale.current.set("de-de");
+  rig.host().native.theme.set("Light");
+  rig.step();
+  EXPECT_TRUE(rig.findText("Freunde (10)"));
+  EXPECT_NE(rig.find("Page").get(BackgroundColor), dark);
+}
+
+}  // namespace
