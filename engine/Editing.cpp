@@ -44,7 +44,7 @@ void Editing::begin(Object& box, const Input* cause) {
   if (_box.get() == &box || !box.isLive()) return;
   const ObjectRef next = box.ref();
   end(false, cause);
-  if (_box || !next) return;  // a handler has decided otherwise
+  if (_box || !next) return;               // a handler has decided otherwise
   const std::size_t caret = caretThere();  // before the text moves to keep it in sight
   _box = next;
   move(caret);

@@ -88,4 +88,13 @@ TEST(Object, WhatAHandlerBringsBackGoesToo) {
   EXPECT_TRUE(shelf->children().empty());
 }
 
+TEST(Object, WhatAHandlerTakesOutAgainIsNotHalfLive) {
+  Engine engine;
+  const ObjectRef child = create(Kind::Frame);
+  const ObjectRef box = create(Kind::Frame, {Attached = [](Object& self) { self.setParent(nullptr); }}, {child});
+  box->setParent(&engine.root());
+  EXPECT_FALSE(box->isLive());
+  EXPECT_FALSE(child->isLive());
+}
+
 }  // namespace
