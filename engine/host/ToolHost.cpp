@@ -69,6 +69,10 @@ ToolWindow::ToolWindow(std::string name, std::string words, bool isOnTop, Vector
                      {Name = id, Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1.0, ClipsDescendants = true})) {}
 
 ToolWindow::~ToolWindow() {
+  // A plug-in may let it go when it is closed, before all have heard of that.
+  enabled.changed.disconnectAll();
+  title.changed.disconnectAll();
+  removed.disconnectAll();
   if (content) content->destroy();
 }
 
@@ -110,6 +114,13 @@ std::shared_ptr<ToolWindow> ToolHost::add(std::unique_ptr<ToolWindow> window) {
   window->number = ++_lastNumber;
   window->_showing = window->enabled.changed.connect([this] { changed.fireGuarded(); });
   return keep(_windows, std::move(window));
+}
+
+ToolWindow* ToolHost::window(int number) const {
+  for (ToolWindow* const window : _windows) {
+    if (window->number == number) return window;
+  }
+  return nullptr;
 }
 
 Color ToolHost::color(ToolColor name, ToolColorState state) const {

@@ -90,6 +90,7 @@ class ToolHost {
 
   const std::vector<Toolbar*>& toolbars() const { return _toolbars; }
   const std::vector<ToolWindow*>& windows() const { return _windows; }
+  ToolWindow* window(int number) const;  // null: gone
   Signal<> changed;  // which of them there are, and which windows are shown
 
   Live<ToolTheme> theme{ToolTheme::Light};

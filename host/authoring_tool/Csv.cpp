@@ -44,8 +44,14 @@ class Reader {
     _rowLine = _line;
     if (_rest.empty()) return false;
     while (true) {
-      cells.push_back(_rest.starts_with('"') ? readQuoted() : std::string());
-      cells.back() += take(endOfPlain());
+      const bool isQuoted = _rest.starts_with('"');
+      cells.push_back(isQuoted ? readQuoted() : std::string());
+      const std::string_view plain = take(endOfPlain());
+      // Guessing what was meant could move texts into another language's column.
+      if (isQuoted ? !plain.empty() : plain.find('"') != std::string_view::npos) {
+        fail(_line, "has a stray quotation mark: inside a text it is written twice, and the text in quotation marks");
+      }
+      cells.back() += plain;
       if (!_rest.starts_with(_separator)) break;
       _rest.remove_prefix(1);
     }

@@ -1,5 +1,7 @@
 #include "host/authoring_tool/ToolWindowFrame.h"
 
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "localization_tools/controls/Layout.h"
 #include "localization_tools/theming/Theme.h"
 #include "packages/vuxel/Component.h"
@@ -18,8 +20,11 @@ Attributes placeOf(const engine::ToolWindow& window) {
           AnchorPoint = Vector2{0.5, 0.5}};
 }
 
+engine::ToolWindow* find(int number) { return engine::current().host().tool.window(number); }
+
 struct FrameProps {
-  engine::ToolWindow* window = nullptr;
+  int number = 0;  // of the window, which may be gone before this is
+  Attributes place = {};
   bool operator==(const FrameProps&) const = default;
 };
 
@@ -31,32 +36,33 @@ struct FrameState {
 
 class Content final : public vuxel::Component<FrameProps, FrameState> {
   void init() override {
-    readWindow();
-    listen(props.window->title.changed, [this] { readWindow(); });
-    listen(props.window->enabled.changed, [this] { readWindow(); });
+    engine::ToolWindow& window = *find(props.number);
+    const auto read = [this, &window] {
+      setState([&](FrameState& next) { next = {window.title.get(), window.enabled.get()}; });
+    };
+    read();
+    listen(window.title.changed, read);
+    listen(window.enabled.changed, read);
+    _content = window.content;
   }
   void didMount() override { _content->setParent(_body.get()); }
   void willUnmount() override {  // the plug-in's content outlives this frame
     if (_content) _content->setParent(nullptr);
   }
-  void readWindow() {
-    const engine::ToolWindow& window = *props.window;
-    _content = window.content;
-    setState([&](FrameState& next) { next = {window.title.get(), window.enabled.get()}; });
-  }
 
   Element render() override {
-    const Element close =
-        vuxel::TextButton({Text = "×", TextSize = 20, TextColor = theme().BrightText,
-                           Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT), Position = UDim2(1, -TITLE_HEIGHT, 0, 0), bare(),
-                           Activated = [window = props.window] { window->enabled.set(false); }});
+    const Element close = vuxel::TextButton(
+        {Text = "×", TextSize = 20, TextColor = theme().BrightText, Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT),
+         Position = UDim2(1, -TITLE_HEIGHT, 0, 0), bare(), Activated = [number = props.number] {
+           if (engine::ToolWindow* const window = find(number)) window->enabled.set(false);
+         }});
     const Element title = vuxel::Frame(
         {Size = UDim2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
         {{"Text", Label(state.title, {Size = UDim2(1, -40, 1, 0), Position = pixels(8, 0)})}, {"Close", close}});
     const Element body =
         vuxel::Frame({Ref = _body, Size = UDim2(1, 0, 1, -TITLE_HEIGHT), BackgroundColor = theme().MainBackground,
                       BorderColor = theme().Border, ClipsDescendants = true});
-    return Column(0, {placeOf(*props.window), Visible = state.isShown}, {{"Title", title}, {"Body", body}});
+    return Column(0, {props.place, Visible = state.isShown}, {{"Title", title}, {"Body", body}});
   }
 
   const ObjectRef _body = ObjectRef::slot();
@@ -65,6 +71,8 @@ class Content final : public vuxel::Component<FrameProps, FrameState> {
 
 }  // namespace
 
-vuxel::Element ToolWindowFrame(engine::ToolWindow& window) { return vuxel::make<Content>({&window}); }
+vuxel::Element ToolWindowFrame(engine::ToolWindow& window) {
+  return vuxel::make<Content>({window.number, placeOf(window)});
+}
 
 }  // namespace host

@@ -12,6 +12,7 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 // The tool in a folder of its own.
 class AuthoringTool : public testing::Test {
@@ -93,6 +94,12 @@ TEST_F(AuthoringTool, ThePlacesOwnTableIsExportedAndImported) {
   EXPECT_THAT(texts(), Contains("The file is empty"));
   EXPECT_THAT(rig.warnings(), Contains("The file is empty"));
   EXPECT_THAT(texts(), Contains("2 rows"));
+  tap("Import");
+  const ObjectRef close = rig.findText("×");
+  rig.tap(*close);
+  rig.tap(*close);  // a double click: the window is gone, its frame still there
+  rig.settle();
+  EXPECT_THAT(texts(), Not(Contains("Import Localization Table")));
   tap("New place");
   EXPECT_THAT(texts(), Contains("Publish this place to upload a table"));
 }

@@ -43,6 +43,10 @@ TEST(Csv, SaysWhatIsWrongWithAFile) {
   EXPECT_EQ(problemOf("Key,es\nK,a\nL,b\nK,c"), "Line 4 has the key, source and context of line 2");
   EXPECT_EQ(problemOf("Key\n\"a\nb\"\nK,x"), "Line 4 has a cell without a column: x");
   EXPECT_EQ(problemOf("Key\nK\n\"open\n\n"), "Line 3 has a quotation mark without its other one");
+  for (const char* const shifting : {"Key,es,de\nK,\"say \"hi\", you\"", "Key,es,de\nK, \"hi, you\""}) {
+    EXPECT_EQ(problemOf(shifting),
+              "Line 2 has a stray quotation mark: inside a text it is written twice, and the text in quotation marks");
+  }
   EXPECT_EQ(problemOf("Key\n\xE4"), "The file is not in UTF-8");
 }
 
