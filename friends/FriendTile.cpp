@@ -25,17 +25,16 @@ Element picture(const User& user) {
   return ImageLabel(
       {Size = UDim2(0, PICTURE, 0, PICTURE), Position = UDim2(0, 0, 0.5, 0), AnchorPoint = Vector2{0, 0.5},
        BorderSizePixel = 0, Image = address, BackgroundColor = theme().PlaceHolder.Color},
-      {{"Round", ImageLabel({Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1, BorderSizePixel = 0,
-                             Image = "UniApp/graphic/profilemask", ImageColor = theme().BackgroundDefault.Color})},
-       {"Presence", ImageLabel({Size = UDim2(0, 14, 0, 14), Position = UDim2(1, -2, 1, -2), AnchorPoint = Vector2{1, 1},
-                                BackgroundTransparency = 1, BorderSizePixel = 0, Image = dot})}});
+      {{"Round", ImageLabel({bare(), Size = UDim2(1, 0, 1, 0), Image = "UniApp/graphic/profilemask",
+                             ImageColor = theme().BackgroundDefault.Color})},
+       {"Presence", ImageLabel({bare(), Size = UDim2(0, 14, 0, 14), Position = UDim2(1, -2, 1, -2),
+                                AnchorPoint = Vector2{1, 1}, Image = dot})}});
 }
 
 Element line(std::string shown, const uikivo::TextLook& look, const uikivo::ThemeColor& color, double y) {
-  return TextLabel({textLook(look, color), Text = std::move(shown), Position = UDim2(0, PICTURE + 14, 0.5, y),
+  return TextLabel({bare(), textLook(look, color), Text = std::move(shown), Position = UDim2(0, PICTURE + 14, 0.5, y),
                     AnchorPoint = Vector2{0, 0.5}, Size = UDim2(1, -PICTURE - 14 - BUTTON - 8, 0, 24),
-                    TextXAlignment = Align::Start, TextEllipsis = true, BackgroundTransparency = 1,
-                    BorderSizePixel = 0});
+                    TextXAlignment = Align::Start, TextEllipsis = true});
 }
 
 }  // namespace
@@ -48,32 +47,31 @@ Element FriendTile::render() {
   if (!props.user) return nothing;
   const User& user = *props.user;
   return Frame(
-      {Size = UDim2(1, 0, 0, HEIGHT), LayoutOrder = props.layoutOrder, BackgroundTransparency = 1, BorderSizePixel = 0},
+      {bare(), Size = UDim2(1, 0, 0, HEIGHT), LayoutOrder = props.layoutOrder},
       {{"Picture", picture(user)},
        {"Name", line(user.name, font().Header2, theme().TextEmphasis, -11)},
        {"Presence", line(userPresenceToText(localization(), user), font().CaptionBody, theme().TextDefault, 12)},
-       {"Invite", props.onInvite ? inviteButton() : nothing}});
+       {"Invite", props.onInvite ? renderInvite() : nothing}});
 }
 
-Element FriendTile::inviteButton() const {
+Element FriendTile::renderInvite() const {
   const bool isSent = props.invitation == Invitation::Sent;
   const uikivo::ThemeColor& color = isSent                                     ? theme().Success
                                     : props.invitation == Invitation::Failed   ? theme().Alert
                                     : props.invitation == Invitation::OnItsWay ? theme().UIEmphasis
                                                                                : theme().IconEmphasis;
-  const Element icon = ImageLabel(
-      {Size = UDim2(0, ICON, 0, ICON), Position = UDim2(0.5, 0, 0.5, 0), AnchorPoint = Vector2{0.5, 0.5},
-       Image = isSent ? "UniApp/icons/actions_selectOn" : "UniApp/icons/GameDetails/share", ImageColor = color.Color,
-       ImageTransparency = color.Transparency, BackgroundTransparency = 1, BorderSizePixel = 0});
-  return ImageButton({Size = UDim2(0, BUTTON, 0, BUTTON), Position = UDim2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5},
-                      BackgroundTransparency = 1, BorderSizePixel = 0,
-                      Activated =
-                          [this] {
-                            const bool isOpen =
-                                props.invitation == Invitation::None || props.invitation == Invitation::Failed;
-                            if (isOpen) props.onInvite(props.userId);
-                          }},
-                     {{"Icon", icon}});
+  const Element icon = ImageLabel({bare(), Size = UDim2(0, ICON, 0, ICON), Position = UDim2(0.5, 0, 0.5, 0),
+                                   AnchorPoint = Vector2{0.5, 0.5},
+                                   Image = isSent ? "UniApp/icons/actions_selectOn" : "UniApp/icons/GameDetails/share",
+                                   ImageColor = color.Color, ImageTransparency = color.Transparency});
+  return ImageButton(
+      {bare(), Size = UDim2(0, BUTTON, 0, BUTTON), Position = UDim2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5},
+       Activated =
+           [this] {
+             const bool isOpen = props.invitation == Invitation::None || props.invitation == Invitation::Failed;
+             if (isOpen) props.onInvite(props.userId);
+           }},
+      {{"Icon", icon}});
 }
 
 }  // namespace friends

@@ -28,7 +28,7 @@ class FriendTile : public vuxel::Component<FriendTileProps> {
   vuxel::Element render() override;
 
  private:
-  vuxel::Element inviteButton() const;
+  vuxel::Element renderInvite() const;
 };
 
 }  // namespace friends

@@ -38,6 +38,10 @@ int rankOf(const User& user) {
   return 2;
 }
 
+bool comesFirst(const Shared<User>& a, const Shared<User>& b) {
+  return std::pair(rankOf(*a), a->name) < std::pair(rankOf(*b), b->name);
+}
+
 struct GameTileProps {
   Shared<PlaceInfoModel> game = {};
   bool isChosen = false;
@@ -54,22 +58,20 @@ class GameTile : public Component<GameTileProps> {
   Element render() override {
     const auto& name = props.isChosen ? theme().TextEmphasis : theme().TextDefault;
     return Frame(
-        {Size = UDim2(0, ICON, 1, 0), BackgroundTransparency = 1, BorderSizePixel = 0},
+        {bare(), Size = UDim2(0, ICON, 1, 0)},
         {{"Icon", ImageButton({Size = UDim2(0, ICON, 0, ICON), Image = props.icon ? props.icon->url.value_or("") : "",
                                BackgroundColor = theme().PlaceHolder.Color, BorderColor = theme().TextEmphasis.Color,
                                BorderSizePixel = props.isChosen ? CHOSEN : 0,
                                Activated = [this] { props.onChosen(props.game->universeId); }})},
-         {"Name",
-          TextLabel({textLook(font().CaptionHeader, name), Text = props.game->name, Position = UDim2(0, 0, 0, ICON + 6),
-                     Size = UDim2(1, 0, 0, 34), TextWrap = true, TextEllipsis = true, TextXAlignment = Align::Start,
-                     TextYAlignment = Align::Start, BackgroundTransparency = 1, BorderSizePixel = 0})}});
+         {"Name", TextLabel({bare(), textLook(font().CaptionHeader, name), Text = props.game->name,
+                             Position = UDim2(0, 0, 0, ICON + 6), Size = UDim2(1, 0, 0, 34), TextWrap = true,
+                             TextEllipsis = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start})}});
   }
 };
 
 Element heading(const std::string& shown, int order) {
-  return TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = UDim2(1, 0, 0, 44),
-                    LayoutOrder = order, TextXAlignment = Align::Start, TextEllipsis = true, BackgroundTransparency = 1,
-                    BorderSizePixel = 0});
+  return TextLabel({bare(), textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = UDim2(1, 0, 0, 44),
+                    LayoutOrder = order, TextXAlignment = Align::Start, TextEllipsis = true});
 }
 
 }  // namespace
@@ -77,20 +79,15 @@ Element heading(const std::string& shown, int order) {
 void FriendsPage::mapState(const kelta::State& store, Props& props) {
   props.status = store[slices::Friends].retrievalStatus.get(localUserId());
   std::vector<Shared<User>> friends;
-  props.games.clear();
   for (const auto& [id, user] : store[slices::Users]) {
-    if (user->isFriend != true) continue;
-    friends.push_back(user);
+    if (user->isFriend == true) friends.push_back(user);
+  }
+  for (const auto& user : sorted(std::move(friends), comesFirst)) {
+    props.friendIds.push_back(user->id);
     if (user->presence != PresenceType::IN_GAME || !user->universeId) continue;
     const Shared<PlaceInfoModel> game = store[slices::UniversePlaceInfos].get(*user->universeId);
     const bool isNew = std::find(props.games.begin(), props.games.end(), game) == props.games.end();
     if (game && isNew) props.games.push_back(game);
-  }
-  props.friendIds.clear();
-  for (const auto& user : sorted(std::move(friends), [](const Shared<User>&a, const Shared<User>&b) {
-         return std::pair(rankOf(*a), a->name) < std::pair(rankOf(*b), b->name);
-       })) {
-    props.friendIds.push_back(user->id);
   }
 }
 
@@ -103,10 +100,10 @@ Promise<Done> FriendsPage::load() {
 }
 
 Promise<Done> FriendsPage::invite(std::string userId) {
-  const auto mark = [this, userId](Invitation invitation) {
-    setState([&](FriendsPageState& now) { now.invited[userId] = invitation; });
-  };
   const PlaceInfoModel game = *chosenGame();
+  const auto mark = [&](Invitation invitation) {
+    setState([&](FriendsPageState& now) { now.invited[game.universeId][userId] = invitation; });
+  };
   mark(Invitation::OnItsWay);
   try {
     const auto sent = co_await dispatch(thunks::ApiSendGameInvite, service<Networking>(), userId, game);
@@ -125,41 +122,43 @@ Shared<PlaceInfoModel> FriendsPage::chosenGame() const {
 }
 
 Element FriendsPage::render() {
-  Element content = renderFriends();
-  if (props.friendIds.empty()) {
-    const bool isFailed = props.status == RetrievalStatus::Failed;
-    content = isFailed
-                  ? TextButton({textLook(font().Body, theme().TextDefault), Size = UDim2(1, 0, 1, 0),
-                                Text = text("Feature.Chat.Response.NetworkError"), TextWrap = true,
-                                BackgroundTransparency = 1, BorderSizePixel = 0, Activated = [this] { run(load()); }})
-                  : make<LoadingBar>({});
-  }
+  const bool isFailed = props.status == RetrievalStatus::Failed;
+  const Element content = !props.friendIds.empty() ? renderFriends()
+                          : isFailed               ? renderFailure()
+                                                   : make<LoadingBar>({});
   return Frame({Size = UDim2(1, 0, 1, 0), BackgroundColor = theme().BackgroundDefault.Color, BorderSizePixel = 0},
                {{"Content", content}});
+}
+
+Element FriendsPage::renderFailure() {
+  return TextButton({bare(), textLook(font().Body, theme().TextDefault),
+                     Text = text("Feature.Chat.Response.NetworkError"), TextWrap = true, Size = UDim2(1, 0, 1, 0),
+                     Activated = [this] { run(load()); }});
 }
 
 Element FriendsPage::renderFriends() const {
   const TextArguments count = {{"friendCount", props.friendIds.size()}};
   Children rows = {{"Games", renderGames()}, {"Heading", heading(text("Feature.Home.HeadingFriends", count), 3)}};
+  const Shared<PlaceInfoModel> game = chosenGame();
+  std::map<std::string, Invitation> invited;
+  if (const auto found = state.invited.find(game ? game->universeId : ""); found != state.invited.end()) {
+    invited = found->second;
+  }
   int order = 4;
   for (const std::string& id : props.friendIds) {
-    const auto invited = state.invited.find(id);
-    rows.push_back(
-        {id, make<FriendTile>({.userId = id,
-                               .invitation = invited == state.invited.end() ? Invitation::None : invited->second,
-                               .layoutOrder = order++,
-                               .onInvite = props.games.empty() ? Callback<void(const std::string&)>() : _invite})});
+    rows.push_back({id, make<FriendTile>({.userId = id,
+                                          .invitation = invited[id],
+                                          .layoutOrder = order++,
+                                          .onInvite = game ? _invite : Callback<void(const std::string&)>()})});
   }
   return ScrollingFrame(
-      {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1, BorderSizePixel = 0, FitCanvas = Axis::Y,
-       ScrollBarThickness = 4, ScrollBarColor = theme().TextMuted.Color, ScrollBarTransparency = 0.7,
-       ScrollAxis = Axis::Y},
-      {{"Column",
-        Frame({Size = UDim2(1, 0, 0, 0), MaxSize = Vector2{MOST_WIDTH, 1e6}, Position = UDim2(0.5, 0, 0, 0),
-               AnchorPoint = Vector2{0.5, 0}, FitContent = Axis::Y, Layout = Arrange::List,
-               PaddingLeft = Length{0, MARGIN}, PaddingRight = Length{0, MARGIN}, PaddingTop = Length{0, MARGIN},
-               PaddingBottom = Length{0, MARGIN}, BackgroundTransparency = 1, BorderSizePixel = 0},
-              std::move(rows))}});
+      {bare(), Size = UDim2(1, 0, 1, 0), FitCanvas = Axis::Y, ScrollBarThickness = 4,
+       ScrollBarColor = theme().TextMuted.Color, ScrollBarTransparency = 0.7, ScrollAxis = Axis::Y},
+      {{"Column", Frame({bare(), Size = UDim2(1, 0, 0, 0), MaxSize = Vector2{MOST_WIDTH, 1e6},
+                         Position = UDim2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0}, FitContent = Axis::Y,
+                         Layout = Arrange::List, PaddingLeft = Length{0, MARGIN}, PaddingRight = Length{0, MARGIN},
+                         PaddingTop = Length{0, MARGIN}, PaddingBottom = Length{0, MARGIN}},
+                        std::move(rows))}});
 }
 
 Element FriendsPage::renderGames() const {
@@ -172,11 +171,11 @@ Element FriendsPage::renderGames() const {
   }
   return Fragment(
       {{"GamesHeading", heading(text("Feature.Chat.ShareGameToChat.FriendActivity"), 1)},
-       {"GameList", ScrollingFrame({Size = UDim2(1, MARGIN, 0, ICON + 48), LayoutOrder = 2, Layout = Arrange::List,
-                                    FillDirection = Axis::X, Gap = Length{0, MARGIN}, FitCanvas = Axis::X,
-                                    ScrollAxis = Axis::X, ScrollBarThickness = 0, PaddingLeft = Length{0, CHOSEN},
-                                    PaddingTop = Length{0, CHOSEN}, BackgroundTransparency = 1, BorderSizePixel = 0},
-                                   std::move(tiles))}});
+       {"GameList",
+        ScrollingFrame({bare(), Size = UDim2(1, MARGIN, 0, ICON + 48), LayoutOrder = 2, Layout = Arrange::List,
+                        FillDirection = Axis::X, Gap = Length{0, MARGIN}, FitCanvas = Axis::X, ScrollAxis = Axis::X,
+                        ScrollBarThickness = 0, PaddingLeft = Length{0, CHOSEN}, PaddingTop = Length{0, CHOSEN}},
+                       std::move(tiles))}});
 }
 
 }  // namespace friends

@@ -18,8 +18,8 @@ struct FriendsPageProps {
 };
 
 struct FriendsPageState {
-  std::string chosenGame;                     // universe id; "": the first one
-  std::map<std::string, Invitation> invited;  // by user id
+  std::string chosenGame;                                            // universe id; "": the first one
+  std::map<std::string, std::map<std::string, Invitation>> invited;  // by game and friend
   bool operator==(const FriendsPageState&) const = default;
 };
 
@@ -33,12 +33,13 @@ class FriendsPage : public vuxel::Component<FriendsPageProps, FriendsPageState> 
   Promise<Done> load();
   Promise<Done> invite(std::string userId);
   Shared<PlaceInfoModel> chosenGame() const;  // null while there is none
+  vuxel::Element renderFailure();
   vuxel::Element renderGames() const;
   vuxel::Element renderFriends() const;
 
   const Callback<void(const std::string&)> _invite = [this](const std::string& userId) { run(invite(userId)); };
   const Callback<void(const std::string&)> _choose = [this](const std::string& universeId) {
-    setState([&](FriendsPageState& now) { now = {universeId, {}}; });
+    setState([&](FriendsPageState& now) { now.chosenGame = universeId; });
   };
 };
 

@@ -12,7 +12,7 @@ namespace host {
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
       {"loading", "Game loading screen", startGameLoading},
-      {"friends", "Friends", friends::start},
+      {"friends", "Friends and what they play", friends::start},
       {"tools", "Localization tools for creators", startAuthoringTool},
   };
   return PROGRAMS;

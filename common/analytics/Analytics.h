@@ -89,6 +89,8 @@ class Analytics {
 class BatchedEventStream {
  public:
   explicit BatchedEventStream(std::string platformTarget = analytics::platformTarget());
+  BatchedEventStream(const BatchedEventStream&) = delete;
+  BatchedEventStream& operator=(const BatchedEventStream&) = delete;
   void setKVREventStream(const std::string& eventContext, const std::string& eventName,
                          analytics::Fields additionalArgs = {});
   void releaseKVREventStream();

@@ -6,6 +6,7 @@
 bool PolicyGetters::isOn(AppFeature feature, bool byDefault) const {
   const auto found = _policy->find(feature);
   if (found == _policy->end()) return byDefault;
+  if (const auto* const rule = std::get_if<std::function<bool()>>(&found->second)) return (*rule)();
   const bool* const on = std::get_if<bool>(&found->second);
   return !on || *on;
 }
@@ -16,24 +17,22 @@ std::string PolicyGetters::textOf(AppFeature feature, const char* byDefault) con
   return text ? *text : byDefault;
 }
 
-const PolicyTable& DefaultPolicy(bool isLocalUserUnder13) {
-  static const auto MAKE = [](bool under13) {
+const PolicyTable& DefaultPolicy() {
+  static const PolicyTable POLICY = [] {
     PolicyTable policy;
     for (std::size_t i = 0; i < NAMES<AppFeature>.size(); ++i) policy[static_cast<AppFeature>(i)] = true;
     policy[AppFeature::ChatHeaderHomeButton] = false;
     policy[AppFeature::UseWidthBasedFormFactorRule] = false;
-    policy[AppFeature::ShowYouTubeAgeAlert] = under13;
+    policy[AppFeature::ShowYouTubeAgeAlert] = std::function(isLocalUserUnder13);  // who may sign in later
     policy[AppFeature::MorePageType] = std::string("More");
     policy[AppFeature::AboutPageType] = std::string("About");
     policy[AppFeature::HomeIcon] = std::string("UniApp/icons/ic-kivora-close");
     policy[AppFeature::AvatarHeaderIcon] = std::string("UniApp/icons/ic-back");
     return policy;
-  };
-  static const PolicyTable UNDER_13 = MAKE(true);
-  static const PolicyTable OTHERS = MAKE(false);
-  return isLocalUserUnder13 ? UNDER_13 : OTHERS;
+  }();
+  return POLICY;
 }
 
 AppPolicy policyOfRun(const PolicyTable& edition) {
-  return AppPolicy(settings::flagAtStart("UniAppPolicyUseZumo") ? edition : DefaultPolicy(isLocalUserUnder13()));
+  return AppPolicy(settings::flagAtStart("UniAppPolicyUseZumo") ? edition : DefaultPolicy());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -15,10 +16,11 @@ ENUMERATION(AppFeature, ChatConversationHeaderGroupDetails, ChatHeaderSearch, Ch
             MorePageType, AboutPageType, SocialLinks, SiteMessageBanner, UseWidthBasedFormFactorRule,
             ShowYouTubeAgeAlert, UseBottomBar, AvatarEditorShowBuyTokkaOnTopBar, AvatarHeaderIcon, HomeIcon);
 
-// A switch, or the name of a page type or an image. A feature that the table lacks takes its getter's own default.
-using PolicyTable = std::map<AppFeature, std::variant<bool, std::string>>;
+// A switch, a rule that is asked each time, or the name of a page type or an image. A feature that the table lacks
+// takes its getter's own default.
+using PolicyTable = std::map<AppFeature, std::variant<bool, std::function<bool()>, std::string>>;
 
-const PolicyTable& DefaultPolicy(bool isLocalUserUnder13);  // complete: every feature
+const PolicyTable& DefaultPolicy();  // complete: every feature
 
 class PolicyGetters {
  public:

@@ -66,7 +66,7 @@ std::string text(std::string_view name) { return of(name, {"text"}).text(name); 
 
 bool flagAtStart(std::string_view name) {
   of(name, {"bool"});
-  return remembered(name) == "true";
+  return engine::Settings::isOn(remembered(name));
 }
 
 double numberAtStart(std::string_view name) {

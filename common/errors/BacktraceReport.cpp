@@ -76,6 +76,13 @@ const Rule& documentRule() {
   return DOCUMENT;
 }
 
+std::string_view typeOf(const Json& value) {
+  if (value.isNull()) return "nil";
+  if (value.isText()) return "string";
+  if (value.isNumber()) return "number";
+  return value.boolean() ? "boolean" : "table";
+}
+
 bool hasRegisters(const Json& document) {
   for (const auto& [name, thread] : document["threads"].members()) {
     for (const Json& frame : thread["stack"].items()) {
@@ -126,7 +133,7 @@ std::optional<std::string> BacktraceReport::IAnnotations(const Json& value) {
 
 void BacktraceReport::join(const char* member, const Json& added) {
   if (!added.isRecord()) {
-    engine::current().warn("Cannot add " + std::string(member) + " of another type than a record");
+    engine::current().warn(std::string("Cannot add ").append(member).append(" of type: ").append(typeOf(added)));
     return;
   }
   Json joined = _document[member].isRecord() ? _document[member] : Json::record();

@@ -28,6 +28,9 @@ class ErrorQueue {
     }
   }
 
+  ErrorQueue(const ErrorQueue&) = delete;
+  ErrorQueue& operator=(const ErrorQueue&) = delete;
+
   bool hasError(const std::string& errorKey) const { return _errors.contains(errorKey); }
 
   // An empty key is ignored. Flushes at once when that makes the queue ready.

@@ -113,11 +113,11 @@ Promise<Done> UniErrorReporter::countDown() {
 void UniErrorReporter::handleError(const std::string& message, const std::string& stack, const std::string& script) {
   const std::string productName = _currentApp + "-" + engine::current().host().device.version();
   if (verbose) {
-    const auto block = [](const char* name, const std::string& text) {
-      return std::string(name) + "<string, " + std::to_string(text.size()) + "> :\n" + text + "\n";
-    };
-    engine::current().print("---- Unhandled Error Handler -----\n" + block("Current App", productName) +
-                            block("Message", message) + block("Stack", stack) + "Script :\n" + script +
+    const auto sizeOf = [](const std::string& text) { return std::to_string(text.size()); };
+    engine::current().print("---- Unhandled Error Handler -----\nCurrent App<string, " + sizeOf(productName) +
+                            "> : \n" + productName + "\n\nMessage<string," + sizeOf(message) + "> :\n" + message +
+                            "\n\nStack<string," + sizeOf(stack) + "> :\n" + stack + "\nScript<" +
+                            (script.empty() ? "nil" : "Instance") + "> :\n" + script +
                             "\n----------------------------------");
   }
 

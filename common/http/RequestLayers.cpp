@@ -47,6 +47,8 @@ Promise<HttpResponse> decoded(std::string url, Promise<HttpResponse> request) {
   } catch (const JsonError&) {
     throw HttpError(url, Kind::InvalidJson, "Cannot parse : " + text);
   }
+  const Json& body = response.responseBody;
+  if (!body.isText() && !body.isList() && !body.isRecord()) throw Failure("Expected response to be a string or table");
   co_return response;
 }
 

@@ -95,10 +95,12 @@ ServiceUrls::ServiceUrls(std::string siteAddress) : BASE_URL(std::move(siteAddre
   if (!BASE_URL.ends_with('/')) BASE_URL += '/';
   const std::size_t scheme = BASE_URL.find("://");
   const std::size_t label = scheme == std::string::npos ? scheme : scheme + 3;
-  const std::size_t dot = label == std::string::npos ? label : BASE_URL.find('.', label);
-  if (dot == std::string::npos) throw Error("The site's address needs a scheme and a domain");
-  PREFIX = BASE_URL.substr(label, dot - label);
-  DOMAIN = BASE_URL.substr(dot + 1);
+  const std::string_view host = std::string_view(BASE_URL).substr(std::min(label, BASE_URL.size()));
+  const bool isLocal = host.starts_with("localhost/") || host.starts_with("localhost:");  // has no first label
+  const std::size_t dot = isLocal ? 0 : host.substr(0, host.find('/')).find('.');
+  if (dot == std::string_view::npos) throw Error("The site's address needs a scheme and a domain");
+  PREFIX = isLocal ? "www" : host.substr(0, dot);
+  DOMAIN = isLocal ? host : host.substr(dot + 1);
   BASE_URL_SECURE = BASE_URL.starts_with("http://") ? "https://" + BASE_URL.substr(7) : BASE_URL;
 
   API_URL = service("api");

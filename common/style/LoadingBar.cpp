@@ -22,7 +22,7 @@ void LoadingBar::swing() {
 }
 
 vuxel::Element LoadingBar::render() {
-  return vuxel::ImageLabel({Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
-                            ScaleType = PictureFit::Slice, SliceCenter = Rect(1, 0, 2, 3), BackgroundTransparency = 1,
-                            BorderSizePixel = 0, Position = _position, Size = _size, ZIndex = props.ZIndex});
+  return vuxel::ImageLabel({vuxel::bare(), Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
+                            ScaleType = PictureFit::Slice, SliceCenter = Rect(1, 0, 2, 3), Position = _position,
+                            Size = _size, ZIndex = props.ZIndex});
 }

@@ -153,13 +153,13 @@ std::optional<TimeOfDay> timeIn(std::string_view text, bool& isBroken) {
     const std::string_view digits = text.substr(at + 1);
     if (digits.empty() || !isDigit(digits[0])) continue;
     Reader reader(digits);
-    const auto hour = reader.number(0, 24);
-    const auto minute = hour && reader.skip(':') ? reader.number(0, 59) : std::nullopt;
-    const auto second = minute && reader.skip(':') ? reader.number(0, 60) : std::nullopt;
-    if (!second) {
-      isBroken = true;
-      return {};
-    }
+    constexpr int ANY = std::numeric_limits<int>::max();
+    const auto hour = reader.number(0, ANY);
+    const auto minute = hour && reader.skip(':') ? reader.number(0, ANY) : std::nullopt;
+    const auto second = minute && reader.skip(':') ? reader.number(0, ANY) : std::nullopt;
+    if (!second) continue;
+    isBroken = *hour > 24 || *minute > 59 || *second > 60;
+    if (isBroken) return {};
     const double fraction = reader.skip('.') ? reader.fraction() : 0;
     return TimeOfDay{*hour * 3600.0 + *minute * 60.0 + *second + fraction, reader.rest()};
   }

@@ -13,9 +13,10 @@ const std::string* Settings::find(std::string_view name) const {
 
 bool Settings::flag(std::string_view name) const {
   const std::string* const value = find(name);
-  if (!value) return false;
-  return *value == "1" || lowered(*value) == "true";
+  return value && isOn(*value);
 }
+
+bool Settings::isOn(std::string_view value) { return value == "1" || lowered(value) == "true"; }
 
 double Settings::number(std::string_view name) const {
   const std::string* const value = find(name);

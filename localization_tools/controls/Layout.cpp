@@ -4,11 +4,6 @@
 
 namespace localization_tools {
 
-const Attributes& bare() {
-  static const Attributes BARE = {BackgroundTransparency = 1.0, BorderSizePixel = 0};
-  return BARE;
-}
-
 Element Label(std::string text, const Attributes& attributes) {
   constexpr double TEXT_SIZE = 12;
   return vuxel::TextLabel({bare(), Text = std::move(text), TextSize = TEXT_SIZE, TextColor = theme().BrightText,

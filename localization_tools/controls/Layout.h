@@ -7,13 +7,12 @@
 // Plain pieces that the plug-in's window is put together from. Later attributes win.
 namespace localization_tools {
 
+using vuxel::bare;
 using vuxel::Children;
 using vuxel::Element;
 
 constexpr Length pixels(double count) { return {0, count}; }
 constexpr UDim2 pixels(double width, double height) { return {0, width, 0, height}; }
-
-const Attributes& bare();  // neither background nor border
 
 Element Label(std::string text, const Attributes& attributes = {});  // left-aligned, in the theme's bright colour
 

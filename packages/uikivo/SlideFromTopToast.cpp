@@ -19,9 +19,8 @@ constexpr double ICON_SIZE = 24;
 constexpr double MARGIN = 12;  // beside the toast, and round what it holds
 
 Element line(const std::string& text, const TextLook& look, double width) {
-  return TextLabel({textLook(look, theme().SystemPrimaryContent), Text = text, BackgroundTransparency = 1,
-                    BorderSizePixel = 0, FitContent = Axis::XY, TextWrap = true, MaxSize = Vector2{width, 200},
-                    TextXAlignment = Align::Start});
+  return TextLabel({bare(), textLook(look, theme().SystemPrimaryContent), Text = text, FitContent = Axis::XY,
+                    TextWrap = true, MaxSize = Vector2{width, 200}, TextXAlignment = Align::Start});
 }
 
 }  // namespace
@@ -42,26 +41,24 @@ Element SlideFromTopToast::render() {
   const auto placeAt = [place](double way) {
     return UDim2(place.x, {place.y.scale * way, place.y.offset * way - BEYOND * (1 - way)});
   };
-  const Element icon =
-      content.iconImage.isEmpty()
-          ? nothing
-          : ImageLabel({content.iconImage, Size = UDim2(0, ICON_SIZE, 0, ICON_SIZE), BackgroundTransparency = 1,
-                        BorderSizePixel = 0, ImageColor = theme().SystemPrimaryContent.Color});
+  const Element icon = content.iconImage.isEmpty()
+                           ? nothing
+                           : ImageLabel({bare(), content.iconImage, Size = UDim2(0, ICON_SIZE, 0, ICON_SIZE),
+                                         ImageColor = theme().SystemPrimaryContent.Color});
   const bool isScreenKnown = state.screenWidth > 1;
   const double width = isScreenKnown ? std::min(MAX_WIDTH, state.screenWidth - 2 * MARGIN) : MAX_WIDTH;
   const double textWidth = width - 2 * MARGIN - (icon ? ICON_SIZE + MARGIN : 0);
   const Element texts = Frame(
-      {BackgroundTransparency = 1, BorderSizePixel = 0, Layout = Arrange::List, FitContent = Axis::XY, LayoutOrder = 1},
+      {bare(), Layout = Arrange::List, FitContent = Axis::XY, LayoutOrder = 1},
       {{"Title", line(content.toastTitle, font().CaptionHeader, textWidth)},
        {"Subtitle", content.toastSubtitle ? line(*content.toastSubtitle, font().CaptionBody, textWidth) : nothing}});
 
-  return ImageButton({Position = _way.map(placeAt),
+  return ImageButton({bare(),
+                      Position = _way.map(placeAt),
                       AnchorPoint = _way.map([](double way) {
                         return Vector2{0.5, 1 - way};
                       }),
                       Visible = _way.map([](double way) { return way > 0; }),
-                      BackgroundTransparency = 1,
-                      BorderSizePixel = 0,
                       Image = "UniApp/buttons/buttonFill",
                       ScaleType = PictureFit::Slice,
                       SliceCenter = Rect(8, 8, 9, 9),

@@ -9,6 +9,11 @@ Element ObjectKind::operator()(Attributes attributes, Children children) const {
                                                                std::move(attributes), std::move(children)));
 }
 
+const Attributes& bare() {
+  static const Attributes BARE = {BackgroundTransparency = 1.0, BorderSizePixel = 0};
+  return BARE;
+}
+
 Element Fragment(Children children) {
   return Element(std::make_shared<const Description>(Description::Type::Fragment, 0, std::move(children)));
 }

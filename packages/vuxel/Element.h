@@ -46,6 +46,8 @@ inline constexpr ObjectKind ScreenLayer{Kind::ScreenLayer}, Frame{Kind::Frame}, 
     TextButton{Kind::TextButton}, ImageLabel{Kind::ImageLabel}, ImageButton{Kind::ImageButton}, TextBox{Kind::TextBox},
     ScrollingFrame{Kind::ScrollingFrame};
 
+const Attributes& bare();  // neither background nor border
+
 Element Fragment(Children children);                  // several elements without an object of their own
 Element Portal(ObjectRef parent, Children children);  // inside another object, with this place's providers
 

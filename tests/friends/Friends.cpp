@@ -48,6 +48,9 @@ TEST_F(FriendsTest, FriendsComeWithPicturesAndGamesAndOneIsInvited) {
   EXPECT_EQ(talk.messages[0].text, "Come join me in Rally Ridge");
   EXPECT_EQ(talk.messages[1].universeId, "3002");
   EXPECT_EQ(rig.find("1003/Invite/Icon").get(Image), "UniApp/icons/actions_selectOn");
+  rig.tap(rig.find("GameList/3001/Icon"));
+  rig.step();
+  EXPECT_EQ(rig.find("1003/Invite/Icon").get(Image), "UniApp/icons/GameDetails/share");  // not yet to this one
 }
 
 TEST_F(FriendsTest, WhatFailedCanBeTriedAgain) {

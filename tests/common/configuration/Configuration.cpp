@@ -139,12 +139,13 @@ TEST_F(Configuration, AMissingPolicyTakesItsGettersDefault) {
   EXPECT_FALSE(edition.getUseBottomBar());
   EXPECT_EQ(edition.getMorePageType(), "SimplifiedMore");
 
-  const AppPolicy whole{DefaultPolicy(false)};
+  const AppPolicy whole{DefaultPolicy()};
   EXPECT_TRUE(whole.getChatPlayTogether());
   EXPECT_FALSE(whole.getChatHeaderHomeButton());
   EXPECT_FALSE(whole.getShowYouTubeAgeAlert());
   EXPECT_EQ(whole.getAboutPageType(), "About");
-  EXPECT_TRUE(AppPolicy{DefaultPolicy(true)}.getShowYouTubeAgeAlert());
+  rig.host().players.local.set(engine::LocalPlayer{.id = "1", .under13 = true});
+  EXPECT_TRUE(whole.getShowYouTubeAgeAlert());
 }
 
 TEST(Vocabulary, CountsAndTexts) {

@@ -18,7 +18,8 @@ TEST_F(DateTimes, IsoTextsNameTheSameMomentInEveryZone) {
                                                   {"2017-04-10T20:40:16-01:00", 1491856816 + 3600},
                                                   {"2017-04-10T20:40:16.25-05:30", 1491856816.25 + 19800},
                                                   {"2017-07-10T20:40:16Z", 1499719216},
-                                                  {"1988-03-17", 574560000}};
+                                                  {"1988-03-17", 574560000},
+                                                  {"1988-03-17T10:30Z", 574560000}};  // no time without seconds
   for (const char* zone : {"UTC", "America/New_York", "Europe/Berlin", "Europe/London", "Asia/Singapore"}) {
     in(zone);
     for (const auto& [text, timestamp] : cases) {
