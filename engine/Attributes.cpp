@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-static_assert(static_cast<std::size_t>(EventNumber::PageSettled) < 256);
+static_assert(static_cast<std::size_t>(EventNumber::Stopped) < 256);
 
 std::string_view toText(AttributeId id) {
   static constexpr std::array NAMES = {

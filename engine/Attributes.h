@@ -17,14 +17,24 @@
 #include "base/Pooled.h"
 #include "base/Signal.h"
 #include "engine/ObjectRef.h"
+#include "engine/Transform.h"
 #include "engine/Values.h"
 
 struct Input;
 
+// Those of the 3D scene, and of the box that shows it.
+#define SCENE_ATTRIBUTES(X)                                                                             \
+  X(Primary, ObjectRef)                                                                                 \
+  X(Pose, Transform)                                                                                    \
+  X(Extent, Vector3) X(Tint, Color) X(Transparency, double) X(HipHeight, double) X(FieldOfView, double) \
+      X(Scripted, bool) X(SceneCamera, ObjectRef) X(LightDirection, Vector3) X(LightColor, Color)       \
+          X(Source, std::string) X(Speed, double) X(Looped, bool) X(Duration, double)
+
 // Every attribute that an engine object can have, in the order in which they are written.
 #define ENGINE_ATTRIBUTES(X)                                                                                           \
   X(Name, std::string)                                                                                                 \
-  X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool) X(SurfacePixels, Vector2) X(Size, UDim2) X(Position, UDim2) \
+  X(Enabled, bool)                                                                                                     \
+  X(DisplayOrder, int) X(AboveBlur, bool) X(SurfacePixels, Vector2) X(Size, UDim2) X(Position, UDim2)                  \
       X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool) X(ClipsDescendants, bool)            \
           X(Rotation, double) X(Scale, double) X(BackgroundColor, Color) X(BackgroundTransparency, double) X(          \
               BackgroundFade, Fade) X(BorderColor, Color) X(BorderSizePixel, int) X(Active, bool) X(Selectable, bool)  \
@@ -50,17 +60,18 @@ struct Input;
                                                                       X(ScrollAxis, Axis) X(ScrollingEnabled, bool) X( \
                                                                           Elastic, Pull) X(ScrollBarThickness, double) \
                                                                           X(ScrollBarColor, Color) X(                  \
-                                                                              ScrollBarTransparency, double)           \
+                                                                              ScrollBarTransparency,                   \
+                                                                              double) SCENE_ATTRIBUTES(X)              \
                                                                               X(Ref,                                   \
                                                                                 ObjectRef) /* a slot that holds the    \
                                                                                               object while it lives */
 
 // What the engine tells of an object. Reading a layout value first lays out what is dirty.
-#define ENGINE_READINGS(X)                                                                             \
-  X(AbsoluteSize, Vector2)                                                                             \
-  X(AbsolutePosition, Vector2) X(ContentSize, Vector2) X(WindowSize, Vector2) X(CanvasExtent, Vector2) \
-      X(ScrollVelocity, Vector2) X(TextExtent, Vector2) X(TextFitsBox, bool) X(ShownText, std::string) \
-          X(IsLoaded, bool) X(IsFocused, bool)
+#define ENGINE_READINGS(X)                                                                           \
+  X(AbsoluteSize, Vector2)                                                                           \
+  X(AbsolutePosition, Vector2)                                                                       \
+  X(ContentSize, Vector2) X(WindowSize, Vector2) X(CanvasExtent, Vector2) X(ScrollVelocity, Vector2) \
+      X(TextExtent, Vector2) X(TextFitsBox, bool) X(ShownText, std::string) X(IsLoaded, bool) X(IsFocused, bool)
 
 enum class AttributeId : std::uint8_t {
 #define X(name, type) name,
@@ -74,10 +85,22 @@ std::string_view toText(AttributeId id);
 // A value that changes by itself: its attribute follows without a render.
 class ValueSource;
 
+// A value too large to be kept in place; equal to what is equal to it.
+template <class T>
+class Boxed {
+ public:
+  explicit Boxed(const T& value) : _value(std::make_shared<const T>(value)) {}
+  const T& operator*() const { return *_value; }
+  bool operator==(const Boxed& other) const { return _value == other._value || *_value == *other._value; }
+
+ private:
+  std::shared_ptr<const T> _value;
+};
+
 // Eleven kinds are the most that the standard library copies by a switch and not through a table of functions. So a
-// Length and a Fade are kept as a Vector2, a Rect as a UDim2, and enumerations as numbers: `toValue` and `fromValue`
-// know.
-using Value = std::variant<std::monostate, bool, int, double, std::string, Color, UDim2, Vector2, FontFace, ObjectRef,
+// Length and a Fade are kept as a Vector2, a Rect as a UDim2, a Vector3 as a Color, and enumerations as numbers:
+// `toValue` and `fromValue` know.
+using Value = std::variant<bool, int, double, std::string, Color, UDim2, Vector2, FontFace, ObjectRef, Boxed<Transform>,
                            std::shared_ptr<ValueSource>>;
 
 class ValueSource {
@@ -99,8 +122,9 @@ struct Setting {  // one attribute and its value
 };
 
 template <class T>
-concept AttributeType = std::is_enum_v<T> || std::is_same_v<T, Length> || std::is_same_v<T, Fade> ||
-    std::is_same_v<T, Rect> || std::is_constructible_v<Value, T>;
+concept AttributeType =
+    std::is_enum_v<T> || std::is_same_v<T, Length> || std::is_same_v<T, Fade> || std::is_same_v<T, Rect> ||
+    std::is_same_v<T, Vector3> || std::is_same_v<T, Transform> || std::is_constructible_v<Value, T>;
 
 template <class T>
 Value toValue(T value) {
@@ -112,6 +136,10 @@ Value toValue(T value) {
     return Vector2{value.top, value.bottom};
   } else if constexpr (std::is_same_v<T, Rect>) {
     return UDim2(value.min.x, value.min.y, value.max.x, value.max.y);
+  } else if constexpr (std::is_same_v<T, Vector3>) {
+    return Color{value.x, value.y, value.z};
+  } else if constexpr (std::is_same_v<T, Transform>) {
+    return Boxed(value);
   } else {
     return Value(std::move(value));
   }
@@ -126,6 +154,11 @@ decltype(auto) fromValue(const Value& value) {
   } else if constexpr (std::is_same_v<T, Rect>) {
     const UDim2& kept = std::get<UDim2>(value);
     return Rect(kept.x.scale, kept.x.offset, kept.y.scale, kept.y.offset);
+  } else if constexpr (std::is_same_v<T, Vector3>) {
+    const Color& kept = std::get<Color>(value);
+    return Vector3{kept.r, kept.g, kept.b};
+  } else if constexpr (std::is_same_v<T, Transform>) {
+    return *std::get<Boxed<Transform>>(value);
   } else {
     return std::get<T>(value);
   }
@@ -194,10 +227,11 @@ struct Event {
 
 #define ENGINE_EVENTS(X)                                                                                        \
   X(Activated, Input)                                                                                           \
-  X(InputStart, Input) X(InputMove, Input) X(InputEnd, Input) X(PointerEntered) X(PointerLeft)                  \
-      X(Swiped, Direction, int) X(LongPressed, Input) X(GainedSelection) X(LostSelection) X(GainedFocus)        \
-          X(LostFocus, bool, const Input*) X(ReturnPressed) X(Attached) X(Detached) X(ParentChanged, ObjectRef) \
-              X(ChildAdded, ObjectRef) X(ChildRemoved, ObjectRef) X(PageSettled, int)
+  X(InputStart, Input)                                                                                          \
+  X(InputMove, Input) X(InputEnd, Input) X(PointerEntered) X(PointerLeft) X(Swiped, Direction, int)             \
+      X(LongPressed, Input) X(GainedSelection) X(LostSelection) X(GainedFocus) X(LostFocus, bool, const Input*) \
+          X(ReturnPressed) X(Attached) X(Detached) X(ParentChanged, ObjectRef) X(ChildAdded, ObjectRef)         \
+              X(ChildRemoved, ObjectRef) X(PageSettled, int) X(LoopCompleted, int) X(Stopped)
 
 enum class EventNumber : EventId {
   First = ATTRIBUTE_COUNT,

@@ -17,6 +17,7 @@
 #include "engine/TextEngine.h"
 #include "engine/Tween.h"
 #include "engine/Web.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -114,9 +115,8 @@ Engine::Engine() : _frame(std::make_unique<Frame>()), _scheduler(std::make_uniqu
   _scrolling = std::make_unique<engine::Scrolling>(*this);
   _tweens = std::make_unique<engine::Tweens>(*this);
   _web = std::make_unique<engine::Web>(*this);
-  Object* const root = new Object(Kind::Folder, *this);
-  root->attach(true);
-  _frame->root = root->ref();
+  _scene = std::make_unique<engine::Scene>(*this);
+  _frame->root = makeRoot("Folder", true);
 }
 
 Engine::~Engine() {
@@ -130,6 +130,7 @@ Engine::~Engine() {
     if (_frame->objects.empty()) break;
     _frame->objects.front()->destroy();
   }
+  _scene.reset();
   _web.reset();
   _tweens.reset();
   _scrolling.reset();
@@ -164,6 +165,7 @@ void Engine::step(double dt) {
   _selection->advance(dt);
   _scrolling->advance(dt);
   _tweens->advance();
+  _scene->tracks.advance(dt);
 
   simulationStep.fireGuarded(now(), dt);
 
@@ -256,8 +258,15 @@ void Engine::warn(const std::string& line) {
 Object& Engine::root() { return *_frame->root; }
 
 Engine::Living Engine::living() const {
-  return {_frame->objects.size() - _frame->destroyed.size(), TaskList::unowned().size(), _scheduler->timers(),
-          signal_detail::connections};
+  return {_frame->objects.size() - _frame->destroyed.size() - _scene->rootCount(), TaskList::unowned().size(),
+          _scheduler->timers(), signal_detail::connections};
+}
+
+ObjectRef Engine::makeRoot(const std::string& name, bool isLive) {
+  Object* const root = new Object(Kind::Folder, *this);
+  root->set(Name = name);
+  root->attach(isLive);
+  return root->ref();
 }
 
 void Engine::add(Object& object) {

@@ -20,6 +20,7 @@ class InputService;
 class Selection;
 class Scrolling;
 class Tweens;
+class Scene;
 class Web;
 struct Host;
 std::shared_ptr<void>& localSlot(std::type_index type);
@@ -77,6 +78,7 @@ class Engine {
   engine::Selection& selection() { return *_selection; }
   engine::Scrolling& scrolling() { return *_scrolling; }
   engine::Tweens& tweens() { return *_tweens; }
+  engine::Scene& scene() { return *_scene; }
   engine::Web& web() { return *_web; }
   engine::Host& host() { return *_host; }
 
@@ -89,9 +91,11 @@ class Engine {
 
  private:
   friend class Object;
+  friend class engine::Scene;
   friend std::shared_ptr<void>& engine::localSlot(std::type_index type);
   void add(Object& object);
   void bury(Object& object);  // freed when the frame ends
+  ObjectRef makeRoot(const std::string& name, bool isLive);
 
   struct Frame;
   std::unique_ptr<Frame> _frame;
@@ -105,6 +109,7 @@ class Engine {
   std::unique_ptr<engine::Tweens> _tweens;
   std::unique_ptr<engine::Web> _web;
   std::unique_ptr<engine::Host> _host;
+  std::unique_ptr<engine::Scene> _scene;
 };
 
 namespace engine {

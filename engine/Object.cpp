@@ -16,7 +16,11 @@ namespace {
 constexpr std::array KIND_NAMES = {
     std::string_view("ScreenLayer"), std::string_view("Frame"),          std::string_view("TextLabel"),
     std::string_view("TextButton"),  std::string_view("ImageLabel"),     std::string_view("ImageButton"),
-    std::string_view("TextBox"),     std::string_view("ScrollingFrame"), std::string_view("Folder")};
+    std::string_view("TextBox"),     std::string_view("ScrollingFrame"), std::string_view("SceneView"),
+    std::string_view("Folder"),      std::string_view("Model"),          std::string_view("Solid"),
+    std::string_view("Attachment"),  std::string_view("Mesh"),           std::string_view("Decal"),
+    std::string_view("Humanoid"),    std::string_view("Tool"),           std::string_view("Camera"),
+    std::string_view("Animation"),   std::string_view("Track")};
 static_assert(KIND_NAMES.size() == static_cast<std::size_t>(Kind::Count));
 
 using Initials = std::array<Value, ATTRIBUTE_COUNT>;
@@ -51,6 +55,13 @@ Initials commonInitials() {
   set(ScrollingEnabled = true);
   set(Elastic = Pull::WhenScrollable);
   set(ScrollBarThickness = 12);
+  set(Extent = Vector3{4, 1, 2});
+  set(Tint = rgb(163, 162, 165));
+  set(FieldOfView = 70);
+  set(LightDirection = Vector3{-0.5, -1, 1});
+  set(LightColor = Color{1, 1, 1});
+  set(Speed = 1);
+  set(Duration = 1);
   return initials;
 }
 
@@ -302,12 +313,25 @@ std::string Object::path() const {
   return path;
 }
 
+// What stands here where `object` stands in `original`.
+Object& Object::counterpart(const Object& original, const Object& object) {
+  if (&object == &original) return *this;
+  const std::vector<Object*>& siblings = object._parent->_children;
+  const auto place = std::find(siblings.begin(), siblings.end(), &object) - siblings.begin();
+  return *counterpart(original, *object._parent)._children[static_cast<std::size_t>(place)];
+}
+
 ObjectRef Object::clone() const {
   Object* const copy = new Object(_kind, _engine);
   _attributes.each([copy](AttributeId id, const Value& value) {
     if (id != AttributeId::Ref) copy->write(id, value);
   });
   for (const Object* const child : _children) child->clone()->setParent(copy);
+  _attributes.each([this, copy](AttributeId id, const Value& value) {
+    const ObjectRef* const ref = std::get_if<ObjectRef>(&value);
+    if (!ref || !*ref || id == AttributeId::Ref || !(*ref)->isInside(*this)) return;
+    copy->write(id, copy->counterpart(*this, **ref)._self);
+  });
   return copy->_self;
 }
 

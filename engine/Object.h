@@ -21,12 +21,23 @@ enum class Kind : std::uint8_t {
   ImageButton,
   TextBox,
   ScrollingFrame,
+  SceneView,
   Folder,
+  Model,  // from here on the 3D scene
+  Solid,
+  Attachment,
+  Mesh,
+  Decal,
+  Humanoid,
+  Tool,
+  Camera,
+  Animation,
+  Track,
   Count
 };
 std::string_view toText(Kind kind);
 
-constexpr bool isBox(Kind kind) { return kind >= Kind::Frame && kind <= Kind::ScrollingFrame; }
+constexpr bool isBox(Kind kind) { return kind >= Kind::Frame && kind <= Kind::SceneView; }
 constexpr bool isText(Kind kind) {
   return kind == Kind::TextLabel || kind == Kind::TextButton || kind == Kind::TextBox;
 }
@@ -104,7 +115,7 @@ class Object final : public Owner, public Pooled<Object> {
   bool isInside(const Object& other) const;
   bool isLive() const;       // below one of the engine's roots
   std::string path() const;  // names joined with "."
-  ObjectRef clone() const;   // deep, same order; no parent, no connections
+  ObjectRef clone() const;   // deep, same order; no parent, no connections; what names an object below names its copy
   void destroy();            // twice is harmless; what is written afterwards is dropped
   bool isDestroyed() const { return _destroyed; }
 
@@ -120,6 +131,7 @@ class Object final : public Owner, public Pooled<Object> {
   void attach(bool live);
   void valueStored(AttributeId id);  // what follows from it, before anybody hears of it
   void emptyRef();
+  Object& counterpart(const Object& original, const Object& object);
 
   struct Events;
   Engine& _engine;

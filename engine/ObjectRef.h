@@ -29,6 +29,7 @@ class ObjectRef {
   Object* operator->() const;  // throws when empty
   Object& operator*() const { return *operator->(); }
   explicit operator bool() const { return get() != nullptr; }
+  unsigned copies() const { return _cell ? _cell->copies : 0; }  // of this handle, the object's own included
   bool operator==(const ObjectRef& other) const { return _cell == other._cell || (get() && get() == other.get()); }
 
   void fill(Object* object) const {  // every copy sees it; only for a slot

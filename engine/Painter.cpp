@@ -10,6 +10,7 @@
 #include "engine/TextEngine.h"
 #include "engine/painting/ObjectMarks.h"
 #include "engine/painting/Raster.h"
+#include "engine/painting/ScenePictures.h"
 
 namespace engine {
 
@@ -19,6 +20,7 @@ struct Painter::State {
 
   Engine& engine;
   Pictures pictures;
+  ScenePictures scenes;
   Glyphs glyphs;
   Bitmap screen;
   Marks shown;
@@ -45,12 +47,13 @@ struct Painter::State {
       isWhole = true;
     }
 
-    Marks marks = ObjectMarks(engine, pictures, glyphs, showsCaret).collect(all);
+    Marks marks = ObjectMarks(engine, pictures, scenes, glyphs, showsCaret).collect(all);
     const std::vector<PixelRect> areas = isWhole ? std::vector{all} : damage(shown, marks);
     for (const PixelRect& area : areas) paint(marks, area, screen);
     if (!areas.empty()) ++version;
     shown = std::move(marks);
     pictures.forgetUnused();
+    scenes.forgetUnused();
   }
 };
 

@@ -32,6 +32,17 @@ class Content : public TaskOwner {
   std::string webAddress(const std::string& picture) const;   // where its bytes are; "" for the client's own pictures
   int queuedLoads() const { return _loads; }
 
+  class Loading {  // counts as a load while it stands
+   public:
+    explicit Loading(Content& content) : _count(content._loads) { ++_count; }
+    ~Loading() { --_count; }
+    Loading(const Loading&) = delete;
+    Loading& operator=(const Loading&) = delete;
+
+   private:
+    int& _count;
+  };
+
  private:
   Engine& _engine;
   const Refusals& _refusals;

@@ -29,6 +29,15 @@ Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
   return channel(color.b * shade, 0) | channel(color.g * shade, 8) | channel(color.r * shade, 16) | channel(1, 24);
 }
 
+void tint(Mark& mark, const Object& box, double shade) {
+  const Color color = box.get(ImageColor);
+  const double opacity = 1 - std::max(0.0, box.get(ImageTransparency));
+  mark.tint[0] = factor(color.b * shade * opacity);
+  mark.tint[1] = factor(color.g * shade * opacity);
+  mark.tint[2] = factor(color.r * shade * opacity);
+  mark.tint[3] = factor(opacity);
+}
+
 }  // namespace
 
 Marks ObjectMarks::collect(const PixelRect& screen) {
@@ -75,6 +84,7 @@ void ObjectMarks::add(const Object& box, View view) {
   const double shade = isButton(box.kind()) && box.get(PressTint) && _engine.input().isTinted(box) ? PRESSED_SHADE : 1;
   addBackground(box, own, shade);
   if (!cut(cover, own.clip).isEmpty() && isImage(box.kind())) addPicture(box, own, shade);
+  if (box.kind() == Kind::SceneView) addScene(box, own);
   if (isText(box.kind())) addText(box, own);
 
   View inner = view;
@@ -168,13 +178,31 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
   mark.picture = _pictures.get(std::move(use));
   if (!mark.picture) return;
 
-  const Color color = box.get(ImageColor);
-  const double opacity = 1 - std::max(0.0, transparency);
-  mark.tint[0] = factor(color.b * shade * opacity);
-  mark.tint[1] = factor(color.g * shade * opacity);
-  mark.tint[2] = factor(color.r * shade * opacity);
-  mark.tint[3] = factor(opacity);
+  tint(mark, box, shade);
   mark.isOpaque = mark.isStraight && mark.picture->isOpaque && mark.tint[3] == 256;
+  _marks.marks.push_back(std::move(mark));
+}
+
+void ObjectMarks::addScene(const Object& box, const View& view) {
+  const Vector2 size = box.placement.size;
+  const double scale = view.matrix.scale();
+  const int width = static_cast<int>(std::lround(size.x * scale));
+  const int height = static_cast<int>(std::lround(size.y * scale));
+  if (width <= 0 || height <= 0 || box.get(ImageTransparency) >= 1) return;
+  Mark mark{
+      .kind = Mark::Kind::Picture, .isStraight = view.matrix.isStraight(), .place = view.matrix.cover({{}, size})};
+  if (mark.isStraight) {  // the same picture wherever it glides to
+    mark.place.right = mark.place.left + width;
+    mark.place.bottom = mark.place.top + height;
+  } else {
+    mark.matrix = view.matrix;
+    mark.size = size;
+  }
+  mark.seen = cut(mark.place, view.clip);
+  if (mark.seen.isEmpty()) return;
+  mark.picture = _scenes.get(box, width, height);
+  if (!mark.picture) return;
+  tint(mark, box, 1);
   _marks.marks.push_back(std::move(mark));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/painting/Glyphs.h"
 #include "engine/painting/Marks.h"
+#include "engine/painting/ScenePictures.h"
 
 class Engine;
 class Object;
@@ -11,8 +12,8 @@ namespace engine {
 // What the screen shows now: the shown objects' boxes, pictures and texts.
 class ObjectMarks {
  public:
-  ObjectMarks(Engine& engine, Pictures& pictures, Glyphs& glyphs, bool showsCaret)
-      : _engine(engine), _pictures(pictures), _glyphs(glyphs), _showsCaret(showsCaret) {}
+  ObjectMarks(Engine& engine, Pictures& pictures, ScenePictures& scenes, Glyphs& glyphs, bool showsCaret)
+      : _engine(engine), _pictures(pictures), _scenes(scenes), _glyphs(glyphs), _showsCaret(showsCaret) {}
 
   Marks collect(const PixelRect& screen);
 
@@ -26,6 +27,7 @@ class ObjectMarks {
   void add(const Object& box, View view);
   void addBackground(const Object& box, const View& view, double shade);
   void addPicture(const Object& box, const View& view, double shade);
+  void addScene(const Object& box, const View& view);
   void addText(const Object& box, View view);
   void addCaret(const Object& box, const View& view);
   void addScrollBars(const Object& box, const View& view);
@@ -35,6 +37,7 @@ class ObjectMarks {
 
   Engine& _engine;
   Pictures& _pictures;
+  ScenePictures& _scenes;
   Glyphs& _glyphs;
   bool _showsCaret;
   const Object* _focused = nullptr;

@@ -44,7 +44,7 @@ struct ObjectKind {
 };
 inline constexpr ObjectKind ScreenLayer{Kind::ScreenLayer}, Frame{Kind::Frame}, TextLabel{Kind::TextLabel},
     TextButton{Kind::TextButton}, ImageLabel{Kind::ImageLabel}, ImageButton{Kind::ImageButton}, TextBox{Kind::TextBox},
-    ScrollingFrame{Kind::ScrollingFrame};
+    ScrollingFrame{Kind::ScrollingFrame}, SceneView{Kind::SceneView};
 
 const Attributes& bare();  // neither background nor border
 

@@ -3,7 +3,33 @@
 
 namespace site {
 
+namespace {
+
+// A figure breathes: its arms swing out and back, and its head goes with them.
+Json breathing() {
+  constexpr double SECONDS = 3;
+  const auto there = [](double x, double z) {
+    const auto key = [](double time, double turnX, double turnZ) {
+      return Json::record({{"time", time}, {"turn", Json::List{turnX, 0, turnZ}}});
+    };
+    return Json::List{key(0, 0, 0), key(SECONDS / 2, x, z), key(SECONDS, 0, 0)};
+  };
+  return Json::record({{"kind", "Animation"},
+                       {"duration", SECONDS},
+                       {"turns", Json::record({{"Head", there(2, 0)},
+                                               {"Left Arm", there(0, -4)},
+                                               {"LeftUpperArm", there(0, -4)},
+                                               {"Right Arm", there(0, 4)},
+                                               {"RightUpperArm", there(0, 4)}})}});
+}
+
+}  // namespace
+
 void addAssets(Site& site) {
+  site.on("GET", "www", "asset", [](const Call& call) -> Reply {  // all that figures wear so far are movements
+    return call["id"].empty() ? Reply::notFound() : breathing();
+  });
+
   site.on("POST", "itemconfiguration", "v1/creations/get-asset-details",
           [&world = site.world](const Call& call) -> Reply {
             const Json request = call.json();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Rig.h"
+#include "engine/scene/Scene.h"
 #include "site/Site.h"
 
 namespace {
@@ -30,6 +31,21 @@ TEST_F(Services, PeopleHaveFriendsPresencesAndPictures) {
       ask("GET", "https://thumbnails.kivora.example/v1/users/avatar-headshot?userIds=1002,7&size=48x48");
   ASSERT_EQ(pictures["data"].items().size(), 1u);
   EXPECT_EQ(pictures["data"].items()[0]["imageUrl"], Json("kvrthumb://type=AvatarHeadShot&id=1002&w=48&h=48"));
+}
+
+TEST_F(Services, FiguresBreathe) {
+  rig.engine().web().respond(site.responder());
+  engine::Scene& scene = rig.engine().scene();
+  const ObjectRef figure = create(Kind::Model);
+  engine::shapeFigure(*figure, {}, RigType::R15);
+  figure->setParent(&scene.world());
+  const ObjectRef animation = create(Kind::Animation, {Source = "https://www.kivora.example/asset/?id=507766388"});
+  const ObjectRef track = scene.tracks.load(*figure->find("Humanoid"), *animation);
+  rig.settle();
+  const Transform atRest = figure->find("LeftHand")->get(Pose);
+  scene.tracks.play(*track);
+  rig.advance(track->get(Duration) / 2);
+  EXPECT_LT(figure->find("LeftHand")->get(Pose).position.x, atRest.position.x - 0.05);  // away from the body
 }
 
 TEST_F(Services, GamesAreFoundByPlaceAndByUniverse) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+
+#include "engine/Pictures.h"
+
+namespace engine {
+
+// What the scene views show, each drawn anew only when something in it has changed.
+class ScenePictures {
+ public:
+  ScenePictures();
+  ~ScenePictures();
+  std::shared_ptr<const Picture> get(const Object& view, int width, int height);  // none without a camera
+  void forgetUnused();                                                            // once a drawn frame
+
+ private:
+  struct Made;
+  std::unordered_map<const Object*, Made> _made;
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/Object.h"
+#include "engine/Transform.h"
+
+namespace engine {
+
+std::vector<Object*> solidsOf(const Object& model);  // all below it, parents first
+Object* primaryOf(const Object& model);              // its `Primary`, else its first solid; null without solids
+
+struct Extents {  // a box round all solids, along the axes of the primary one
+  Transform middle;
+  Vector3 size;
+};
+Extents extents(const Object& model);
+
+void moveModel(Object& model, const Transform& to);  // as one body: its primary solid then stands there
+
+// Solids hold together where attachments of one name meet. From the primary solid on each takes its place by the one
+// that it hangs on, turned about the joint by the degrees that `turns` has for its name.
+using Turns = std::map<std::string, Vector3, std::less<>>;
+void rebuildJoints(Object& model, const Turns& turns = {});
+
+}  // namespace engine
