@@ -4,8 +4,10 @@
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <unordered_map>
 
 #include "base/Text.h"
+#include "base/Utf8.h"
 
 namespace {
 
@@ -28,14 +30,14 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool number_float(number_float_t value, const string_t&) override { return add(value); }
   bool string(string_t& value) override { return add(std::move(value)); }
   bool binary(binary_t&) override { return false; }
-  bool start_object(std::size_t) override { return open(Json::record()); }
+  bool start_object(std::size_t) override { return open(Json()); }
   bool key(string_t& name) override {
     _open.back().name = std::move(name);
     return true;
   }
-  bool end_object() override { return close(); }
+  bool end_object() override { return close(Json::record(std::move(_open.back().members))); }
   bool start_array(std::size_t) override { return open(Json(Json::List())); }
-  bool end_array() override { return close(); }
+  bool end_array() override { return close(std::move(_open.back().value)); }
   bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) override {
     if (problem.empty()) problem = "Malformed JSON at byte " + std::to_string(position);
     return false;
@@ -44,8 +46,9 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 
  private:
   struct Level {
-    Json value;
-    std::string name;
+    Json value;            // a list; null for a record
+    Json::Record members;  // of a record
+    std::string name;      // of the next one
   };
 
   bool open(Json value) {
@@ -53,11 +56,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
       problem = "JSON is nested too deeply";
       return false;
     }
-    _open.push_back({std::move(value), {}});
+    _open.push_back({std::move(value), {}, {}});
     return true;
   }
-  bool close() {
-    Json value = std::move(_open.back().value);
+  bool close(Json value) {
     _open.pop_back();
     return add(std::move(value));
   }
@@ -67,7 +69,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     } else if (Level& level = _open.back(); level.value.isList()) {
       level.value.append(std::move(value));
     } else {
-      level.value.set(std::move(level.name), std::move(value));
+      level.members.emplace_back(std::move(level.name), std::move(value));
     }
     return true;
   }
@@ -76,6 +78,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 };
 
 void writeText(std::string& out, std::string_view text) {
+  if (!isValidUtf8(text)) return writeText(out, validUtf8(text));  // else nobody could read the whole
   out += '"';
   for (const char c : text) {
     switch (c) {
@@ -108,9 +111,21 @@ void writeNumber(std::string& out, double value) {
 }  // namespace
 
 Json Json::record(Record members) {
+  constexpr std::size_t FEW = 32;  // so many names are quicker looked through than sorted into a table
   Json json;
-  json._value = Record();
-  for (Member& member : members) json.set(std::move(member.first), std::move(member.second));
+  Record& kept = json._value.emplace<Record>();
+  kept.reserve(members.size());
+  std::unordered_map<std::string_view, std::size_t> places;
+  for (Member& member : members) {
+    if (members.size() <= FEW) {
+      json.set(std::move(member.first), std::move(member.second));
+    } else if (const auto place = places.find(member.first); place != places.end()) {
+      kept[place->second].second = std::move(member.second);
+    } else {
+      kept.push_back(std::move(member));
+      places.emplace(kept.back().first, kept.size() - 1);
+    }
+  }
   return json;
 }
 

@@ -30,7 +30,7 @@ namespace {
 bool isReasonable(std::string_view png) {
   constexpr std::size_t SIZES_END = 24;
   constexpr std::uint64_t MOST_PIXELS = 1 << 26;
-  if (png.size() < SIZES_END) return false;
+  if (png.size() < SIZES_END || png.substr(12, 4) != "IHDR") return false;
   const auto number = [&](std::size_t at) {
     std::uint64_t value = 0;
     for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(png[i]);

@@ -1,5 +1,6 @@
 #include "engine/LiveNames.h"
 
+#include "base/Named.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Input.h"
@@ -54,13 +55,20 @@ bool read(const Json& json, std::optional<T>& value) {
 }
 
 template <class T>
-auto setterOf(Live<T>& live) {
-  return [&live](const Json& to) -> std::function<void()> {
+auto setterOf(Live<T>& live, bool (*isPossible)(const T&) = nullptr) {
+  return [&live, isPossible](const Json& to) -> std::function<void()> {
     T value{};
-    if (!read(to, value)) return {};
+    if (!read(to, value) || (isPossible && !isPossible(value))) return {};
     return [&live, value] { live.set(value); };
   };
 }
+
+bool isScreenSize(const Vector2& size) {
+  constexpr double LARGEST = 8192;  // far beyond it a picture takes all memory
+  return size.x >= 0 && size.y >= 0 && size.x <= LARGEST && size.y <= LARGEST;
+}
+
+bool isScreenScale(const double& scale) { return scale >= 1 && scale <= 3; }
 
 template <class... Args>
 auto firerOf(const Signal<Args...>& signal) {
@@ -84,14 +92,14 @@ LiveNames::LiveNames(Engine& engine) : _engine(engine) {
   Host& host = engine.host();
   _values = {
       {"host.theme", setterOf(host.native.theme)},
-      {"screen.viewport", setterOf(host.screen.viewport)},
+      {"screen.viewport", setterOf(host.screen.viewport, isScreenSize)},
       {"screen.statusBar", setterOf<Vector2>(host.screen.statusBar)},
       {"screen.bottomBar", setterOf<Vector2>(host.screen.bottomBar)},
       {"screen.rightBar", setterOf<Vector2>(host.screen.rightBar)},
       {"screen.navigationBar", setterOf<Vector2>(host.screen.navigationBar)},
       {"screen.safeZone", setterOf(host.screen.safeZone)},
       {"screen.inset", setterOf(host.screen.inset)},
-      {"screen.scale", setterOf(host.screen.scale)},
+      {"screen.scale", setterOf(host.screen.scale, isScreenScale)},
       {"keyboard.visible", setterOf(host.keyboard.visible)},
       {"keyboard.top", setterOf(host.keyboard.top)},
       {"keyboard.height", setterOf(host.keyboard.height)},
@@ -132,22 +140,19 @@ void LiveNames::set(std::string_view name, const Json& to) {
   constexpr std::string_view SETTINGS = "settings.";
   constexpr std::string_view MEMORY = "memory.";
   if (name.starts_with(SETTINGS) || name.starts_with(MEMORY)) {
+    if (to.isNull()) throw Failure(std::string(name) + " needs a value");
     const std::string value = to.text().value_or(to.dump());
     if (name.starts_with(SETTINGS))
       return _engine.host().settings.set(std::string(name.substr(SETTINGS.size())), value);
     return _engine.host().memory.set(std::string(name.substr(MEMORY.size())), value);
   }
-  const auto found = _values.find(name);
-  if (found == _values.end()) throw Failure("There is no value " + std::string(name));
-  auto change = found->second(to);
+  auto change = findNamed(_values, "value", name)(to);
   if (!change) throw Failure(std::string(name) + " cannot be " + to.dump());
   _engine.arrive(std::move(change));
 }
 
 void LiveNames::fire(std::string_view name, const Json::List& arguments) {
-  const auto found = _signals.find(name);
-  if (found == _signals.end()) throw Failure("There is no signal " + std::string(name));
-  auto change = found->second(arguments);
+  auto change = findNamed(_signals, "signal", name)(arguments);
   if (!change) throw Failure("These are not the arguments of " + std::string(name));
   _engine.arrive(std::move(change));
 }

@@ -25,6 +25,8 @@ using Names = std::unique_ptr<curl_slist, Ender<curl_slist_free_all>>;
 
 constexpr long CONNECT_TIMEOUT = 15'000;  // in ms
 constexpr long TIMEOUT = 60'000;
+constexpr std::chrono::milliseconds MOST_WORK(2);        // in one frame
+constexpr std::size_t LARGEST_BODY = 256 * 1024 * 1024;  // unpacked; an endless reply must not take all memory
 
 void add(Names& list, const std::string& line) { list.reset(curl_slist_append(list.release(), line.c_str())); }
 
@@ -49,15 +51,16 @@ std::string usualSpelling(std::string_view name) {
 }
 
 std::string_view trimmed(std::string_view text) {
-  while (!text.empty() && (text.back() == '\r' || text.back() == '\n' || text.back() == ' ')) text.remove_suffix(1);
-  while (text.starts_with(' ')) text.remove_prefix(1);
-  return text;
+  constexpr std::string_view BLANK = " \t\r\n";
+  text.remove_prefix(std::min(text.find_first_not_of(BLANK), text.size()));
+  return text.substr(0, text.find_last_not_of(BLANK) + 1);
 }
 
 std::size_t takeHeader(char* data, std::size_t, std::size_t size, void* target) {
   HttpReply& reply = static_cast<Transfer*>(target)->reply;
   const std::string_view line = trimmed({data, size});
-  if (line.starts_with("HTTP/")) {  // also after an interim answer
+  if (*data == ' ' || *data == '\t') return size;  // goes on with the line before: long out of use
+  if (line.starts_with("HTTP/")) {                 // also after an interim answer
     reply.StatusMessage = line;
     reply.Headers.clear();
   } else if (const std::size_t colon = line.find(':'); colon != std::string_view::npos) {
@@ -69,7 +72,9 @@ std::size_t takeHeader(char* data, std::size_t, std::size_t size, void* target) 
 }
 
 std::size_t takeBody(char* data, std::size_t, std::size_t size, void* target) {
-  static_cast<Transfer*>(target)->reply.Body.append(data, size);
+  std::string& body = static_cast<Transfer*>(target)->reply.Body;
+  if (body.size() + size > LARGEST_BODY) return 0;  // ends the transfer
+  body.append(data, size);
   return size;
 }
 
@@ -207,8 +212,10 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
   for (const auto& [name, address] : _state->hosts) add(transfer->hosts, name + ":" + address);
   curl_easy_setopt(easy, CURLOPT_CONNECT_TO, transfer->hosts.get());
 
-  curl_multi_add_handle(_state->multi.get(), easy);
   _state->transfers.emplace(number, std::move(transfer));
+  curl_multi_add_handle(_state->multi.get(), easy);
+  int running = 0;
+  curl_multi_perform(_state->multi.get(), &running);  // it leaves now, not in the next frame
   return number;
 }
 
@@ -221,8 +228,13 @@ void Network::cancel(std::uint64_t transfer) {
 
 void Network::poll() {
   if (_state->transfers.empty()) return;
-  int running = 0;
-  curl_multi_perform(_state->multi.get(), &running);
+  const auto end = std::chrono::steady_clock::now() + MOST_WORK;
+  int ready = 0;  // connections that can go on at once
+  do {
+    int running = 0;
+    curl_multi_perform(_state->multi.get(), &running);
+    curl_multi_poll(_state->multi.get(), nullptr, 0, 0, &ready);
+  } while (ready > 0 && std::chrono::steady_clock::now() < end);
   int waiting = 0;
   while (const CURLMsg* const message = curl_multi_info_read(_state->multi.get(), &waiting)) {
     if (message->msg != CURLMSG_DONE) continue;

@@ -20,8 +20,8 @@ class Network {
     bool hasCookies = false;  // takes the site's cookies along, and keeps those that come back
     bool isSensitive = false;
   };
-  std::uint64_t start(const WebRequest& request, Options options,
-                      std::function<void(HttpReply)> done);  // `done` comes in a `poll`
+  // Gives the transfer's number. `done` comes in a `poll`.
+  std::uint64_t start(const WebRequest& request, Options options, std::function<void(HttpReply)> done);
   void cancel(std::uint64_t transfer);
   void poll();
   void send(double seconds);  // waits until what has started is out, at most so long; replies are not awaited

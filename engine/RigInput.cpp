@@ -120,9 +120,11 @@ void Rig::swipe(Vector2 from, Direction direction, int touches) {
 void Rig::drag(Vector2 from, Vector2 way, double seconds) {
   const int contact = press(from);
   const int frames = std::max(1, static_cast<int>(std::lround(seconds / FRAME)));
+  const double begun = engine().now();
   for (int frame = 1; frame <= frames; ++frame) {
-    step(frames == 1 ? seconds : FRAME);
-    move(contact, from + way * (static_cast<double>(frame) / frames));
+    const double part = static_cast<double>(frame) / frames;
+    step(begun + seconds * part - engine().now());
+    move(contact, from + way * part);
   }
   release(contact);
   step(0);

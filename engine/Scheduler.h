@@ -12,7 +12,7 @@
 // The engine's clock, its delayed calls and whoever waits for a frame.
 class Scheduler {
  public:
-  double now() const { return static_cast<double>(_now) / 1e9; }
+  double now() const { return static_cast<double>(_now) / 1e9; }  // exactly what 1.2 means, too
   void advance(double dt);
   double wallTime() const { return _wallStart + now(); }
   void setWallTime(double seconds) { _wallStart = seconds - now(); }

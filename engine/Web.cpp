@@ -101,7 +101,11 @@ struct Web::State {
   bool isOwnHost(const std::string& url) const {
     const auto parts = readAddress(url);
     if (!parts || parts->scheme != "https") return false;
-    return parts->host == domain || parts->host.ends_with("." + domain);
+    const std::string& host = parts->host;
+    // The network spells other letters anew, and then it may be another host.
+    const bool isPlain =
+        std::all_of(host.begin(), host.end(), [](char c) { return isLetterOrDigit(c) || c == '-' || c == '.'; });
+    return isPlain && (host == domain || host.ends_with("." + domain));
   }
 
   std::optional<WebAnswer> answerOf(const WebRequest& request) const {
@@ -226,7 +230,7 @@ Promise<std::string> Web::body(HttpOptions options) { co_return bodyOf(co_await 
 
 void Web::setSiteAddress(const std::string& address) {
   const auto parts = readAddress(address);
-  if (!parts) throw Error("The site address cannot be read");
+  if (!parts || parts->scheme != "https") throw Error("The site address needs to be like https://www.DOMAIN/");
   const std::string& host = parts->host;
   const std::size_t dot = host.find('.');
   const bool isNumeric = isDigit(host.back()) || host.back() == ']';
@@ -235,7 +239,7 @@ void Web::setSiteAddress(const std::string& address) {
   }
   _state->domain = host == "localhost" ? host : host.substr(dot + 1);
   _state->port = parts->port.empty() ? "" : ":" + parts->port;
-  _state->siteAddress = address.ends_with('/') ? address : address + "/";
+  _state->siteAddress = "https://" + host + _state->port + "/";
 }
 
 const std::string& Web::siteAddress() const { return _state->siteAddress; }

@@ -88,14 +88,14 @@ struct WebRequest {
 struct WebAnswer {
   HttpReply reply;
   double delay = 0;  // of game time
-  std::function<void(std::function<void()> release)> hold =
-      {};  // takes what lets the answer go; empty: it goes by itself
+  // Takes what lets the answer go; empty: it goes by itself.
+  std::function<void(std::function<void()> release)> hold = {};
 };
 // Answers instead of the network: a stand-in site, or a test. Nothing: not its request.
 using WebResponder = std::function<std::optional<WebAnswer>(const WebRequest&)>;
 
 // HTTP without waiting. The site's cookies go to the site's own hosts only; redirects are not followed, nothing is
-// repeated, and neither addresses nor contents are logged.
+// repeated, and neither addresses nor contents are logged. A reply of more than 256 MiB fails.
 class Web : public TaskOwner {
  public:
   explicit Web(Engine& engine);

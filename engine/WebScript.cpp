@@ -2,6 +2,8 @@
 
 namespace engine {
 
+namespace {
+
 bool fits(std::string_view pattern, std::string_view text) {
   std::size_t at = 0;
   std::size_t from = 0;
@@ -23,6 +25,8 @@ bool fits(std::string_view pattern, std::string_view text) {
   }
   return pattern.find_first_not_of('*', at) == std::string_view::npos;
 }
+
+}  // namespace
 
 void WebScript::answer(std::string method, std::string pattern, std::vector<HttpReply> replies, int times) {
   if (replies.empty()) throw Error("An answer needs a reply");

@@ -13,8 +13,8 @@ class WebScript {
  public:
   // Attempt by attempt, the last reply for all that follow. `times`: so many requests, then it is used up; 0: no end.
   void answer(std::string method, std::string pattern, std::vector<HttpReply> replies, int times = 0);
-  std::function<void()> hold(std::string method, std::string pattern,
-                             HttpReply reply);  // call it to let the answers go
+  // Answers that go once what it gives is called.
+  std::function<void()> hold(std::string method, std::string pattern, HttpReply reply);
 
   std::optional<WebAnswer> operator()(const WebRequest& request);
 
@@ -28,7 +28,5 @@ class WebScript {
   };
   std::vector<Rule> _rules;
 };
-
-bool fits(std::string_view pattern, std::string_view text);
 
 }  // namespace engine

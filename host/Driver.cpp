@@ -3,6 +3,7 @@
 #include <istream>
 #include <ostream>
 
+#include "base/Named.h"
 #include "engine/Rig.h"
 
 namespace host {
@@ -21,13 +22,18 @@ std::string text(const Json& arguments, std::string_view name) {
   return *value;
 }
 
-int whole(const Json& arguments, std::string_view name, int otherwise) {
+int whole(const Json& arguments, std::string_view name, int otherwise, int lowest, int highest) {
   const Json& value = arguments[name];
   if (value.isNull()) return otherwise;
   const auto found = value.integer();
-  if (!found || *found < 0 || *found > 1'000'000) throw Failure("\"" + std::string(name) + "\" needs a whole number");
+  if (!found || *found < lowest || *found > highest) {
+    throw Failure("\"" + std::string(name) + "\" needs a whole number from " + std::to_string(lowest) + " to " +
+                  std::to_string(highest));
+  }
   return static_cast<int>(*found);
 }
+
+int gamepad(const Json& arguments) { return whole(arguments, "gamepad", 1, 1, 8); }
 
 KeyCode key(const Json& arguments, std::string_view name) {
   const std::string code = text(arguments, name);
@@ -99,12 +105,9 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
   _commands["type"] = [this](const Json& arguments, Json&) { _rig.type(text(arguments, "text")); };
   _commands["key"] = [this](const Json& arguments, Json&) { _rig.key(key(arguments, "code")); };
   _commands["back"] = [this](const Json&, Json&) { _rig.back(); };
-  _commands["pad"] = [this](const Json& arguments, Json&) {
-    _rig.pad(key(arguments, "button"), whole(arguments, "gamepad", 1));
-  };
+  _commands["pad"] = [this](const Json& arguments, Json&) { _rig.pad(key(arguments, "button"), gamepad(arguments)); };
   _commands["stick"] = [this](const Json& arguments, Json&) {
-    _rig.stick(whole(arguments, "side", 1), {number(arguments, "x"), number(arguments, "y")},
-               whole(arguments, "gamepad", 1));
+    _rig.stick(whole(arguments, "side", 1, 1, 2), {number(arguments, "x"), number(arguments, "y")}, gamepad(arguments));
   };
   _commands["set"] = [this](const Json& arguments, Json&) { _rig.set(text(arguments, "value"), arguments["to"]); };
   _commands["fire"] = [this](const Json& arguments, Json&) {
@@ -124,11 +127,9 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
 std::string Driver::answer(std::string_view line) {
   try {
     const Json arguments = Json::parse(line);
-    const std::string name = text(arguments, "do");
-    const auto command = _commands.find(name);
-    if (command == _commands.end()) throw Failure("There is no command " + name);
+    const Command& command = findNamed(_commands, "command", text(arguments, "do"));
     Json answer = Json::record({{"ok", true}});
-    command->second(arguments, answer);
+    command(arguments, answer);
     return answer.dump();
   } catch (const std::exception& error) {
     return Json::record({{"ok", false}, {"error", error.what()}}).dump();
@@ -184,10 +185,10 @@ void Driver::prepareAnswer(const Json& arguments) {
     const std::string sent = body.isNull() ? std::string() : body.text().value_or(body.dump());
     HttpHeaders headers;
     for (const auto& [name, value] : arguments["headers"].members()) headers[name] = value.id().value_or("");
-    reply = httpReply(whole(arguments, "status", 200), sent, std::move(headers));
+    reply = httpReply(whole(arguments, "status", 200, 100, 599), sent, std::move(headers));
   }
   const std::string method = arguments["method"].text().value_or("*");
-  _rig.answer(method, text(arguments, "address"), {std::move(reply)}, whole(arguments, "times", 0));
+  _rig.answer(method, text(arguments, "address"), {std::move(reply)}, whole(arguments, "times", 0, 0, 1'000'000));
 }
 
 Json::List Driver::entriesOf(const std::string& log) {

@@ -35,7 +35,7 @@ class Driver {
   Json::List entriesOf(const std::string& log);
 
   Rig& _rig;
-  std::map<std::string, Command> _commands;
+  std::map<std::string, Command, std::less<>> _commands;
   Json::List _lines;                         // printed ones and warnings
   std::map<std::string, std::size_t> _told;  // of each log
   Connection _printed;

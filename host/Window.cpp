@@ -198,11 +198,10 @@ struct Window::State {
     int x = 0;
     int y = 0;
     SDL_GetMouseState(&x, &y);
-    const double sign = event.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
     queue({.kind = InputKind::Wheel,
            .state = InputState::Change,
            .position = place(x, y),
-           .delta = {-sign * event.preciseX, sign * event.preciseY}});
+           .delta = {-event.preciseX, event.preciseY}});
   }
 
   void handle(const SDL_TouchFingerEvent& event) {

@@ -58,15 +58,18 @@ void show(Window& window, Engine& engine) {
   const Connection command = engine.input().command.connect([&](const std::string& name) { isLeft |= name == "Exit"; });
   engine.step(0);  // the first frame makes all that it shows: its time is not the program's
   Clock::time_point before = Clock::now();
-  double storedAt = 0;
+  double storesAt = 1;
   while (window.handleEvents() && !isLeft && !isInterrupted) {
     const Clock::time_point now = Clock::now();
     engine.step(std::chrono::duration<double>(now - before).count());
     before = now;
     window.show();
-    if (engine.now() - storedAt < 1) continue;
-    storedAt = engine.now();
-    guarded([&] { engine.host().storage.flush(); });
+    if (engine.now() < storesAt) continue;
+    storesAt = engine.now() + 60;  // after a failure
+    guarded([&] {
+      engine.host().storage.flush();
+      storesAt = engine.now() + 1;
+    });
   }
 }
 
@@ -84,7 +87,7 @@ void start(const Program& program, const Options& options) {
       std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
   engine.scheduler().seed(std::random_device()());
   engine.host().zone.name.set(engine::systemZone());
-  engine.host().storage.open(storageFile());
+  guarded([&] { engine.host().storage.open(storageFile()); });
   if (!options.site) {
     signIn(engine, site.world);
     engine.web().respond([](const engine::WebRequest&) { return engine::WebAnswer{httpReply(404, "")}; });

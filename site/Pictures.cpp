@@ -1,12 +1,11 @@
 #include "site/Pictures.h"
 
-#include <cairo.h>
-
 #include <array>
 #include <functional>
 #include <numbers>
 #include <random>
 
+#include "drawing/Cairo.h"
 #include "engine/Values.h"
 
 namespace site {
@@ -28,33 +27,24 @@ struct Brush {
     cairo_fill(cairo);
   }
   void gradient(Color top, Color bottom, double height) {
-    cairo_pattern_t* const pattern = cairo_pattern_create_linear(0, 0, 0, height);
-    cairo_pattern_add_color_stop_rgb(pattern, 0, top.r, top.g, top.b);
-    cairo_pattern_add_color_stop_rgb(pattern, 1, bottom.r, bottom.g, bottom.b);
-    cairo_set_source(cairo, pattern);
-    cairo_pattern_destroy(pattern);
+    const drawing::Pattern pattern(cairo_pattern_create_linear(0, 0, 0, height));
+    cairo_pattern_add_color_stop_rgb(pattern.get(), 0, top.r, top.g, top.b);
+    cairo_pattern_add_color_stop_rgb(pattern.get(), 1, bottom.r, bottom.g, bottom.b);
+    cairo_set_source(cairo, pattern.get());
     cairo_paint(cairo);
   }
 };
 
 // Draws on a field 1 high and as wide as the picture's shape asks.
 std::string draw(const std::string& id, int width, int height, const std::function<void(Brush&, double width)>& paint) {
-  cairo_surface_t* const surface = cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height);
+  drawing::Bitmap picture(width, height);
+  const drawing::Surface surface = surfaceOf(picture);
+  const drawing::Cairo cairo = cairoOn(surface);
+  cairo_scale(cairo.get(), height, height);
   std::seed_seq seed(id.begin(), id.end());
-  Brush brush{cairo_create(surface), std::mt19937(seed)};
-  cairo_scale(brush.cairo, height, height);
+  Brush brush{cairo.get(), std::mt19937(seed)};
   paint(brush, static_cast<double>(width) / height);
-  cairo_destroy(brush.cairo);
-  std::string png;
-  cairo_surface_write_to_png_stream(
-      surface,
-      [](void* target, const unsigned char* bytes, unsigned size) {
-        static_cast<std::string*>(target)->append(reinterpret_cast<const char*>(bytes), size);
-        return CAIRO_STATUS_SUCCESS;
-      },
-      &png);
-  cairo_surface_destroy(surface);
-  return png;
+  return encodePng(picture);
 }
 
 struct Scene {

@@ -25,9 +25,9 @@ class Content : public TaskOwner {
 
   Content(Engine& engine, const Refusals& refusals) : _engine(engine), _refusals(refusals) {}
 
-  Promise<Thumbnail> userThumbnail(std::string userId, std::string type,
-                                   std::string size);         // "AvatarHeadShot", "150x150"; may fail
-  Promise<ProductInfo> productInfo(std::string placeId);      // may fail
+  // Both may fail. A type is like "AvatarHeadShot", a size like "150x150".
+  Promise<Thumbnail> userThumbnail(std::string userId, std::string type, std::string size);
+  Promise<ProductInfo> productInfo(std::string placeId);
   Promise<Done> preload(std::vector<std::string> addresses);  // ends after the attempt, whatever came of it
   std::string webAddress(const std::string& picture) const;   // where its bytes are; "" for the client's own pictures
   int queuedLoads() const { return _loads; }

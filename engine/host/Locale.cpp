@@ -19,8 +19,7 @@ double Zone::offsetOfLocal(double local) const { return offset(local, true); }
 double Zone::offset(double time, bool isLocal) const {
   if (!_rules || _rules->name != name.get()) {
     const auto id = icu::UnicodeString::fromUTF8(name.get());
-    _rules =
-        std::make_unique<Rules>(Rules{name.get(), std::unique_ptr<icu::TimeZone>(icu::TimeZone::createTimeZone(id))});
+    _rules.reset(new Rules{name.get(), std::unique_ptr<icu::TimeZone>(icu::TimeZone::createTimeZone(id))});
   }
   std::int32_t standard = 0;
   std::int32_t saving = 0;

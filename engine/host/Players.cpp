@@ -6,14 +6,18 @@ namespace engine {
 
 void Players::arrive(LocalPlayer player) {
   _engine.arrive([this, player = std::move(player)] {
+    _arriving = player;
     added.fireGuarded(player);
-    _engine.arrive([this, player] { local.set(player); });
+    _engine.arrive([this] {
+      if (_arriving) local.set(std::exchange(_arriving, std::nullopt));
+    });
   });
 }
 
 void Players::leave() {
   _engine.arrive([this] {
-    if (const std::optional<LocalPlayer> player = local.get()) removing.fireGuarded(*player);
+    const std::optional<LocalPlayer> player = _arriving ? std::exchange(_arriving, std::nullopt) : local.get();
+    if (player) removing.fireGuarded(*player);
     local.set({});
   });
 }

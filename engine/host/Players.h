@@ -33,6 +33,7 @@ class Players {
 
  private:
   Engine& _engine;
+  std::optional<LocalPlayer> _arriving;  // added, and in `local` from the next frame on
 };
 
 }  // namespace engine

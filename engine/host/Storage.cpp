@@ -14,16 +14,20 @@ Storage::~Storage() {
 
 void Storage::open(std::string file) {
   flush();
-  _file = std::move(file);
   _values.clear();
-  if (!std::filesystem::exists(_file)) return;
-  const std::string contents = readFile(_file);
-  try {
-    for (const auto& [key, value] : Json::parse(contents).members()) _values[key] = value.text().value_or("");
-  } catch (const JsonError&) {
-    _values.clear();
-    std::filesystem::rename(_file, _file + ".damaged");
+  _file.clear();  // one that cannot be read is not written either
+  if (std::filesystem::exists(file)) {
+    const std::string contents = readFile(file);
+    try {
+      const Json stored = Json::parse(contents);
+      if (!stored.isRecord()) throw JsonError("No record");
+      for (const auto& [key, value] : stored.members()) _values[key] = value.text().value_or("");
+    } catch (const JsonError&) {
+      _values.clear();
+      std::filesystem::rename(file, file + ".damaged");
+    }
   }
+  _file = std::move(file);
 }
 
 std::string Storage::get(const std::string& key) const {
@@ -43,10 +47,9 @@ void Storage::set(const std::string& key, std::string value) {
 
 void Storage::flush() {
   if (_file.empty() || !_isDirty) return;
-  Json contents = Json::record();
-  for (const auto& [key, value] : _values) contents.set(key, value);
-  std::filesystem::create_directories(std::filesystem::path(_file).parent_path());
-  writeFile(_file, contents.dump(), true);
+  Json::Record contents(_values.begin(), _values.end());
+  std::filesystem::create_directories(std::filesystem::absolute(_file).parent_path());
+  writeFile(_file, Json::record(std::move(contents)).dump(), true);
   _isDirty = false;
 }
 

@@ -18,11 +18,13 @@ class Storage {
   Storage& operator=(const Storage&) = delete;
   ~Storage();
 
-  void open(std::string file);  // reads what it holds; a damaged one is kept beside it under another name
+  // Reads what it holds; a damaged one is kept beside it under another name. Throws for one that cannot be read, which
+  // then stays as it is.
+  void open(std::string file);
 
   std::string get(const std::string& key) const;  // "" for none
   void set(const std::string& key, std::string value);
-  void flush();  // writes what has changed, as a whole or not at all
+  void flush();  // writes what has changed, as a whole or not at all; throws if it cannot
   Signal<const std::string&, const std::string&> changed;
 
  private:

@@ -96,11 +96,11 @@ class ToolHost {
   Live<ToolTheme> theme{ToolTheme::Light};
   Color color(ToolColor name, ToolColorState state = ToolColorState::Default) const;
 
-  std::int64_t userId = 0;                               // signed in to the tool
-  std::int64_t askUserId() const;                        // of the tool's user service, which may fail
-  bool isEditMode = true;                                // off: a game is played in the tool
-  std::string locale = "en-us";                          // the tool's own language
-  Live<bool> capturesText{false};                        // of what is shown untranslated
+  std::int64_t userId = 0;                // signed in to the tool
+  std::int64_t askUserId() const;         // of the tool's user service, which may fail
+  bool isEditMode = true;                 // off: a game is played in the tool
+  std::string locale = "en-us";           // the tool's own language
+  Live<bool> capturesText{false};         // of what is shown untranslated
   Signal<const std::string&> pageOpened;  // an address, in a browser window of the tool
 
   // The tool's file prompts: a cancelled one fails with exactly NO_FILE_SELECTED. Without an answerer all are

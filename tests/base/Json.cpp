@@ -14,6 +14,17 @@ TEST(Json, KeepsEveryDigitAndTheOrderOfMembers) {
   EXPECT_EQ(Json::parse(text)["id"].id(), "9007199254740993");
 }
 
+TEST(Json, OfTwoMembersWithOneNameTheLaterCounts) {
+  std::string many;
+  for (int i = 0; i < 100'000; ++i) many += "\"" + std::to_string(i) + "\":0,";  // takes no minutes either
+  const Json json = Json::parse("{" + many + "\"5\":1}");
+  EXPECT_EQ(json.members().size(), 100'000u);
+  EXPECT_EQ(json["5"], Json(1));
+  EXPECT_EQ(Json::parse(R"({"a":1,"b":2,"a":3})").dump(), R"({"a":3,"b":2})");
+}
+
+TEST(Json, WritesOnlyWhatCanBeReadAgain) { EXPECT_EQ(Json::parse(Json("a\xFFz").dump()).text(), "a\uFFFDz"); }
+
 TEST(Json, ReadsWhatIsNotThereAsNothing) {
   const Json json = Json::parse(R"({"null":null,"text":"5","number":5})");
   EXPECT_NE(json.find("null"), nullptr);

@@ -19,6 +19,7 @@ TEST(Storage, SurvivesARestartAndADamagedFile) {
     engine::Storage storage;
     storage.open(file);
     storage.set("name", "Zoë \"Z\"\n");
+    storage.set("broken", "\xFF");  // must not cost the rest
   }
   {
     engine::Storage storage;
@@ -26,11 +27,14 @@ TEST(Storage, SurvivesARestartAndADamagedFile) {
     EXPECT_EQ(storage.get("name"), "Zoë \"Z\"\n");
     EXPECT_EQ(storage.get("other"), "");
   }
-  std::ofstream(file) << "{\"name\":";
-  engine::Storage storage;
-  storage.open(file);
-  EXPECT_EQ(storage.get("name"), "");
-  EXPECT_TRUE(std::filesystem::exists(file + ".damaged"));
+  for (const char* damaged : {"{\"name\":", "", "[]"}) {
+    std::filesystem::remove(file + ".damaged");
+    std::ofstream(file) << damaged;
+    engine::Storage storage;
+    storage.open(file);
+    EXPECT_EQ(storage.get("name"), "");
+    EXPECT_TRUE(std::filesystem::exists(file + ".damaged")) << damaged;
+  }
   std::filesystem::remove_all(folder);
 }
 
@@ -73,6 +77,18 @@ TEST(Players, AreAddedAFullFrameBeforeTheLocalOneIsKnown) {
   players.arrive({.id = "7", .name = "Ada"});
   for (frame = 1; frame <= 3; ++frame) rig.step();
   EXPECT_EQ(log, (Log{"added Ada in frame 1, unknown", "known in frame 2"}));
+}
+
+TEST(Players, WhoLeavesWhileArrivingIsGone) {
+  Rig rig;
+  auto& players = rig.host().players;
+  std::string removed;
+  const Connection removing = players.removing.connect([&](const auto& player) { removed += player.id; });
+  players.arrive({.id = "7"});
+  players.leave();
+  rig.advance(0.1);
+  EXPECT_FALSE(players.local.get());
+  EXPECT_EQ(removed, "7");
 }
 
 TEST(Zone, FollowsSummerTime) {

@@ -141,7 +141,7 @@ class Tls : public testing::Test {
 
 TEST_F(Tls, AnswersComeWholeAndCookiesStayWithTheSite) {
   const std::string served =
-      "HTTP/1.1 503 Service Unavailable\r\nretry-after: 5\r\nset-cookie: session=abc; Path=/\r\nConnection: close\r\n"
+      "HTTP/1.1 503 Service Unavailable\r\nretry-after:\t5 \r\nset-cookie: session=abc; Path=/\r\nConnection: close\r\n"
       "Content-Length: 5\r\n\r\nlater";
   const HttpReply reply = ask({.Url = "https://www.kivora.example/a?b=1", .Method = "POST", .Body = "{}"}, served);
   EXPECT_EQ(reply.HttpError, HttpProblem::OK);
@@ -150,6 +150,7 @@ TEST_F(Tls, AnswersComeWholeAndCookiesStayWithTheSite) {
   EXPECT_EQ(reply.Body, "later");
   ASSERT_TRUE(reply.Headers.contains("Retry-After"));
   EXPECT_EQ(reply.Headers.find("Retry-After")->first, "Retry-After");
+  EXPECT_EQ(reply.Headers.find("Retry-After")->second, "5");
   EXPECT_GT(reply.Statistics.tls, 0);
   EXPECT_GT(reply.RoundTripTime, 0);
 
@@ -197,13 +198,15 @@ TEST_F(Tls, AnUnknownCertificateIsRefused) {
 TEST(Web, CredentialsStayWithTheSite) {
   Rig rig;
   auto& web = rig.engine().web();
-  for (const char* address : {"https://kivora.example/", "https://example", "https://127.0.0.1/", "nonsense", ""}) {
+  for (const char* address : {"https://kivora.example/", "https://example", "https://127.0.0.1/",
+                              "http://www.kivora.example/", "nonsense", ""}) {
     EXPECT_THROW(web.setSiteAddress(address), Error) << address;
   }
   web.setSiteAddress("https://localhost:8443");
   EXPECT_EQ(web.siteAddress(), "https://localhost:8443/");
   EXPECT_EQ(web.serviceAddress("api"), "https://api.localhost:8443/");
-  web.setSiteAddress("https://www.kivora.example");
+  web.setSiteAddress("https://WWW.kivora.example/home?a=b");
+  EXPECT_EQ(web.siteAddress(), "https://www.kivora.example/");
   for (const char* own :
        {"https://api.kivora.example/x", "https://KIVORA.example", "https://a.b.kivora.example:444/"}) {
     EXPECT_TRUE(web.isOwnHost(own)) << own;
@@ -211,7 +214,7 @@ TEST(Web, CredentialsStayWithTheSite) {
   for (const char* foreign :
        {"http://api.kivora.example/", "https://notkivora.example/", "https://kivora.example.evil.example/",
         "https://kivora.example@evil.example/", "https://evil.example/?https://kivora.example/",
-        "https://evil.example\\.kivora.example/"}) {
+        "https://evil.example\\.kivora.example/", "https://evil.example／.kivora.example/"}) {
     EXPECT_FALSE(web.isOwnHost(foreign)) << foreign;
   }
   std::string text;
