@@ -261,9 +261,9 @@ void Object::attach(bool live) {
   }
   live ? fire(Attached) : fire(Detached);
   if (_children.empty()) return;
-  const std::vector<Object*> children = _children;  // a handler may change them
-  for (Object* const child : children) {
-    if (child->_parent == this) child->attach(live);
+  const std::vector<Object*> children = _children;
+  for (Object* const child : children) {  // a handler may change them, or move this one back
+    if (child->_parent == this && _live == live) child->attach(live);
   }
 }
 
@@ -275,6 +275,19 @@ Object* Object::find(std::string_view path) const {
     return slash == std::string_view::npos ? child : child->find(path.substr(slash + 1));
   }
   return nullptr;
+}
+
+Promise<ObjectRef> Object::child(std::string name) {
+  if (const Object* const found = find(name)) return Promise<ObjectRef>::resolve(found->ref());
+  return Promise<ObjectRef>::create([&](const Resolver<ObjectRef>& resolver) {
+    const auto waiting = std::make_shared<Connection>();
+    *waiting = on(ChildAdded, [this, name, resolver, waiting](const ObjectRef&) {
+      const Object* const found = find(name);
+      if (!found) return;
+      const Connection ended = std::move(*waiting);
+      resolver.resolve(found->ref());
+    });
+  });
 }
 
 Object* Object::findBelow(std::string_view name) const {
