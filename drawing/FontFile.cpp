@@ -1,13 +1,14 @@
 #include "drawing/FontFile.h"
 
-#include <cairo.h>
 #include <ft2build.h>
 
+#include <algorithm>
 #include <cmath>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
 #include "base/Error.h"
+#include "drawing/Cairo.h"
 
 namespace drawing {
 
@@ -107,8 +108,49 @@ void FontFile::addPath(cairo_t* cairo, unsigned glyph, double x, double baseline
   cairo_close_path(cairo);
 }
 
+namespace {
+
+// A glyph that is a picture of one size.
+GlyphMask colored(FT_Face face, unsigned glyph, const GlyphShape& shape) {
+  if (FT_Select_Size(face, 0) != 0 || FT_Load_Glyph(face, glyph, FT_LOAD_COLOR) != 0) return {};
+  const FT_Bitmap& drawn = face->glyph->bitmap;
+  if (drawn.pixel_mode != FT_PIXEL_MODE_BGRA || drawn.width == 0 || drawn.rows == 0) return {};
+  const Surface picture(cairo_image_surface_create_for_data(
+      drawn.buffer, CAIRO_FORMAT_ARGB32, static_cast<int>(drawn.width), static_cast<int>(drawn.rows), drawn.pitch));
+
+  const double scale = shape.size / face->size->metrics.y_ppem;
+  const cairo_matrix_t matrix{shape.xx * scale, shape.yx * scale, shape.xy * scale, shape.yy * scale, shape.x, shape.y};
+  const double left = face->glyph->bitmap_left;
+  const double top = -face->glyph->bitmap_top;
+  double minX = HUGE_VAL, minY = HUGE_VAL, maxX = -HUGE_VAL, maxY = -HUGE_VAL;
+  for (const auto& [across, down] : {std::pair(0, 0), std::pair(0, 1), std::pair(1, 0), std::pair(1, 1)}) {
+    double x = left + across * static_cast<double>(drawn.width);
+    double y = top + down * static_cast<double>(drawn.rows);
+    cairo_matrix_transform_point(&matrix, &x, &y);
+    minX = std::min(minX, x), minY = std::min(minY, y), maxX = std::max(maxX, x), maxY = std::max(maxY, y);
+  }
+
+  GlyphMask mask{static_cast<int>(std::floor(minX)), static_cast<int>(std::floor(minY))};
+  Bitmap bitmap(static_cast<int>(std::ceil(maxX)) - mask.left, static_cast<int>(std::ceil(maxY)) - mask.top);
+  const Surface target = surfaceOf(bitmap);
+  const Cairo cairo = cairoOn(target);
+  cairo_translate(cairo.get(), -mask.left, -mask.top);
+  cairo_transform(cairo.get(), &matrix);
+  cairo_set_source_surface(cairo.get(), picture.get(), left, top);
+  cairo_pattern_set_filter(cairo_get_source(cairo.get()), CAIRO_FILTER_GOOD);
+  cairo_paint(cairo.get());
+  cairo_surface_flush(target.get());
+  mask.width = bitmap.width;
+  mask.height = bitmap.height;
+  mask.colors = std::move(bitmap.pixels);
+  return mask;
+}
+
+}  // namespace
+
 GlyphMask FontFile::mask(unsigned glyph, const GlyphShape& shape) const {
   const FT_Face face = _state->face;
+  if (!FT_IS_SCALABLE(face)) return colored(face, glyph, shape);
   const auto fixed = [](double value, double one) { return static_cast<FT_Long>(std::lround(value * one)); };
   if (FT_Set_Char_Size(face, 0, fixed(shape.size, 64), 72, 72) != 0) return {};
   // Straight text snaps to whole pixels upwards only, so its widths stay what layout measured.
@@ -128,6 +170,7 @@ GlyphMask FontFile::mask(unsigned glyph, const GlyphShape& shape) const {
                  -face->glyph->bitmap_top,
                  static_cast<int>(drawn.width),
                  static_cast<int>(drawn.rows),
+                 {},
                  {}};
   mask.cover.reserve(static_cast<std::size_t>(drawn.width) * drawn.rows);
   for (unsigned y = 0; y < drawn.rows; ++y) {

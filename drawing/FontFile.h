@@ -17,10 +17,11 @@ struct GlyphShape {
   bool isStraight() const { return xy == 0 && yx == 0; }
 };
 
-struct GlyphMask {        // how much of each pixel it covers, 0 to 255
+struct GlyphMask {
   int left = 0, top = 0;  // of its first pixel, from the origin's
   int width = 0, height = 0;
-  std::vector<std::uint8_t> cover;
+  std::vector<std::uint8_t> cover;    // how much of each pixel it covers, 0 to 255
+  std::vector<std::uint32_t> colors;  // instead, of one that has its own: premultiplied
 };
 
 // One face of a font file, for its outlines.

@@ -183,14 +183,14 @@ void Engine::step(double dt) {
   while (true) {
     _layouter->update();
     const bool reported = _layouter->report();
+    const bool deselected = _selection->settle();
     const bool updated = onUpdate && onUpdate();
-    if (!reported && !updated) break;
+    if (!reported && !deselected && !updated) break;
     if (++rounds == MAX_ROUNDS) {
       warn("Layout did not come to rest within " + std::to_string(MAX_ROUNDS) + " rounds");
       break;
     }
   }
-  _selection->settle();
 
   _painter->draw();
   heartbeat.fireGuarded(dt);

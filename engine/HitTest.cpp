@@ -10,6 +10,16 @@ namespace engine {
 
 namespace {
 
+// The point as the layout sees it that `box` belongs to.
+Vector2 unscaled(const Object& box, Vector2 point) {
+  const double scale = box.get(Scale);
+  if (scale == 1 || scale <= 0) return point;
+  const Placement& placed = box.placement;
+  const Vector2 anchor = box.get(AnchorPoint);
+  const Vector2 fixed = placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
+  return fixed + (point - fixed) * (1 / scale);
+}
+
 template <class Visit>
 bool visitBox(Object& box, Vector2 point, Visit& visit);
 
@@ -25,12 +35,8 @@ bool visitChildren(Object& parent, Vector2 point, Visit& visit) {
 template <class Visit>
 bool visitBox(Object& box, Vector2 point, Visit& visit) {
   const Placement& placed = box.placement;
-  if (const double scale = box.get(Scale); scale != 1) {
-    if (scale <= 0) return false;
-    const Vector2 anchor = box.get(AnchorPoint);
-    const Vector2 fixed = placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
-    point = fixed + (point - fixed) * (1 / scale);
-  }
+  if (box.get(Scale) <= 0) return false;
+  point = unscaled(box, point);
   const bool isInside = Rect(placed.position, placed.position + placed.size).contains(point);
   if (!isInside && box.get(ClipsDescendants)) return false;
   return visitChildren(box, point, visit) || (isInside && visit(box));
@@ -70,6 +76,19 @@ Object* frontmostBox(Engine& engine, Vector2 point) {
     return true;
   });
   return front;
+}
+
+double shownScale(const Object& box) {
+  double scale = 1;
+  for (const Object* next = &box; next && isBox(next->kind()); next = next->parent()) scale *= next->get(Scale);
+  return scale;
+}
+
+Vector2 pointIn(const Object& box, Vector2 point) {
+  std::vector<const Object*> boxes;  // from the inside
+  for (const Object* next = &box; next && isBox(next->kind()); next = next->parent()) boxes.push_back(next);
+  for (const Object* const next : boxes | std::views::reverse) point = unscaled(*next, point);
+  return point - box.placement.position;
 }
 
 }  // namespace engine

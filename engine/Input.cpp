@@ -172,7 +172,7 @@ struct InputService::State {
     if (contact.isNear() != wasNear) engine.painter().invalidate();
     contact.hasMoved = contact.hasMoved || !contact.isNear();
     if (contact.scroller) {
-      engine.scrolling().drag(*contact.scroller, input.delta);
+      drag(*contact.scroller, input.delta);
     } else if (const ObjectRef scroller = scrollerFor(contact)) {
       takeOver(contact, scroller);
     }
@@ -206,7 +206,11 @@ struct InputService::State {
     });
     const Input cancel = as(contact.input, InputKind::PointerMove, InputState::Cancel);
     fireAll(inside, InputEnd, cancel);
-    if (scroller) engine.scrolling().drag(*scroller, way - slack);
+    if (scroller) drag(*scroller, way - slack);
+  }
+
+  void drag(Object& scroller, Vector2 way) {  // its content stays under the finger
+    if (const double scale = shownScale(scroller); scale > 0) engine.scrolling().drag(scroller, way * (1 / scale));
   }
 
   void end(const Input& last) {
@@ -215,7 +219,7 @@ struct InputService::State {
                   [&](const Contact& other) { return other.input.id == last.id && other.input.kind == last.kind; });
     Input input = last;
     input.delta = last.position - contact.input.position;
-    if (contact.scroller && last.state == InputState::End) engine.scrolling().drag(*contact.scroller, input.delta);
+    if (contact.scroller && last.state == InputState::End) drag(*contact.scroller, input.delta);
     contact.input = input;
 
     // What stands there now is meant, whatever the handlers below change.
@@ -341,6 +345,7 @@ bool InputService::held(KeyCode code) const { return _state->held.contains(code)
 
 ObjectRef InputService::focusedBox() const { return _state->editing.box(); }
 std::size_t InputService::caret() const { return _state->editing.caret(); }
+bool InputService::showsCaret() const { return _state->editing.showsCaret(); }
 void InputService::focus(Object& box) { _state->editing.begin(box); }
 void InputService::release() { _state->editing.end(); }
 

@@ -67,6 +67,7 @@ class InputService {
 
   ObjectRef focusedBox() const;
   std::size_t caret() const;  // a byte offset in its text
+  bool showsCaret() const;    // now, as it blinks
   void focus(Object& box);
   void release();
 

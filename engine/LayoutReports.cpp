@@ -29,6 +29,16 @@ bool cutCanvas(const ObjectRef& frame) {
   return frame && frame->get(CanvasPosition) != position;
 }
 
+template <class T>
+bool tellOfText(const ObjectRef& box, Reading<T> reading, T Reported::*told) {
+  if (!box || !box->isLive() || !box->hasListeners(changed(reading).id)) return false;
+  T value = box->get(reading);
+  if ((*box->layout.reported).*told == value) return false;
+  (*box->layout.reported).*told = std::move(value);
+  box->fire(changed(reading));
+  return true;
+}
+
 bool tellListeners(const ObjectRef& box) {
   bool hasTold = false;
   for (const auto& [reading, member] : TOLD) {
@@ -42,6 +52,9 @@ bool tellListeners(const ObjectRef& box) {
     box->fire(changed(reading));
     hasTold = true;
   }
+  hasTold |= tellOfText(box, TextExtent, &Reported::textExtent);
+  hasTold |= tellOfText(box, TextFitsBox, &Reported::textFitsBox);
+  hasTold |= tellOfText(box, ShownText, &Reported::shownText);
   return hasTold;
 }
 
@@ -49,7 +62,9 @@ bool tellListeners(const ObjectRef& box) {
 
 void LayoutReports::listenedTo(Object& box, EventId event) {
   const auto isIt = [event](const Told& told) { return changed(told.reading).id == event; };
-  if (std::none_of(TOLD.begin(), TOLD.end(), isIt)) return;
+  const bool isOfText =
+      event == changed(TextExtent).id || event == changed(TextFitsBox).id || event == changed(ShownText).id;
+  if (!isOfText && std::none_of(TOLD.begin(), TOLD.end(), isIt)) return;
   if (!box.layout.reported) box.layout.reported = std::make_unique<Reported>();
   if (box.isLive()) queue(box);
 }

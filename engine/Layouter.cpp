@@ -104,6 +104,7 @@ void Layouter::attributeChanged(Object& object, AttributeId id) {
 }
 
 void Layouter::textChanged(Object& object) {
+  _state->reports.note(object);
   if (followsContent(object)) resize(object);
 }
 
@@ -141,6 +142,8 @@ void Layouter::update(const Object& object) {
   while (top->parent()) top = top->parent();
   _state->placer.run(const_cast<Object&>(*top), {});
 }
+
+void Layouter::placeIn(Object& guest, const Object& box) { _state->placer.placeIn(guest, box); }
 
 bool Layouter::report() { return _state->reports.tell(); }
 

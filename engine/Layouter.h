@@ -24,8 +24,9 @@ class Layouter {
   void listenedTo(Object& object, EventId event);
   void areaChanged();  // the viewport or an inset
 
-  void update();                      // after this every placement in the live tree is current
-  void update(const Object& object);  // this one's, wherever it stands
+  void update();                                   // after this every placement in the live tree is current
+  void update(const Object& object);               // this one's, wherever it stands
+  void placeIn(Object& guest, const Object& box);  // one without a parent, as if it were a child of the box
   bool report();  // tells the listeners of layout values what changed since they last heard; true if anybody was told
 
   Rect area() const;  // of a layer, in screen coordinates: the viewport less the global inset

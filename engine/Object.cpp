@@ -279,6 +279,19 @@ Object* Object::find(std::string_view path) const {
   return nullptr;
 }
 
+Promise<ObjectRef> Object::child(std::string name) {
+  if (const Object* const found = find(name)) return Promise<ObjectRef>::resolve(found->ref());
+  return Promise<ObjectRef>::create([&](const Resolver<ObjectRef>& resolver) {
+    const auto waiting = std::make_shared<Connection>();
+    *waiting = on(ChildAdded, [this, name, resolver, waiting](const ObjectRef&) {
+      const Object* const found = find(name);
+      if (!found) return;
+      const Connection ended = std::move(*waiting);
+      resolver.resolve(found->ref());
+    });
+  });
+}
+
 Object* Object::findBelow(std::string_view name) const {
   for (Object* const child : _children) {
     if (std::get<std::string>(child->value(AttributeId::Name)) == name) return child;

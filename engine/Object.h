@@ -109,6 +109,7 @@ class Object final : public Owner, public Pooled {
   void setParent(Object* parent);
   void sortChildren(const std::vector<Object*>& order);  // these take this order, in the places that they have together
   Object* find(std::string_view path) const;             // a child, or "A/B"
+  Promise<ObjectRef> child(std::string name);            // waits without limit for one that is still to come
   Object* findBelow(std::string_view name) const;        // depth first, parents before children
   Object* above(std::string_view name) const;            // the nearest ancestor of that name
   Object* above(Kind kind) const;

@@ -28,19 +28,11 @@ struct Painter::State {
   bool isEnabled = true;
   bool isDirty = true;
   bool showsCaret = false;
-  double caretSince = 0;  // it blinks from the last change on
-
-  void blink() {
-    constexpr double PERIOD = 1;
-    const bool hasFocus = static_cast<bool>(engine.input().focusedBox());
-    const bool isOn = hasFocus && std::fmod(engine.now() - caretSince, PERIOD) < PERIOD / 2;
-    if (isOn != showsCaret) isDirty = true;
-    showsCaret = isOn;
-  }
+  Connection locale = engine.host().locale.current.changed.connect([this] { isDirty = true; });  // Han forms differ
 
   void draw() {
-    if (isDirty) caretSince = engine.now();
-    blink();
+    const bool isCaretOn = engine.input().showsCaret();
+    if (std::exchange(showsCaret, isCaretOn) != isCaretOn) isDirty = true;
     if (!isDirty) return;
     isDirty = false;
 

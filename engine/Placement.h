@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <string>
 
 #include "engine/Values.h"
 
@@ -19,6 +20,9 @@ namespace engine {
 // What a listened-to object last told of its placement.
 struct Reported {
   Placement placement;
+  Vector2 textExtent;
+  std::string shownText;
+  bool textFitsBox = false;
   bool hasToldPosition = false;
   bool isQueued = false;
 };
@@ -27,6 +31,7 @@ struct Reported {
 struct LayoutMemory {
   struct Measured {
     Vector2 base, size;
+    bool isMirroredX = false, isMirroredY = false;
   };
   std::array<Measured, 2> measured;  // newest first: a fitted parent asks for two sizes in turn
   std::uint8_t measuredCount = 0;
@@ -35,6 +40,7 @@ struct LayoutMemory {
   bool isStale = true;       // its size or place may be another one; its parent knows
   bool mustArrange = true;   // its children have to be placed anew
   bool hasScrolled = false;  // they only have to be moved
+  bool isRow = false;        // a table has placed its children
   bool isDirty = true;       // any of these holds for it or for an object below it
 
   Vector2 offset;                      // from the parent's corner

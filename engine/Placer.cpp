@@ -89,6 +89,12 @@ void Placer::run(Object& top, Vector2 layerSize) {
   placeTop(top);
 }
 
+void Placer::placeIn(Object& guest, const Object& box) {
+  const Vector2 room = box.placement.size;
+  const Vector2 size = measure(guest, room);
+  place(guest, size, offsetOf(guest, size, room), box.placement.position);
+}
+
 // A layer, a folder, or a box that stands in neither.
 void Placer::placeTop(Object& object) {
   if (object.kind() == Kind::ScreenLayer) {
@@ -117,7 +123,7 @@ void Placer::settle(Object& object, bool hasMoved) {
     const Vector2 origin = originOf(object);
     for (Object* const child : object.children()) {
       if (isBox(child->kind())) {
-        place(*child, child->placement.size, child->layout.offset, origin);
+        settle(*child, put(*child, child->placement.size, child->layout.offset, origin));
       } else if (child->layout.isDirty) {
         placeTop(*child);
       }
@@ -175,6 +181,7 @@ void Placer::arrangeChildren(Object& parent) {
 }
 
 void Placer::place(Object& box, Vector2 size, Vector2 offset, Vector2 origin) {
+  if (std::exchange(box.layout.isRow, false)) box.layout.mustArrange = true;
   settle(box, put(box, size, offset, origin));
 }
 
@@ -210,6 +217,7 @@ void Placer::placeRow(const Row& row, Vector2 corner, Vector2 origin) {
     }
   }
   box.layout.mustArrange = box.layout.hasScrolled = box.layout.isDirty = false;
+  box.layout.isRow = true;
 }
 
 // Lists the boxes of a layout in their order, and says how much room they take together.
@@ -258,6 +266,8 @@ Vector2 Placer::measure(Object& box, Vector2 base) {
   for (std::size_t i = 0; i < memory.measuredCount; ++i) {
     const LayoutMemory::Measured& known = memory.measured[i];
     if ((!memory.countsWidth || known.base.x == base.x) && (!memory.countsHeight || known.base.y == base.y)) {
+      box.placement.mirroredX = known.isMirroredX;
+      box.placement.mirroredY = known.isMirroredY;
       return known.size;
     }
   }
@@ -266,11 +276,9 @@ Vector2 Placer::measure(Object& box, Vector2 base) {
   const Side side = box.get(SizeFrom);
   const Vector2 from{side == Side::Height ? base.y : base.x, side == Side::Width ? base.x : base.y};
   Vector2 size = wanted.of(from);
-  if (isImage(box.kind())) {
-    box.placement.mirroredX = size.x < 0;
-    box.placement.mirroredY = size.y < 0;
-    size = {std::abs(size.x), std::abs(size.y)};
-  }
+  box.placement.mirroredX = isImage(box.kind()) && size.x < 0;
+  box.placement.mirroredY = isImage(box.kind()) && size.y < 0;
+  if (isImage(box.kind())) size = {std::abs(size.x), std::abs(size.y)};
   size = larger({}, size);
   if (const Axis fitted = box.get(FitContent); fitted != Axis::None) size = fit(box, size, fitted);
   size = limited(box, proportioned(size, box.get(AspectRatio)));
@@ -280,7 +288,7 @@ Vector2 Placer::measure(Object& box, Vector2 base) {
   memory.countsWidth = (countsX && side != Side::Height) || (countsY && side == Side::Width);
   memory.countsHeight = (countsY && side != Side::Width) || (countsX && side == Side::Height);
   memory.measured[1] = memory.measured[0];
-  memory.measured[0] = {base, size};
+  memory.measured[0] = {base, size, box.placement.mirroredX, box.placement.mirroredY};
   memory.measuredCount = static_cast<std::uint8_t>(std::min<std::size_t>(memory.measuredCount + 1, 2));
   return size;
 }

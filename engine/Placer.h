@@ -18,6 +18,7 @@ class Placer {
 
   // Whatever is dirty in the tree below `top`, which has no parent.
   void run(Object& top, Vector2 layerSize);
+  void placeIn(Object& guest, const Object& box);  // one that is no child of the box, as if it were
 
  private:
   class Boxes;

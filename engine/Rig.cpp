@@ -178,8 +178,7 @@ class Dump {
     const bool isSecret =
         box.kind() == Kind::TextBox && box.get(TextInputType) == TextInput::Password && !box.get(Text).empty();
     if (isSecret) return {};
-    const Value shown = box.read(AttributeId::ShownText);
-    return std::holds_alternative<std::string>(shown) ? std::get<std::string>(shown) : box.get(Text);
+    return box.get(ShownText);
   }
 };
 

@@ -206,8 +206,10 @@ void Selection::advance(double dt) {
   _state->scroll(dt);
 }
 
-void Selection::settle() {
-  if (_state->selected && !_state->selected->isLive()) _state->set({});
+bool Selection::settle() {
+  if (!_state->selected || _state->selected->isLive()) return false;
+  _state->set({});
+  return true;
 }
 
 }  // namespace engine

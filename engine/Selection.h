@@ -28,7 +28,7 @@ class Selection {
   void handle(const Input& input);  // every gamepad input, consumed or not
   void objectLeft(Object& object);
   void advance(double dt);  // repeated moves
-  void settle();            // once a frame: an object outside the live tree loses it
+  bool settle();            // an object outside the live tree loses the selection; true if there was one
 
  private:
   struct State;

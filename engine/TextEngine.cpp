@@ -6,6 +6,7 @@
 #include "base/Utf8.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
 #include "engine/Padding.h"
@@ -58,7 +59,23 @@ struct TextPart : ObjectPart {
   std::shared_ptr<const TextBlock> block;
   Vector2 room;  // that it was made for
   HanForms forms = HanForms::Simplified;
+  Vector2 scrolled;  // of a text box that is too small for its text
 };
+
+TextPart& partOf(const Object& object) {  // what is kept with an object is no part of its value
+  auto& part = const_cast<Object&>(object).textPart;
+  if (!part) part = std::make_unique<TextPart>();
+  return static_cast<TextPart&>(*part);
+}
+
+bool isEmpty(const Object& box) { return std::get<std::string>(box.value(AttributeId::Text)).empty(); }
+
+constexpr double CARET_ROOM = 2;  // it stands behind the last letter
+
+// Where it has to go so that a length of the content is in sight.
+double scrolledTo(double scrolled, double room, double from, double to, double content) {
+  return std::clamp(std::clamp(scrolled, to - room, std::max(from, to - room)), 0.0, std::max(content - room, 0.0));
+}
 
 }  // namespace
 
@@ -137,6 +154,35 @@ struct TextEngine::State {
     return fitting;
   }
 
+  struct CaretPlace {
+    std::size_t line = 0;
+    double x = 0;  // from the line's start
+  };
+  CaretPlace placeOf(const Object& box, const TextBlock& block, std::size_t offset) {
+    CaretPlace place;
+    if (isEmpty(box)) return place;  // it may show a hint
+    while (place.line + 1 < block.lines.size() && block.lines[place.line + 1].begin <= offset) ++place.line;
+    const Shown content = contentOf(box);
+    for (const Cluster& cluster : shape(content.text, box.get(Font), content.isMasked)->clusters) {
+      if (cluster.begin >= block.lines[place.line].begin && cluster.end <= offset) place.x += cluster.width * block.em;
+    }
+    return place;
+  }
+
+  // A text box that is edited moves its text so that the caret stays in sight; any other one shows the beginning.
+  Vector2 scrolled(const Object& box, const TextBlock& block, Vector2 room, Axis axes) {
+    Vector2& scrolled = partOf(box).scrolled;
+    if (engine.input().focusedBox().get() != &box) return scrolled = {};
+    const CaretPlace caret = placeOf(box, block, engine.input().caret());
+    const double left = alignedStart(box.get(TextXAlignment), block.extent.x, block.lines[caret.line].width) + caret.x;
+    const double top = static_cast<double>(caret.line) * block.size;
+    scrolled = onAxes(axes,
+                      {scrolledTo(scrolled.x, room.x, left, left + CARET_ROOM, block.extent.x + CARET_ROOM),
+                       scrolledTo(scrolled.y, room.y, top, top + block.size, block.extent.y)},
+                      {});
+    return scrolled;
+  }
+
   static bool isInside(Vector2 extent, Vector2 room, double size) {
     const double rounding = ROUNDING * std::max(1.0, size);
     return extent.x <= room.x + rounding && extent.y <= room.y + rounding;
@@ -159,10 +205,7 @@ std::shared_ptr<const TextBlock> TextEngine::layOut(const TextRequest& request) 
 }
 
 std::shared_ptr<const TextBlock> TextEngine::blockOf(const Object& object) {
-  // What is kept with an object is no part of its value.
-  auto& part = const_cast<Object&>(object).textPart;
-  if (!part) part = std::make_unique<TextPart>();
-  TextPart& kept = static_cast<TextPart&>(*part);
+  TextPart& kept = partOf(object);
   const Vector2 room = Padding(object).inside(object.placement.size);
   const HanForms forms = _state->forms();
   if (kept.block && kept.room == room && kept.forms == forms) return kept.block;
@@ -224,43 +267,50 @@ void TextEngine::attributeChanged(Object& object, AttributeId id) {
 Vector2 TextEngine::cornerOf(const Object& object, const TextBlock& block, std::size_t line) const {
   const Padding padding(object);
   const Vector2 size = object.placement.size;
-  const Vector2 room = padding.inside(size);
   const double width = line < block.lines.size() ? block.lines[line].width : 0;
-  const Vector2 start{
-      alignedStart(object.get(TextXAlignment), room.x, width),
-      alignedStart(object.get(TextYAlignment), room.y, block.extent.y) + static_cast<double>(line) * block.size};
-  return padding.corner(size) + start;
+  Vector2 room = padding.inside(size);
+  Vector2 corner = padding.corner(size);
+  if (const Axis axes = scrolledAxes(object, block); axes != Axis::None) {
+    corner = corner - _state->scrolled(object, block, room, axes);
+    room = onAxes(axes, block.extent, room);
+  }
+  return corner + Vector2{alignedStart(object.get(TextXAlignment), room.x, width),
+                          alignedStart(object.get(TextYAlignment), room.y, block.extent.y) +
+                              static_cast<double>(line) * block.size};
+}
+
+Axis TextEngine::scrolledAxes(const Object& object, const TextBlock& block) const {
+  if (object.kind() != Kind::TextBox) return Axis::None;
+  const Vector2 room = Padding(object).inside(object.placement.size);
+  const bool isTooWide = block.extent.x > room.x + ROUNDING * block.size;
+  const bool isTooHigh = object.get(ManyLines) && block.extent.y > room.y + ROUNDING * block.size;
+  return static_cast<Axis>((isTooWide ? static_cast<int>(Axis::X) : 0) | (isTooHigh ? static_cast<int>(Axis::Y) : 0));
 }
 
 Rect TextEngine::caretAt(const Object& box, std::size_t offset) {
   const std::shared_ptr<const TextBlock> block = blockOf(box);
-  const Shown content = contentOf(box);
-  const bool isEmpty = std::get<std::string>(box.value(AttributeId::Text)).empty();  // it may show a hint
-  std::size_t line = 0;
-  while (!isEmpty && line + 1 < block->lines.size() && block->lines[line + 1].begin <= offset) ++line;
-  Vector2 top = cornerOf(box, *block, line);
-  if (isEmpty) {
-    top.x = cornerOf(box, *block, block->lines.size()).x;
-  } else {
-    for (const Cluster& cluster : _state->shape(content.text, box.get(Font), content.isMasked)->clusters) {
-      if (cluster.begin >= block->lines[line].begin && cluster.end <= offset) top.x += cluster.width * block->em;
-    }
-  }
+  const State::CaretPlace place = _state->placeOf(box, *block, offset);
+  Vector2 top = cornerOf(box, *block, place.line);
+  if (isEmpty(box)) top.x = cornerOf(box, *block, block->lines.size()).x;
+  top.x += place.x;
   return {top, top + Vector2{0, block->size}};
 }
 
 std::size_t TextEngine::offsetAt(const Object& box, Vector2 point) {
   const Shown content = contentOf(box);
-  if (std::get<std::string>(box.value(AttributeId::Text)).empty()) return 0;
+  if (isEmpty(box)) return 0;
   const std::shared_ptr<const TextBlock> block = blockOf(box);
   std::size_t line = 0;
   while (line + 1 < block->lines.size() && cornerOf(box, *block, line + 1).y <= point.y) ++line;
+  const std::size_t end = block->lines[line].end;
+  const bool isBroken = line + 1 < block->lines.size() && block->lines[line + 1].begin == end;
   double x = cornerOf(box, *block, line).x;
   std::size_t offset = block->lines[line].begin;
   for (const Cluster& cluster : _state->shape(content.text, box.get(Font), content.isMasked)->clusters) {
-    if (cluster.begin < block->lines[line].begin || cluster.end > block->lines[line].end) continue;
+    if (cluster.begin < block->lines[line].begin || cluster.end > end) continue;
     const double width = cluster.width * block->em;
-    if (point.x < x + width / 2) break;
+    // The end of a line that goes on below is the beginning of the next one.
+    if (point.x < x + width / 2 || (isBroken && cluster.end == end)) break;
     x += width;
     offset = cluster.end;
   }

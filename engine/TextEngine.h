@@ -60,6 +60,7 @@ class TextEngine {
 
   // Places count from the box's own top left corner.
   Vector2 cornerOf(const Object& object, const TextBlock& block, std::size_t line) const;
+  Axis scrolledAxes(const Object& object, const TextBlock& block) const;  // on which a text box cuts its text off
   Rect caretAt(const Object& box, std::size_t offset);     // without width; `offset` in bytes of the Text
   std::size_t offsetAt(const Object& box, Vector2 point);  // of the nearest place between two grapheme clusters
 

@@ -26,10 +26,11 @@ namespace {
 
 constexpr double CLOCK_TICK = 1e-9;  // the clock counts nanoseconds: less than one is no time
 
-double mix(double from, double to, double t) { return from + (to - from) * t; }
+// No size limit has nothing in between.
+double mix(double from, double to, double t) { return std::isfinite(to - from) ? from + (to - from) * t : from; }
 int mix(int from, int to, double t) { return static_cast<int>(std::lround(mix(double(from), double(to), t))); }
 bool mix(bool from, bool to, double) { return from || to; }
-Vector2 mix(Vector2 from, Vector2 to, double t) { return from + (to - from) * t; }
+Vector2 mix(Vector2 from, Vector2 to, double t) { return {mix(from.x, to.x, t), mix(from.y, to.y, t)}; }
 Length mix(Length from, Length to, double t) { return {mix(from.scale, to.scale, t), mix(from.offset, to.offset, t)}; }
 UDim2 mix(const UDim2& from, const UDim2& to, double t) { return {mix(from.x, to.x, t), mix(from.y, to.y, t)}; }
 Boxed<Transform> mix(const Boxed<Transform>& from, const Boxed<Transform>& to, double t) {

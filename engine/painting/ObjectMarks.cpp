@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Object.h"
+#include "engine/Padding.h"
 #include "engine/Selection.h"
 #include "engine/TextEngine.h"
 
@@ -90,7 +91,7 @@ void ObjectMarks::add(const Object& box, View view) {
   if (box.get(ClipsDescendants)) inner.clip = cut(inner.clip, cover);
   if (!inner.clip.isEmpty()) addChildren(box, inner);
   if (box.kind() == Kind::ScrollingFrame) addScrollBars(box, own);
-  if (&box == _selected) addSelectionFrame(box, own);
+  if (&box == _selected) addHighlight(box, view, own);
 }
 
 void ObjectMarks::addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius) {
@@ -205,14 +206,21 @@ void ObjectMarks::addScene(const Object& box, const View& view) {
   _marks.marks.push_back(std::move(mark));
 }
 
-void ObjectMarks::addText(const Object& box, const View& view) {
+void ObjectMarks::addText(const Object& box, View view) {
   const bool isPlaceholder = box.kind() == Kind::TextBox && std::get<std::string>(box.value(AttributeId::Text)).empty();
   if (&box == _focused && _showsCaret) addCaret(box, view);
   const Pixel color =
       pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
   if (color >> 24 == 0) return;
   const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
-  if (!block) return;
+  if (const Axis axes = _engine.text().scrolledAxes(box, *block); axes != Axis::None) {
+    constexpr double FAR = 1e5;
+    const Padding padding(box);
+    const Vector2 corner = padding.corner(box.placement.size);
+    view.clip =
+        cut(view.clip, view.matrix.cover({onAxes(axes, corner, {-FAR, -FAR}),
+                                          onAxes(axes, corner + padding.inside(box.placement.size), {FAR, FAR})}));
+  }
 
   for (std::size_t i = 0; i < block->lines.size(); ++i) {
     const TextLine& line = block->lines[i];
@@ -258,8 +266,12 @@ void ObjectMarks::addScrollBars(const Object& box, const View& view) {
       [&](double from, double to) { return Rect(from, placed.size.y - thickness, to, placed.size.y); });
 }
 
-void ObjectMarks::addSelectionFrame(const Object& box, const View& view) {
-  if (box.get(Highlight)) return;  // it has one of its own
+void ObjectMarks::addHighlight(const Object& box, const View& parent, const View& view) {
+  if (const ObjectRef own = box.get(Highlight)) {
+    if (own->parent() || !isBox(own->kind()) || !own->get(Visible)) return;  // or it belongs to another place
+    _engine.layouter().placeIn(*own, box);
+    return add(*own, parent);
+  }
   constexpr double GAP = 2;
   constexpr double LINE = 3;
   const Vector2 size = box.placement.size;

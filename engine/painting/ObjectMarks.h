@@ -28,10 +28,10 @@ class ObjectMarks {
   void addBackground(const Object& box, const View& view, double shade);
   void addPicture(const Object& box, const View& view, double shade);
   void addScene(const Object& box, const View& view);
-  void addText(const Object& box, const View& view);
+  void addText(const Object& box, View view);
   void addCaret(const Object& box, const View& view);
   void addScrollBars(const Object& box, const View& view);
-  void addSelectionFrame(const Object& box, const View& view);
+  void addHighlight(const Object& box, const View& parent, const View& view);
   void addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius = 0);
   void addBox(const View& view, const Rect& box, Pixel color) { addBox(view, box, color, color); }
 

@@ -163,10 +163,21 @@ void paintPicture(const Mark& mark, const PixelRect& area, Bitmap& target) {
 void paintText(const Marks& marks, const Mark& mark, const PixelRect& area, Bitmap& target) {
   const std::array<unsigned, 4> color = {mark.color & 255, mark.color >> 8 & 255, mark.color >> 16 & 255,
                                          mark.color >> 24};
+  const Lanes opacity = Lanes{} + static_cast<std::uint16_t>(color[3] + color[3] / 255);  // 256 keeps everything
   for (std::size_t i = mark.firstGlyph; i < mark.firstGlyph + mark.glyphCount; ++i) {
     const PlacedGlyph& glyph = marks.glyphs[i];
     const drawing::GlyphMask& mask = *glyph.mask;
     const PixelRect inside = cut(area, {glyph.x, glyph.y, glyph.x + mask.width, glyph.y + mask.height});
+    if (inside.isEmpty()) continue;
+    if (!mask.colors.empty()) {
+      for (int y = inside.top; y < inside.bottom; ++y) {
+        const Pixel* const from =
+            mask.colors.data() + static_cast<std::ptrdiff_t>(y - glyph.y) * mask.width + inside.left - glyph.x;
+        blendRow(target.row(y) + inside.left, from, inside.width(),
+                 [&](Bytes source, Bytes below) { return over(tinted(source, opacity), below); });
+      }
+      continue;
+    }
     for (int y = inside.top; y < inside.bottom; ++y) {
       const std::uint8_t* const cover =
           mask.cover.data() + static_cast<std::ptrdiff_t>(y - glyph.y) * mask.width - glyph.x;

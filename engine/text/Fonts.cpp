@@ -21,6 +21,8 @@ struct Source {
 
 constexpr std::string_view HAN_REGULAR = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
 constexpr std::string_view HAN_BOLD = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+constexpr std::string_view SYMBOLS = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+constexpr std::string_view EMOJI = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 
 enum Number {
   Light,
@@ -32,11 +34,13 @@ enum Number {
   ThaiRegular,
   ThaiBold,
   HanRegular,
-  HanBold = HanRegular + 4
+  HanBold = HanRegular + 4,
+  Symbols = HanBold + 4,
+  Emoji
 };
 
 // The faces of a Han file share their glyphs and differ in which of them stands for a character.
-constexpr std::array<Source, 16> SOURCES = {{{"Montserrat_300Light.ttf"},
+constexpr std::array<Source, 18> SOURCES = {{{"Montserrat_300Light.ttf"},
                                              {"Montserrat_400Regular.ttf"},
                                              {"Montserrat_400Regular_Italic.ttf"},
                                              {"Montserrat_600SemiBold.ttf"},
@@ -51,7 +55,18 @@ constexpr std::array<Source, 16> SOURCES = {{{"Montserrat_300Light.ttf"},
                                              {HAN_BOLD, 0},
                                              {HAN_BOLD, 1},
                                              {HAN_BOLD, 2},
-                                             {HAN_BOLD, 3}}};
+                                             {HAN_BOLD, 3},
+                                             {SYMBOLS},
+                                             {EMOJI}}};
+
+bool isEmoji(std::u32string_view characters) {
+  constexpr char32_t AS_TEXT = 0xFE0E;
+  constexpr char32_t AS_PICTURE = 0xFE0F;
+  if (characters.find(AS_TEXT) != std::u32string_view::npos) return false;
+  return std::ranges::any_of(characters, [](char32_t character) {
+    return character == AS_PICTURE || u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_EMOJI_PRESENTATION);
+  });
+}
 
 }  // namespace
 
@@ -62,6 +77,8 @@ HanForms hanFormsOf(std::string_view locale) {
       locale.starts_with("zh-tw") || locale.starts_with("zh-hk") || locale.starts_with("zh-hant");
   return isTraditional ? HanForms::Traditional : HanForms::Simplified;
 }
+
+Fonts::Fonts() : _open(SOURCES.size()) {}
 
 int Fonts::find(const FontFace& face) {
   switch (face.weight) {
@@ -79,7 +96,6 @@ std::string Fonts::file(int font) {
 }
 
 hb_font_t* Fonts::open(int font) {
-  _open.resize(SOURCES.size());
   auto& opened = _open.at(static_cast<std::size_t>(font));
   if (!opened) {
     hb_blob_t* const blob = hb_blob_create_from_file_or_fail(file(font).c_str());
@@ -92,6 +108,10 @@ hb_font_t* Fonts::open(int font) {
   return opened.get();
 }
 
+bool Fonts::isInstalled(int font) {
+  return _open.at(static_cast<std::size_t>(font)) || std::filesystem::exists(file(font));
+}
+
 bool Fonts::has(int font, char32_t character) {
   hb_codepoint_t glyph = 0;
   return u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT) ||
@@ -101,9 +121,12 @@ bool Fonts::has(int font, char32_t character) {
 int Fonts::covering(std::u32string_view characters, int wanted, HanForms forms) {
   const bool isHeavy = wanted == Semibold || wanted == Bold || wanted == Black;
   const int han = (isHeavy ? HanBold : HanRegular) + static_cast<int>(forms);
+  const int thai = isHeavy ? ThaiBold : ThaiRegular;
+  const std::array usual = {wanted, thai, han, static_cast<int>(Symbols), static_cast<int>(Emoji)};
+  const std::array coloured = {static_cast<int>(Emoji), wanted, thai, han, static_cast<int>(Symbols)};
   int second = NONE;
-  for (const int font : {wanted, static_cast<int>(isHeavy ? ThaiBold : ThaiRegular), han}) {
-    if (font == han && !_open.at(static_cast<std::size_t>(han)) && !std::filesystem::exists(file(han))) break;
+  for (const int font : isEmoji(characters) ? coloured : usual) {
+    if (font >= HanRegular && !isInstalled(font)) continue;
     if (std::ranges::all_of(characters, [&](char32_t character) { return has(font, character); })) return font;
     if (second == NONE && has(font, characters.front())) second = font;
   }

@@ -18,6 +18,8 @@ class Fonts {
  public:
   static constexpr int NONE = -1;
 
+  Fonts();
+
   static int find(const FontFace& face);  // the nearest one of the bundled family
   static std::string file(int font);      // whose first face has this font's glyphs
 
@@ -30,6 +32,7 @@ class Fonts {
   struct Close {
     void operator()(hb_font_t* font) const { hb_font_destroy(font); }
   };
+  bool isInstalled(int font);
   bool has(int font, char32_t character);
 
   std::vector<std::unique_ptr<hb_font_t, Close>> _open;

@@ -312,7 +312,7 @@ TEST_F(InputTest, TypingEditsTheFocusedBox) {
   engine.input().queueText("a\nb");
   engine.step(0);
   EXPECT_EQ(box->get(Text), "ab");  // one line
-  tap({10, 60});
+  tap({90, 60});
   EXPECT_EQ(engine.input().focusedBox(), other);
   engine.input().queueText("!");
   engine.step(0);

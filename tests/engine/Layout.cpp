@@ -338,6 +338,19 @@ TEST_F(ReportTest, AShrunkenCanvasCutsThePosition) {
   EXPECT_EQ(positions, std::vector<double>{120});
 }
 
+TEST_F(ReportTest, ATextTellsWhatIsSeenOfIt) {
+  const ObjectRef label = create(Kind::TextLabel, {Text = "a", Size = UDim2(0, 50, 0, 20), TextEllipsis = true});
+  Heard heard;
+  const Connection shown = label->on(changed(ShownText), [&] { heard.push_back(label->get(ShownText)); });
+  const Connection extent = label->on(changed(TextExtent), [&] { heard.emplace_back("extent"); });
+  layer({label});
+  frame();
+  EXPECT_EQ(std::exchange(heard, {}), (Heard{"extent", "a"}));
+  label->set(Text = "a long text");
+  frame();
+  EXPECT_EQ(std::exchange(heard, {}), (Heard{"extent", label->get(ShownText)}));
+}
+
 TEST_F(ReportTest, AHandlerMayDestroyWhatIsStillToBeTold) {
   const ObjectRef child = sized("child", 10, 10);
   const ObjectRef parent = ::frame("parent", {FitContent = Axis::XY}, {child});
@@ -346,6 +359,16 @@ TEST_F(ReportTest, AHandlerMayDestroyWhatIsStillToBeTold) {
   layer({parent});
   EXPECT_EQ(frame(), Heard{});
   EXPECT_FALSE(child);
+}
+
+TEST_F(LayoutTest, ATableThatBecomesAListGivesItsCellsBack) {
+  const ObjectRef cell = frame("cell", {Size = UDim2(0, 10, 0, 10)});
+  const ObjectRef table = frame("table", {Size = UDim2(0, 100, 0, 100), Layout = Arrange::Table},
+                                {frame("row", {Size = UDim2(0, 100, 0, 100)}, {cell})});
+  const ObjectRef screen = layer({table});
+  EXPECT_EQ(cell->get(AbsoluteSize), (Vector2{100, 100}));
+  table->set(Layout = Arrange::List);
+  EXPECT_EQ(cell->get(AbsoluteSize), (Vector2{10, 10}));
 }
 
 TEST_F(LayoutTest, LayersStandByThemselvesInTheirOrder) {

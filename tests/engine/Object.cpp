@@ -88,4 +88,29 @@ TEST(Object, WhatAHandlerBringsBackGoesToo) {
   EXPECT_TRUE(shelf->children().empty());
 }
 
+TEST(Object, WhatAHandlerTakesOutAgainIsNotHalfLive) {
+  Engine engine;
+  const ObjectRef child = create(Kind::Frame);
+  const ObjectRef box = create(Kind::Frame, {Attached = [](Object& self) { self.setParent(nullptr); }}, {child});
+  box->setParent(&engine.root());
+  EXPECT_FALSE(box->isLive());
+  EXPECT_FALSE(child->isLive());
+}
+
+TEST(Object, AChildCanBeWaitedFor) {
+  Engine engine;
+  const ObjectRef parent = create(Kind::Frame);
+  Log log;
+  const auto wait = [&](const std::string& name) {
+    parent->child(name).andThen([&log](const ObjectRef& child) { log.push_back(child->get(Name)); });
+  };
+  wait("late");
+  wait("never");
+  create(Kind::Frame, {Name = "early"})->setParent(parent.get());
+  wait("early");
+  EXPECT_EQ(log, Log{"early"});
+  for (int i = 0; i < 2; ++i) create(Kind::Frame, {Name = "late"})->setParent(parent.get());
+  EXPECT_EQ(log, (Log{"early", "late"}));
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Rig.h"
+#include "engine/Selection.h"
 
 namespace {
 
@@ -166,6 +167,37 @@ TEST_F(PainterTest, PreloadingEndsWhateverComesOfIt) {
   rig.advance(0.2);
   EXPECT_TRUE(isOver);
   EXPECT_EQ(rig.host().content.queuedLoads(), 0);
+}
+
+TEST_F(PainterTest, AHighlightStandsInTheSelectedObjectWhereverThatGoes) {
+  const ObjectRef ring = create(Frame, {BLUE, Position = UDim2(0, -5, 1, 0), Size = UDim2(1, 10, 0, 5)});
+  const ObjectRef button =
+      create(TextButton, {RED, Position = UDim2(0, 20, 0, 20), Size = UDim2(0, 30, 0, 20), Highlight = ring});
+  show({button, create(TextButton, {RED, Position = UDim2(0, 70, 0, 20), Size = UDim2(0, 20, 0, 20)})});
+  EXPECT_EQ(at(16, 42), "#000000");
+  rig.engine().selection().set(button);
+  EXPECT_EQ(at(16, 42) + at(53, 42) + at(56, 42), "#0000ff#0000ff#000000");
+  button->set(Size = UDim2(0, 40, 0, 40));
+  EXPECT_EQ(at(16, 42) + at(16, 62) + at(63, 62), "#000000#0000ff#0000ff");
+  ring->set(Visible = false);
+  EXPECT_EQ(at(16, 62), "#000000");
+}
+
+TEST_F(PainterTest, EmojiKeepTheirColoursAndFadeWithTheText) {
+  const ObjectRef label = create(TextLabel, {PLAIN, Text = "🟥", TextSize = 60, Size = UDim2(1, 0, 1, 0)});
+  show({label});
+  const auto red = [&] { return std::stoi(at(50, 50).substr(1, 2), nullptr, 16); };
+  const int full = red();
+  EXPECT_GT(full, 200);
+  label->set(TextTransparency = 0.5);
+  EXPECT_NEAR(red(), full / 2, 2);
+}
+
+TEST_F(PainterTest, AnotherLanguageDrawsItsOwnHanForms) {
+  show({create(TextLabel, {PLAIN, Text = "骨", TextColor = Color{1, 1, 1}, TextSize = 90, Size = UDim2(1, 0, 1, 0)})});
+  const std::vector<std::uint32_t> before = rig.engine().painter().screen().pixels;
+  rig.host().locale.current.set("zh-tw");
+  EXPECT_NE(rig.engine().painter().screen().pixels, before);
 }
 
 }  // namespace

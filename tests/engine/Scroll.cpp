@@ -95,6 +95,16 @@ TEST_F(ScrollTest, DragsAddUpWithWhatCodeWrites) {
   EXPECT_EQ(top(), 400);
 }
 
+TEST_F(ScrollTest, TheContentOfAScaledPageStaysUnderTheFinger) {
+  list->set(Scale = 0.5);
+  press({100, 200});
+  move({100, 189});
+  engine.step(0);
+  move({100, 139});
+  engine.step(0);
+  EXPECT_EQ(top(), 102);  // a page of half the size moves twice as far
+}
+
 TEST_F(ScrollTest, SlowDragsAddUpThoughAHandlerRoundsThem) {
   const Connection rounding = list->on(changed(CanvasPosition), [](Object& self) {
     self.set(CanvasPosition = Vector2{0, std::floor(self.get(CanvasPosition).y + 0.5)});
