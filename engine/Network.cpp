@@ -143,6 +143,9 @@ struct Network::State {
       long status = 0;
       curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
       reply.StatusCode = static_cast<int>(status);
+      // HTTP/2 has no words for a status, but callers read them.
+      const bool isBare = reply.StatusMessage.ends_with(std::to_string(status));
+      if (isBare) reply.StatusMessage = httpReply(reply.StatusCode, "").StatusMessage;
     }
     curl_off_t total = 0;
     curl_easy_getinfo(easy, CURLINFO_TOTAL_TIME_T, &total);

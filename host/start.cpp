@@ -31,6 +31,12 @@ void signIn(Engine& engine, const site::World& world) {
   engine.host().players.local.set(engine::LocalPlayer{person.id, person.name, person.membership, false});
 }
 
+// The engine's wall clock goes on by itself, but not while the computer sleeps, nor when somebody sets its clock.
+void followClock(Engine& engine) {
+  const double now = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  if (std::abs(engine.scheduler().wallTime() - now) > 1) engine.scheduler().setWallTime(now);
+}
+
 // The program's own storage, in the user's state folder.
 std::string storageFile() {
   const char* const state = std::getenv("XDG_STATE_HOME");
@@ -60,6 +66,7 @@ void show(Window& window, Engine& engine) {
   Clock::time_point before = Clock::now();
   double storesAt = 1;
   while (window.handleEvents() && !isLeft && !isInterrupted) {
+    followClock(engine);
     const Clock::time_point now = Clock::now();
     engine.step(std::chrono::duration<double>(now - before).count());
     before = now;
@@ -83,8 +90,7 @@ void start(const Program& program, const Options& options) {
   site.delay = ANSWER_TIME;
   Engine engine;
   apply(options, engine);
-  engine.scheduler().setWallTime(
-      std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
+  followClock(engine);
   engine.scheduler().seed(std::random_device()());
   engine.host().zone.name.set(engine::systemZone());
   guarded([&] { engine.host().storage.open(storageFile()); });

@@ -14,9 +14,10 @@ namespace {
 
 // "Internal Server Error" of "HTTP 500 (HTTP/1.1 500 Internal Server Error)".
 std::string reasonIn(std::string_view text, int status) {
-  const std::string code = std::to_string(status) + " ";
-  const std::size_t at = text.rfind(code);
+  const std::string code = " " + std::to_string(status);
+  const std::size_t at = text.find(code, text.find('('));
   std::string_view reason = at == std::string_view::npos ? std::string_view() : text.substr(at + code.size());
+  if (reason.starts_with(' ')) reason.remove_prefix(1);  // there may be none
   if (reason.ends_with(')')) reason.remove_suffix(1);
   return std::string(reason);
 }

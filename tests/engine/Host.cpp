@@ -1,6 +1,7 @@
 #include "engine/Host.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -12,7 +13,7 @@ namespace {
 using Log = std::vector<std::string>;
 
 TEST(Storage, SurvivesARestartAndADamagedFile) {
-  const auto folder = std::filesystem::temp_directory_path() / "client-storage-test";
+  const auto folder = std::filesystem::temp_directory_path() / ("client-storage-" + std::to_string(::getpid()));
   std::filesystem::remove_all(folder);
   const std::string file = folder / "below" / "storage.json";
   {

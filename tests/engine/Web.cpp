@@ -172,6 +172,12 @@ TEST_F(Tls, RedirectsAreNotFollowedAndSilenceTimesOut) {
   EXPECT_EQ(ask({.Url = "https://www.kivora.example/", .Timeout = 100}, "").HttpError, HttpProblem::TimedOut);
 }
 
+TEST_F(Tls, AStatusWithoutWordsGetsTheUsualOnes) {  // HTTP/2 sends none
+  const HttpReply reply =
+      ask({.Url = "https://www.kivora.example/"}, "HTTP/1.1 404\r\nConnection: close\r\nContent-Length: 0\r\n\r\n");
+  EXPECT_EQ(reply.StatusMessage, "HTTP/1.1 404 Not Found");
+}
+
 TEST_F(Tls, WhatClosingStartsStillGetsOut) {
   const Connection closing = rig.engine().closing.connect([&] {
     web.request({.Url = "https://www.kivora.example/bye", .Method = "POST", .Body = "{}"})
