@@ -192,6 +192,7 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
   curl_easy_setopt(easy, CURLOPT_HEADERDATA, transfer.get());
   curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, takeBody);
   curl_easy_setopt(easy, CURLOPT_WRITEDATA, transfer.get());
+  curl_easy_setopt(easy, CURLOPT_USERAGENT, options.userAgent.c_str());  // a header of this name wins
   if (options.hasCookies) {
     curl_easy_setopt(easy, CURLOPT_SHARE, _state->cookies.get());
     curl_easy_setopt(easy, CURLOPT_COOKIEFILE, "");  // keeps them in memory

@@ -19,6 +19,7 @@ class Network {
   struct Options {
     bool hasCookies = false;  // takes the site's cookies along, and keeps those that come back
     bool isSensitive = false;
+    std::string userAgent = {};
   };
   // Gives the transfer's number. `done` comes in a `poll`.
   std::uint64_t start(const WebRequest& request, Options options, std::function<void(HttpReply)> done);

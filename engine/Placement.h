@@ -35,6 +35,7 @@ struct LayoutMemory {
   };
   std::array<Measured, 2> measured;  // newest first: a fitted parent asks for two sizes in turn
   std::uint8_t measuredCount = 0;
+  bool isMirroredX = false, isMirroredY = false;   // as it was measured last
   bool countsWidth = false, countsHeight = false;  // its size follows that side of `base`
 
   bool isStale = true;       // its size or place may be another one; its parent knows

@@ -182,6 +182,8 @@ void Placer::arrangeChildren(Object& parent) {
 
 void Placer::place(Object& box, Vector2 size, Vector2 offset, Vector2 origin) {
   if (std::exchange(box.layout.isRow, false)) box.layout.mustArrange = true;
+  box.placement.mirroredX = box.layout.isMirroredX;
+  box.placement.mirroredY = box.layout.isMirroredY;
   settle(box, put(box, size, offset, origin));
 }
 
@@ -266,8 +268,8 @@ Vector2 Placer::measure(Object& box, Vector2 base) {
   for (std::size_t i = 0; i < memory.measuredCount; ++i) {
     const LayoutMemory::Measured& known = memory.measured[i];
     if ((!memory.countsWidth || known.base.x == base.x) && (!memory.countsHeight || known.base.y == base.y)) {
-      box.placement.mirroredX = known.isMirroredX;
-      box.placement.mirroredY = known.isMirroredY;
+      memory.isMirroredX = known.isMirroredX;
+      memory.isMirroredY = known.isMirroredY;
       return known.size;
     }
   }
@@ -276,8 +278,8 @@ Vector2 Placer::measure(Object& box, Vector2 base) {
   const Side side = box.get(SizeFrom);
   const Vector2 from{side == Side::Height ? base.y : base.x, side == Side::Width ? base.x : base.y};
   Vector2 size = wanted.of(from);
-  box.placement.mirroredX = isImage(box.kind()) && size.x < 0;
-  box.placement.mirroredY = isImage(box.kind()) && size.y < 0;
+  memory.isMirroredX = isImage(box.kind()) && size.x < 0;
+  memory.isMirroredY = isImage(box.kind()) && size.y < 0;
   if (isImage(box.kind())) size = {std::abs(size.x), std::abs(size.y)};
   size = larger({}, size);
   if (const Axis fitted = box.get(FitContent); fitted != Axis::None) size = fit(box, size, fitted);
@@ -288,7 +290,7 @@ Vector2 Placer::measure(Object& box, Vector2 base) {
   memory.countsWidth = (countsX && side != Side::Height) || (countsY && side == Side::Width);
   memory.countsHeight = (countsY && side != Side::Width) || (countsX && side == Side::Height);
   memory.measured[1] = memory.measured[0];
-  memory.measured[0] = {base, size, box.placement.mirroredX, box.placement.mirroredY};
+  memory.measured[0] = {base, size, memory.isMirroredX, memory.isMirroredY};
   memory.measuredCount = static_cast<std::uint8_t>(std::min<std::size_t>(memory.measuredCount + 1, 2));
   return size;
 }

@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "engine/Address.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Network.h"
 #include "engine/Tasks.h"
 
@@ -163,7 +164,8 @@ struct Web::State {
     const WebRequest request{options.Method, options.Url, options.Body, options.Headers, options.Timeout, isOwn};
     sent.fireGuarded(request);
     if (auto answer = answerOf(request)) return arrive(call, std::move(*answer));
-    call->transfer = network.start(request, {.hasCookies = isOwn, .isSensitive = options.sensitive},
+    const std::string& agent = engine.host().device.userAgent();
+    call->transfer = network.start(request, {.hasCookies = isOwn, .isSensitive = options.sensitive, .userAgent = agent},
                                    [this, call](HttpReply reply) { arrive(call, std::move(reply)); });
   }
 

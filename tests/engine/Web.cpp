@@ -148,6 +148,7 @@ TEST_F(Tls, AnswersComeWholeAndCookiesStayWithTheSite) {
   EXPECT_EQ(reply.StatusCode, 503);
   EXPECT_EQ(reply.StatusMessage, "HTTP/1.1 503 Service Unavailable");
   EXPECT_EQ(reply.Body, "later");
+  EXPECT_NE(server.requests[0].find("User-Agent: " + rig.host().device.userAgent() + "\r\n"), std::string::npos);
   ASSERT_TRUE(reply.Headers.contains("Retry-After"));
   EXPECT_EQ(reply.Headers.find("Retry-After")->first, "Retry-After");
   EXPECT_EQ(reply.Headers.find("Retry-After")->second, "5");
