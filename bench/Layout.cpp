@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Layouter.h"
 #include "engine/Object.h"
+#include "engine/layout/Layouter.h"
 
 namespace {
 

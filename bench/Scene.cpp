@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
-#include "engine/Painter.h"
+#include "engine/painting/Painter.h"
 #include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
 

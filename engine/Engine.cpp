@@ -6,18 +6,18 @@
 #include <vector>
 
 #include "engine/Host.h"
-#include "engine/Input.h"
-#include "engine/Layouter.h"
 #include "engine/Local.h"
 #include "engine/Object.h"
-#include "engine/Painter.h"
 #include "engine/Scheduler.h"
-#include "engine/Scroll.h"
-#include "engine/Selection.h"
-#include "engine/TextEngine.h"
-#include "engine/Tween.h"
-#include "engine/Web.h"
+#include "engine/input/Input.h"
+#include "engine/input/Selection.h"
+#include "engine/layout/Layouter.h"
+#include "engine/motion/Scroll.h"
+#include "engine/motion/Tween.h"
+#include "engine/painting/Painter.h"
 #include "engine/scene/Scene.h"
+#include "engine/text/TextEngine.h"
+#include "engine/web/Web.h"
 
 namespace {
 

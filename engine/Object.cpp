@@ -4,12 +4,12 @@
 #include <unordered_set>
 
 #include "engine/Engine.h"
-#include "engine/Input.h"
-#include "engine/Layouter.h"
-#include "engine/Painter.h"
-#include "engine/Scroll.h"
-#include "engine/Selection.h"
-#include "engine/TextEngine.h"
+#include "engine/input/Input.h"
+#include "engine/input/Selection.h"
+#include "engine/layout/Layouter.h"
+#include "engine/motion/Scroll.h"
+#include "engine/painting/Painter.h"
+#include "engine/text/TextEngine.h"
 
 namespace {
 

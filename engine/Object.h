@@ -10,7 +10,7 @@
 #include "base/Pooled.h"
 #include "engine/Attributes.h"
 #include "engine/Owner.h"
-#include "engine/Placement.h"
+#include "engine/layout/Placement.h"
 
 enum class Kind : std::uint8_t {
   ScreenLayer,

@@ -1,11 +1,11 @@
 #include "engine/Rig.h"
 
 #include "engine/Background.h"
-#include "engine/Layouter.h"
-#include "engine/LiveNames.h"
-#include "engine/Painter.h"
 #include "engine/Scheduler.h"
-#include "engine/WebScript.h"
+#include "engine/host/LiveNames.h"
+#include "engine/layout/Layouter.h"
+#include "engine/painting/Painter.h"
+#include "engine/web/WebScript.h"
 
 struct Rig::State {
   explicit State(Options wanted) : options(std::move(wanted)) {}

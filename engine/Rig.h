@@ -10,9 +10,9 @@
 #include "base/Json.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Input.h"
 #include "engine/Object.h"
-#include "engine/Web.h"
+#include "engine/input/Input.h"
+#include "engine/web/Web.h"
 
 // A fresh engine with its time, its devices and its web in hand; tests and the driver stand on it. Nothing is left when
 // it goes. A test that does not read `unexpectedRequests` or `scriptErrors` fails when there were any.

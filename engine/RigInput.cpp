@@ -1,5 +1,5 @@
-#include "engine/Input.h"
 #include "engine/Rig.h"
+#include "engine/input/Input.h"
 
 // What a person's hands do.
 

@@ -5,7 +5,7 @@
 #include "base/Error.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 namespace host {
 

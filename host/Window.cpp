@@ -9,10 +9,10 @@
 #include "base/Error.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Input.h"
-#include "engine/Layouter.h"
 #include "engine/Object.h"
-#include "engine/Painter.h"
+#include "engine/input/Input.h"
+#include "engine/layout/Layouter.h"
+#include "engine/painting/Painter.h"
 
 namespace host {
 

@@ -10,9 +10,9 @@
 
 #include "base/Folders.h"
 #include "engine/Engine.h"
-#include "engine/Painter.h"
 #include "engine/Rig.h"
 #include "engine/Scheduler.h"
+#include "engine/painting/Painter.h"
 #include "host/Driver.h"
 #include "host/Options.h"
 #include "host/Programs.h"

@@ -1,7 +1,7 @@
 #include "loading_screen/BlockAnimation.h"
 
 #include "engine/Object.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 namespace loading_screen {
 

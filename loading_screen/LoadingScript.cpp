@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 namespace loading_screen {
 

@@ -1,6 +1,6 @@
 #include "site/Site.h"
 
-#include "engine/Address.h"
+#include "engine/web/Address.h"
 #include "site/services.h"
 
 namespace site {

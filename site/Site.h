@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "base/Json.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 #include "site/World.h"
 
 // A stand-in for the platform's web services, in process. To add one, write a file in services/ and name it in

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/AssetType.h"
 #include "engine/inspection/InspectedObject.h"
+#include "upload_validation/AssetType.h"
 
 namespace UGCValidation {
 

@@ -6,8 +6,8 @@
 
 #include "base/Promise.h"
 #include "base/Shared.h"
-#include "engine/AssetType.h"
 #include "engine/inspection/InspectedObject.h"
+#include "upload_validation/AssetType.h"
 
 // Whether one accessory that a user made may be uploaded to the catalogue, and if not, why.
 namespace UGCValidation {

@@ -5,8 +5,8 @@
 
 #include "base/Promise.h"
 #include "base/Shared.h"
-#include "engine/AssetType.h"
 #include "engine/inspection/InspectedObject.h"
+#include "upload_validation/AssetType.h"
 
 // The checks of an accessory, in their order. Each gives its reasons against it; none: it passes.
 namespace UGCValidation {

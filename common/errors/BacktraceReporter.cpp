@@ -3,7 +3,7 @@
 #include "common/configuration/Settings.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 namespace {
 

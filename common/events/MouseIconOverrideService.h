@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Input.h"
+#include "engine/input/Input.h"
 
 // Who wants the mouse pointer forced on or off takes a turn here under a name. The newest wins, and when it ends the
 // one before it counts again.

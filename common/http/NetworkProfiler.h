@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 // Where the time of successful requests went, summed over the run.
 namespace NetworkProfiler {

@@ -6,7 +6,7 @@
 
 #include "base/Json.h"
 #include "base/Promise.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 struct RequestOptions {
   std::optional<std::string> postBody = {};  // as it is sent

@@ -2,7 +2,7 @@
 
 #include "base/Text.h"
 #include "engine/Engine.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 namespace {
 

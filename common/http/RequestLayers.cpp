@@ -6,7 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 namespace layers {
 

@@ -5,7 +5,7 @@
 #include "common/text/Text.h"
 #include "engine/Engine.h"
 #include "engine/Local.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 namespace {
 

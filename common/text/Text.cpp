@@ -3,7 +3,7 @@
 #include "common/configuration/Settings.h"
 #include "common/text/StringUtilities.h"
 #include "engine/Object.h"
-#include "engine/TextEngine.h"
+#include "engine/text/TextEngine.h"
 
 namespace {
 

@@ -6,10 +6,10 @@
 #include "base/Text.h"
 #include "common/configuration/Experiments.h"
 #include "common/configuration/Settings.h"
-#include "engine/Calendar.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
+#include "engine/host/Calendar.h"
 
 namespace {
 

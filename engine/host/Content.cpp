@@ -1,13 +1,13 @@
 #include "engine/host/Content.h"
 
 #include "base/Json.h"
-#include "engine/Address.h"
 #include "engine/Engine.h"
-#include "engine/Painter.h"
-#include "engine/Pictures.h"
 #include "engine/Tasks.h"
-#include "engine/Web.h"
 #include "engine/host/Refusals.h"
+#include "engine/painting/Painter.h"
+#include "engine/painting/Pictures.h"
+#include "engine/web/Address.h"
+#include "engine/web/Web.h"
 
 namespace engine {
 

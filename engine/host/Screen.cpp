@@ -1,8 +1,8 @@
 #include "engine/host/Screen.h"
 
 #include "engine/Engine.h"
-#include "engine/Layouter.h"
-#include "engine/Painter.h"
+#include "engine/layout/Layouter.h"
+#include "engine/painting/Painter.h"
 
 namespace engine {
 

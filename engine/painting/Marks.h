@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "drawing/FontFile.h"
-#include "engine/Pictures.h"
 #include "engine/Values.h"
+#include "engine/painting/Pictures.h"
 
 namespace engine {
 

@@ -2,12 +2,12 @@
 
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Input.h"
-#include "engine/Layouter.h"
 #include "engine/Object.h"
-#include "engine/Padding.h"
-#include "engine/Selection.h"
-#include "engine/TextEngine.h"
+#include "engine/input/Input.h"
+#include "engine/input/Selection.h"
+#include "engine/layout/Layouter.h"
+#include "engine/layout/Padding.h"
+#include "engine/text/TextEngine.h"
 
 namespace engine {
 

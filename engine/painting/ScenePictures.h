@@ -3,7 +3,7 @@
 #include <memory>
 #include <unordered_map>
 
-#include "engine/Pictures.h"
+#include "engine/painting/Pictures.h"
 
 namespace engine {
 

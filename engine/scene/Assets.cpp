@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "base/Json.h"
-#include "engine/Address.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
-#include "engine/Web.h"
+#include "engine/web/Address.h"
+#include "engine/web/Web.h"
 
 namespace engine {
 

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/TextEngine.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/TextEngine.h"
 
 namespace engine {
 

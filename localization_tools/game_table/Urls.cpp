@@ -6,7 +6,7 @@
 #include "base/Text.h"
 #include "common/configuration/Settings.h"
 #include "engine/Engine.h"
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 
 namespace localization_tools::Urls {
 

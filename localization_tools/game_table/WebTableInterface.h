@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/Web.h"
+#include "engine/web/Web.h"
 #include "localization_tools/game_table/PatchInfo.h"
 
 namespace localization_tools {

@@ -1,7 +1,7 @@
 #include "localization_tools/test_language/LocaleSelector.h"
 
 #include "engine/Engine.h"
-#include "engine/Input.h"
+#include "engine/input/Input.h"
 #include "localization_tools/controls/Dropdown.h"
 #include "localization_tools/controls/Layout.h"
 #include "localization_tools/theming/Theme.h"

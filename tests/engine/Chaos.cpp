@@ -3,10 +3,10 @@
 #include <cmath>
 #include <random>
 
-#include "engine/Layouter.h"
 #include "engine/Rig.h"
-#include "engine/Selection.h"
-#include "engine/Tween.h"
+#include "engine/input/Selection.h"
+#include "engine/layout/Layouter.h"
+#include "engine/motion/Tween.h"
 
 namespace {
 

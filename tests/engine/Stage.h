@@ -7,8 +7,8 @@
 
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Input.h"
 #include "engine/Object.h"
+#include "engine/input/Input.h"
 
 // An engine with a screen of 400 x 600, one layer on it, and hands to touch what stands there.
 class Stage : public testing::Test {

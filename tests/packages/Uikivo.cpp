@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "engine/Engine.h"
-#include "engine/Input.h"
+#include "engine/input/Input.h"
 #include "packages/uikivo/GridMetrics.h"
 #include "packages/uikivo/SlideFromTopToast.h"
 #include "packages/uikivo/Style.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Engine.h"
-#include "engine/Input.h"
+#include "engine/input/Input.h"
 #include "packages/immo/Map.h"
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"

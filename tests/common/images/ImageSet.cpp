@@ -4,8 +4,8 @@
 
 #include <set>
 
-#include "engine/Painter.h"
 #include "engine/Rig.h"
+#include "engine/painting/Painter.h"
 
 namespace {
 

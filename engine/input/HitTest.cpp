@@ -1,0 +1,94 @@
+#include "engine/input/HitTest.h"
+
+#include <ranges>
+
+#include "engine/Engine.h"
+#include "engine/Object.h"
+#include "engine/layout/Layouter.h"
+
+namespace engine {
+
+namespace {
+
+// The point as the layout sees it that `box` belongs to.
+Vector2 unscaled(const Object& box, Vector2 point) {
+  const double scale = box.get(Scale);
+  if (scale == 1 || scale <= 0) return point;
+  const Placement& placed = box.placement;
+  const Vector2 anchor = box.get(AnchorPoint);
+  const Vector2 fixed = placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
+  return fixed + (point - fixed) * (1 / scale);
+}
+
+template <class Visit>
+bool visitBox(Object& box, Vector2 point, Visit& visit);
+
+// Visits the boxes under the point from the front, until one visit says true.
+template <class Visit>
+bool visitChildren(Object& parent, Vector2 point, Visit& visit) {
+  for (Object* const box : shownChildren(parent) | std::views::reverse) {
+    if (visitBox(*box, point, visit)) return true;
+  }
+  return false;
+}
+
+template <class Visit>
+bool visitBox(Object& box, Vector2 point, Visit& visit) {
+  const Placement& placed = box.placement;
+  if (box.get(Scale) <= 0) return false;
+  point = unscaled(box, point);
+  const bool isInside = Rect(placed.position, placed.position + placed.size).contains(point);
+  if (!isInside && box.get(ClipsDescendants)) return false;
+  return visitChildren(box, point, visit) || (isInside && visit(box));
+}
+
+template <class Visit>
+void visitLayers(Engine& engine, Vector2 point, Visit visit) {
+  engine.layouter().update();
+  for (Object* const layer : shownLayers(engine) | std::views::reverse) {
+    if (visitChildren(*layer, point, visit)) return;
+  }
+}
+
+}  // namespace
+
+bool Hit::isTaken() const { return stop && stop->get(Active); }
+
+Hit hitTest(Engine& engine, Vector2 point) {
+  Hit hit;
+  visitLayers(engine, point, [&hit](Object& box) {
+    hit.boxes.push_back(&box);
+    if (!box.get(Active) && box.kind() != Kind::ScrollingFrame) return false;
+    hit.stop = &box;
+    return true;
+  });
+  for (Object* above = hit.stop ? hit.stop->parent() : nullptr; above && isBox(above->kind());
+       above = above->parent()) {
+    hit.boxes.push_back(above);
+  }
+  return hit;
+}
+
+Object* frontmostBox(Engine& engine, Vector2 point) {
+  Object* front = nullptr;
+  visitLayers(engine, point, [&front](Object& box) {
+    front = &box;
+    return true;
+  });
+  return front;
+}
+
+double shownScale(const Object& box) {
+  double scale = 1;
+  for (const Object* next = &box; next && isBox(next->kind()); next = next->parent()) scale *= next->get(Scale);
+  return scale;
+}
+
+Vector2 pointIn(const Object& box, Vector2 point) {
+  std::vector<const Object*> boxes;  // from the inside
+  for (const Object* next = &box; next && isBox(next->kind()); next = next->parent()) boxes.push_back(next);
+  for (const Object* const next : boxes | std::views::reverse) point = unscaled(*next, point);
+  return point - box.placement.position;
+}
+
+}  // namespace engine

@@ -1,0 +1,377 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "engine/Object.h"
+#include "engine/input/Editing.h"
+#include "engine/input/HitTest.h"
+#include "engine/input/Selection.h"
+#include "engine/motion/Scroll.h"
+#include "engine/painting/Painter.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double TAP_RADIUS = 10;
+constexpr double LONG_PRESS = 0.5;
+constexpr double SWIPE_WAY = 30;
+constexpr double SWIPE_VELOCITY = 300;
+
+using Boxes = std::vector<ObjectRef>;
+
+Boxes refs(const std::vector<Object*>& objects) {
+  Boxes boxes;
+  for (const Object* const object : objects) boxes.push_back(object->ref());
+  return boxes;
+}
+
+template <class E, class... Args>
+void fireAll(const Boxes& boxes, E event, const Args&... args) {
+  for (const ObjectRef& box : Boxes(boxes)) {
+    if (box) box->fire(event, args...);
+  }
+}
+
+bool contains(const Boxes& boxes, const ObjectRef& box) {
+  return std::find(boxes.begin(), boxes.end(), box) != boxes.end();
+}
+
+Input as(Input input, InputKind kind, InputState state) {
+  input.kind = kind;
+  input.state = state;
+  return input;
+}
+
+// A finger or a mouse button that is down.
+struct Contact {
+  Input input;
+  Vector2 start;
+  double since = 0;
+  Boxes boxes;         // that got its begin
+  ObjectRef target;    // the one that stopped the search
+  Boxes scrollers;     // around it, the innermost first
+  ObjectRef scroller;  // the one that has taken it
+  bool hasMoved = false;
+  bool isTap = true;
+  bool isLong = false;
+  bool isSwipeTold = false;
+
+  Vector2 way() const { return input.position - start; }
+  bool isNear() const { return std::hypot(way().x, way().y) <= TAP_RADIUS; }
+};
+
+struct Swipe {
+  Direction direction;
+  double length;
+};
+Swipe swipeOf(Vector2 way) {
+  if (std::abs(way.x) > std::abs(way.y)) return {way.x < 0 ? Direction::Left : Direction::Right, std::abs(way.x)};
+  return {way.y < 0 ? Direction::Up : Direction::Down, std::abs(way.y)};
+}
+
+}  // namespace
+
+struct InputService::State {
+  InputService& service;
+  Engine& engine;
+  Editing editing;
+  std::vector<Contact> contacts;
+  std::set<KeyCode> held;
+  std::optional<Input> pointer;  // where it was last
+  Boxes hovered;
+  ObjectRef hoveredTarget;
+
+  void handle(const Input& input) {
+    service.lastKind.set(input.kind);
+    switch (input.kind) {
+      case InputKind::Touch:
+      case InputKind::Mouse:
+      case InputKind::RightMouse: return handleContact(input);
+      case InputKind::PointerMove:
+        for (const Contact& contact : std::vector(contacts)) {
+          if (contact.input.kind == InputKind::Touch) continue;
+          change(as(contact.input, contact.input.kind, InputState::Change), input.position);
+        }
+        return hover(input);
+      case InputKind::Wheel: return turnWheel(input);
+      case InputKind::Key: {
+        const bool isTaken = static_cast<bool>(editing.box());
+        hold(input);
+        editing.press(input);
+        return tell(input, isTaken);
+      }
+      case InputKind::GamepadButton:
+      case InputKind::Thumbstick:
+        hold(input);
+        engine.selection().handle(input);
+        return tell(input, false);
+    }
+  }
+
+  void tell(const Input& input, bool isTaken) {
+    if (input.state == InputState::Begin) return service.began.fireGuarded(input, isTaken);
+    if (input.state == InputState::Change) return service.changed.fireGuarded(input, isTaken);
+    service.ended.fireGuarded(input, isTaken);
+  }
+
+  void hold(const Input& input) {
+    if (input.state == InputState::Begin) held.insert(input.key);
+    if (input.state == InputState::End || input.state == InputState::Cancel) held.erase(input.key);
+  }
+
+  // --- Contacts
+
+  Contact* find(const Input& input) {
+    const auto found = std::find_if(contacts.begin(), contacts.end(), [&](const Contact& contact) {
+      return contact.input.id == input.id && contact.input.kind == input.kind;
+    });
+    return found == contacts.end() ? nullptr : &*found;
+  }
+
+  void handleContact(const Input& input) {
+    const bool isKnown = find(input) != nullptr;
+    if (input.state == InputState::Begin) {
+      if (isKnown) end(as(input, input.kind, InputState::Cancel));  // its end was lost
+      begin(input);
+    } else if (isKnown) {
+      input.state == InputState::Change ? change(input, input.position) : end(input);
+    }
+  }
+
+  void begin(const Input& input) {
+    const Hit hit = hitTest(engine, input.position);
+    const bool isTaken = hit.isTaken();
+    Contact contact{.input = input, .start = input.position, .since = engine.now(), .boxes = refs(hit.boxes)};
+    if (hit.stop) contact.target = hit.stop->ref();
+    if (input.kind == InputKind::Touch) {
+      for (Object* const box : hit.boxes) {
+        if (box->kind() != Kind::ScrollingFrame) continue;
+        contact.scrollers.push_back(box->ref());
+        engine.scrolling().hold(*box);
+      }
+    }
+    contacts.push_back(contact);
+    engine.painter().invalidate();
+    fireAll(contact.boxes, InputStart, input);
+    tell(input, isTaken);
+  }
+
+  void change(Input input, Vector2 position) {
+    Contact& contact = *find(input);
+    input.delta = position - contact.input.position;
+    input.position = position;
+    const bool isTaken = hitTest(engine, position).isTaken();
+    const bool wasNear = contact.isNear();
+    contact.input = input;
+    if (contact.isNear() != wasNear) engine.painter().invalidate();
+    contact.hasMoved = contact.hasMoved || !contact.isNear();
+    if (contact.scroller) {
+      drag(*contact.scroller, input.delta);
+    } else if (const ObjectRef scroller = scrollerFor(contact)) {
+      takeOver(contact, scroller);
+    }
+    fireAll(contact.boxes, InputMove, input);
+    tell(input, isTaken);
+  }
+
+  // The axis along which the finger went further comes first: it was the first to leave the tap's radius.
+  ObjectRef scrollerFor(const Contact& contact) const {
+    const Vector2 way = {std::abs(contact.way().x), std::abs(contact.way().y)};
+    const std::array axes = way.x > way.y ? std::array{Axis::X, Axis::Y} : std::array{Axis::Y, Axis::X};
+    for (const Axis axis : axes) {
+      if ((axis == Axis::X ? way.x : way.y) <= TAP_RADIUS) continue;
+      for (const ObjectRef& scroller : contact.scrollers) {
+        if (scroller && engine.scrolling().mayMove(*scroller, axis)) return scroller;
+      }
+    }
+    return {};
+  }
+
+  void takeOver(Contact& contact, const ObjectRef& scroller) {
+    const Vector2 way = contact.way();
+    const Vector2 slack = {std::clamp(way.x, -TAP_RADIUS, TAP_RADIUS), std::clamp(way.y, -TAP_RADIUS, TAP_RADIUS)};
+    contact.scroller = scroller;
+    contact.isTap = false;
+    Boxes inside;
+    std::erase_if(contact.boxes, [&](const ObjectRef& box) {
+      if (!box || !box->isInside(*scroller)) return false;
+      inside.push_back(box);
+      return true;
+    });
+    const Input cancel = as(contact.input, InputKind::PointerMove, InputState::Cancel);
+    fireAll(inside, InputEnd, cancel);
+    if (scroller) drag(*scroller, way - slack);
+  }
+
+  void drag(Object& scroller, Vector2 way) {  // its content stays under the finger
+    if (const double scale = shownScale(scroller); scale > 0) engine.scrolling().drag(scroller, way * (1 / scale));
+  }
+
+  void end(const Input& last) {
+    Contact contact = *find(last);
+    std::erase_if(contacts,
+                  [&](const Contact& other) { return other.input.id == last.id && other.input.kind == last.kind; });
+    Input input = last;
+    input.delta = last.position - contact.input.position;
+    if (contact.scroller && last.state == InputState::End) drag(*contact.scroller, input.delta);
+    contact.input = input;
+
+    // What stands there now is meant, whatever the handlers below change.
+    const Hit hit = hitTest(engine, input.position);
+    const bool isTaken = hit.isTaken();
+    const bool isTap =
+        contact.isTap && contact.isNear() && input.kind != InputKind::RightMouse && input.state == InputState::End;
+    const ObjectRef target = isTap && hit.stop && hit.stop == contact.target.get() ? contact.target : ObjectRef();
+
+    for (const ObjectRef& scroller : contact.scrollers) {
+      if (scroller) engine.scrolling().letGo(*scroller);
+    }
+    engine.painter().invalidate();
+    if (input.state == InputState::End) tellSwipe(contact);
+    fireAll(contact.boxes, InputEnd, input);
+    const ObjectRef edited = editing.box();
+    if (isTap && edited && !(edited == target) && !edited->get(ManualFocusRelease)) editing.end(false, &input);
+    if (target && (isButton(target->kind()) || target->kind() == Kind::TextBox)) service.activate(*target, input);
+    tell(input, isTaken);
+    judgeHoverSoon();
+  }
+
+  void tellSwipe(const Contact& contact) {
+    const auto [direction, length] = swipeOf(contact.way());
+    const double time = engine.now() - contact.since;
+    if (contact.input.kind != InputKind::Touch || contact.isSwipeTold || length < SWIPE_WAY ||
+        length < SWIPE_VELOCITY * time)
+      return;
+    int touches = 1;
+    for (Contact& other : contacts) {  // fingers that go the same way are one swipe
+      if (other.input.kind != InputKind::Touch || swipeOf(other.way()).direction != direction || other.isNear())
+        continue;
+      other.isSwipeTold = true;
+      ++touches;
+    }
+    fireAll(contact.boxes, Swiped, direction, touches);
+    service.swiped.fireGuarded(direction, touches);
+  }
+
+  void advance() {
+    for (std::size_t i = 0; i < contacts.size(); ++i) {
+      Contact& contact = contacts[i];
+      if (contact.isLong || contact.hasMoved || !contact.isTap || engine.now() - contact.since < LONG_PRESS) continue;
+      contact.isLong = true;
+      // Where nobody waits for a long press, a slow one is a press.
+      for (const ObjectRef& box : contact.boxes)
+        contact.isTap = contact.isTap && !(box && box->hasListeners(LongPressed.id));
+      fireAll(contact.boxes, LongPressed, Input(contact.input));
+    }
+  }
+
+  // --- The pointer
+
+  void hover(const Input& input) {
+    const Boxes before = hovered;
+    const bool isTaken = judgeHover(input);
+    for (const ObjectRef& box : Boxes(hovered)) {
+      if (box && contains(before, box)) box->fire(InputMove, input);
+    }
+    tell(input, isTaken);
+  }
+
+  bool judgeHover(const Input& input) {
+    const Hit hit = hitTest(engine, input.position);
+    const bool isTaken = hit.isTaken();
+    pointer = input;
+    const Boxes before = std::exchange(hovered, refs(hit.boxes));
+    const ObjectRef target = hit.stop ? hit.stop->ref() : ObjectRef();
+    if (!(std::exchange(hoveredTarget, target) == target)) engine.painter().invalidate();
+
+    const Boxes now = hovered;
+    for (const ObjectRef& box : before) {
+      if (!box || contains(now, box)) continue;
+      box->fire(InputEnd, as(input, InputKind::PointerMove, InputState::End));
+      if (box) box->fire(PointerLeft);
+    }
+    for (const ObjectRef& box : now) {
+      if (!box || contains(before, box)) continue;
+      box->fire(PointerEntered);
+      if (box) box->fire(InputStart, as(input, InputKind::PointerMove, InputState::Begin));
+    }
+    return isTaken;
+  }
+
+  void judgeHoverSoon() {  // what lies under a pointer that rests may change after a click or a turn of the wheel
+    if (!pointer) return;
+    engine.arrive([this] { judgeHover(*pointer); });
+  }
+
+  void turnWheel(const Input& input) {
+    const Hit hit = hitTest(engine, input.position);
+    const bool isTaken = hit.isTaken();
+    const Boxes boxes = refs(hit.boxes);
+    fireAll(boxes, InputMove, input);
+    tell(input, isTaken);
+    for (const ObjectRef& box : boxes) {
+      if (box && box->kind() == Kind::ScrollingFrame && engine.scrolling().wheel(*box, input.delta)) break;
+    }
+    judgeHoverSoon();
+  }
+};
+
+InputService::InputService(Engine& engine) : _state(new State{*this, engine, Editing(engine)}) {}
+InputService::~InputService() = default;
+
+void InputService::queue(const Input& input) {
+  _state->engine.arrive([this, input] { _state->handle(input); });
+}
+void InputService::queueText(std::string text) {
+  _state->engine.arrive([this, text = std::move(text)] { _state->editing.type(text); });
+}
+void InputService::queueReturnKey() {
+  _state->engine.arrive([this] { _state->editing.pressReturnOnScreen(); });
+}
+void InputService::queueBack() {
+  _state->engine.arrive([this] { _state->editing.box() ? _state->editing.end() : back.fireGuarded(); });
+}
+void InputService::queueStatusBarTap() {
+  _state->engine.arrive([this] { statusBarTapped.fireGuarded(); });
+}
+
+bool InputService::held(KeyCode code) const { return _state->held.contains(code); }
+
+ObjectRef InputService::focusedBox() const { return _state->editing.box(); }
+std::size_t InputService::caret() const { return _state->editing.caret(); }
+bool InputService::showsCaret() const { return _state->editing.showsCaret(); }
+void InputService::focus(Object& box) { _state->editing.begin(box); }
+void InputService::release() { _state->editing.end(); }
+
+ObjectRef InputService::objectAt(Vector2 point) const {
+  const Object* const box = frontmostBox(_state->engine, point);
+  return box ? box->ref() : ObjectRef();
+}
+
+bool InputService::isTinted(const Object& button) const {
+  if (_state->hoveredTarget.get() == &button) return true;
+  return std::any_of(_state->contacts.begin(), _state->contacts.end(), [&](const Contact& contact) {
+    return contact.target.get() == &button && contact.isTap && contact.isNear();
+  });
+}
+
+void InputService::activate(Object& object, const Input& input) {
+  if (object.kind() == Kind::TextBox) return _state->editing.begin(object, &input);
+  const std::string named = object.get(Command);
+  object.fire(Activated, input);
+  if (!named.empty()) command.fireGuarded(named);
+}
+
+void InputService::objectLeft(Object& object) {
+  if (_state->editing.box().get() == &object) _state->editing.end();
+}
+
+void InputService::advance() { _state->advance(); }
+
+}  // namespace engine

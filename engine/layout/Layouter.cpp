@@ -1,0 +1,184 @@
+#include "engine/layout/Layouter.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Object.h"
+#include "engine/layout/LayoutReports.h"
+#include "engine/layout/Placer.h"
+
+namespace engine {
+namespace {
+
+void markDirty(Object& object) {
+  for (Object* next = &object; next && !next->layout.isDirty; next = next->parent()) next->layout.isDirty = true;
+}
+
+void resize(Object& box);
+
+void rearrange(Object& parent) {
+  parent.layout.mustArrange = true;
+  markDirty(parent);
+  if (followsContent(parent)) resize(parent);
+}
+
+void replace(Object& box) {  // its parent has to place it anew
+  if (box.layout.isStale) return;
+  box.layout.isStale = true;
+  markDirty(box);
+  if (box.parent()) rearrange(*box.parent());
+}
+
+void resize(Object& box) {
+  box.layout.measuredCount = 0;
+  replace(box);
+}
+
+bool isShown(const Object& object) {
+  return object.kind() == Kind::ScreenLayer ? object.get(Enabled) : !isBox(object.kind()) || object.get(Visible);
+}
+
+}  // namespace
+
+struct Layouter::State {
+  explicit State(Engine& owner) : engine(owner) {}
+
+  Engine& engine;
+  LayoutReports reports;
+  Placer placer{engine, reports};
+  std::vector<Object*> layers;  // live, in the order of joining
+  std::vector<Connection> connections;
+};
+
+Layouter::Layouter(Engine& engine) : _state(new State(engine)) {
+  const auto follow = [this](Signal<>& signal) {
+    _state->connections.push_back(signal.connect([this] { areaChanged(); }));
+  };
+  follow(engine.host().screen.viewport.changed);
+  follow(engine.host().screen.inset.changed);
+}
+
+Layouter::~Layouter() = default;
+
+void Layouter::attributeChanged(Object& object, AttributeId id) {
+  switch (id) {
+    case AttributeId::Size:
+    case AttributeId::SizeFrom:
+    case AttributeId::FitContent:
+    case AttributeId::MinSize:
+    case AttributeId::MaxSize:
+    case AttributeId::AspectRatio: return resize(object);
+    case AttributeId::Position:
+    case AttributeId::AnchorPoint:
+    case AttributeId::LayoutOrder:
+    case AttributeId::Visible: return replace(object);
+    case AttributeId::Layout:
+    case AttributeId::FillDirection:
+    case AttributeId::Gap:
+    case AttributeId::HorizontalAlignment:
+    case AttributeId::VerticalAlignment:
+    case AttributeId::CellSize:
+    case AttributeId::CellGap:
+    case AttributeId::CellsPerLine:
+    case AttributeId::PaddingLeft:
+    case AttributeId::PaddingTop:
+    case AttributeId::PaddingRight:
+    case AttributeId::PaddingBottom:
+    case AttributeId::CanvasSize:
+    case AttributeId::FitCanvas: return rearrange(object);
+    case AttributeId::CanvasPosition: object.layout.hasScrolled = true; return markDirty(object);
+    case AttributeId::Text:
+    case AttributeId::Font:
+    case AttributeId::TextSize:
+    case AttributeId::TextWrap:
+    case AttributeId::TextEllipsis:
+    case AttributeId::FitText:
+    case AttributeId::MinTextSize:
+    case AttributeId::MaxTextSize:
+    case AttributeId::PlaceholderText:
+    case AttributeId::ManyLines:
+    case AttributeId::TextInputType: return textChanged(object);
+    default: return;
+  }
+}
+
+void Layouter::textChanged(Object& object) {
+  _state->reports.note(object);
+  if (followsContent(object)) resize(object);
+}
+
+void Layouter::childrenChanged(Object& parent) { rearrange(parent); }
+
+void Layouter::parentChanged(Object& object) {
+  object.layout.isStale = true;
+  markDirty(object);
+}
+
+void Layouter::objectJoined(Object& object) {
+  _state->reports.note(object);
+  if (object.kind() != Kind::ScreenLayer) return;
+  _state->layers.push_back(&object);
+  markDirty(object);
+}
+
+void Layouter::objectLeft(Object& object) {
+  if (object.kind() != Kind::ScreenLayer) return;
+  std::erase(_state->layers, &object);
+  markDirty(object);
+}
+
+void Layouter::areaChanged() {
+  for (Object* const layer : _state->layers) markDirty(*layer);
+}
+
+void Layouter::listenedTo(Object& object, EventId event) { _state->reports.listenedTo(object, event); }
+
+void Layouter::update() { _state->placer.run(_state->engine.root(), area().size()); }
+
+void Layouter::update(const Object& object) {
+  if (object.isLive()) return update();
+  const Object* top = &object;
+  while (top->parent()) top = top->parent();
+  _state->placer.run(const_cast<Object&>(*top), {});
+}
+
+void Layouter::placeIn(Object& guest, const Object& box) { _state->placer.placeIn(guest, box); }
+
+bool Layouter::report() { return _state->reports.tell(); }
+
+Rect Layouter::area() const {
+  const Vector2 viewport = _state->engine.host().screen.viewport.get();
+  const Insets inset = _state->engine.host().screen.inset.get();
+  return {inset.left, inset.top, std::max(inset.left, viewport.x - inset.right),
+          std::max(inset.top, viewport.y - inset.bottom)};
+}
+
+std::vector<Object*> shownLayers(Engine& engine) {
+  std::vector<Object*> shown;
+  for (Object* const layer : engine.layouter()._state->layers) {
+    const Object* above = layer;
+    while (above && isShown(*above)) above = above->parent();
+    if (!above) shown.push_back(layer);
+  }
+  const bool isBlurred = engine.host().screen.blur.get();
+  std::stable_sort(shown.begin(), shown.end(), [isBlurred](const Object* a, const Object* b) {
+    const bool isAboveA = isBlurred && a->get(AboveBlur);
+    const bool isAboveB = isBlurred && b->get(AboveBlur);
+    return isAboveA != isAboveB ? isAboveB : a->get(DisplayOrder) < b->get(DisplayOrder);
+  });
+  return shown;
+}
+
+std::vector<Object*> shownChildren(const Object& parent) {
+  std::vector<Object*> shown;
+  shown.reserve(parent.children().size());
+  for (Object* const child : parent.children()) {
+    if (isBox(child->kind()) && child->get(Visible)) shown.push_back(child);
+  }
+  const auto before = [](const Object* a, const Object* b) { return a->get(ZIndex) < b->get(ZIndex); };
+  if (!std::is_sorted(shown.begin(), shown.end(), before)) std::stable_sort(shown.begin(), shown.end(), before);
+  return shown;
+}
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#include "engine/painting/Painter.h"
+
+#include <cmath>
+
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Object.h"
+#include "engine/input/Input.h"
+#include "engine/layout/Layouter.h"
+#include "engine/painting/ObjectMarks.h"
+#include "engine/painting/Raster.h"
+#include "engine/painting/ScenePictures.h"
+#include "engine/text/TextEngine.h"
+
+namespace engine {
+
+struct Painter::State {
+  explicit State(Engine& owner)
+      : engine(owner), pictures(owner), glyphs([&owner](int font) { return owner.text().fontFile(font); }) {}
+
+  Engine& engine;
+  Pictures pictures;
+  ScenePictures scenes;
+  Glyphs glyphs;
+  Bitmap screen;
+  Marks shown;
+  std::uint64_t version = 0;
+  bool isEnabled = true;
+  bool isDirty = true;
+  bool showsCaret = false;
+  Connection locale = engine.host().locale.current.changed.connect([this] { isDirty = true; });  // Han forms differ
+
+  void draw() {
+    const bool isCaretOn = engine.input().showsCaret();
+    if (std::exchange(showsCaret, isCaretOn) != isCaretOn) isDirty = true;
+    if (!isDirty) return;
+    isDirty = false;
+
+    const Vector2 size = engine.host().screen.viewport.get() * engine.host().screen.scale.get();
+    const int width = std::max(1, static_cast<int>(std::lround(size.x)));
+    const int height = std::max(1, static_cast<int>(std::lround(size.y)));
+    const PixelRect all{0, 0, width, height};
+    bool isWhole = screen.width != width || screen.height != height;
+    if (isWhole) screen = Bitmap(width, height);
+    if (glyphs.isFull()) {
+      glyphs.clear();
+      isWhole = true;
+    }
+
+    Marks marks = ObjectMarks(engine, pictures, scenes, glyphs, showsCaret).collect(all);
+    const std::vector<PixelRect> areas = isWhole ? std::vector{all} : damage(shown, marks);
+    for (const PixelRect& area : areas) paint(marks, area, screen);
+    if (!areas.empty()) ++version;
+    shown = std::move(marks);
+    pictures.forgetUnused();
+    scenes.forgetUnused();
+  }
+};
+
+Painter::Painter(Engine& engine) : _state(std::make_unique<State>(engine)) {}
+Painter::~Painter() = default;
+
+void Painter::draw() {
+  if (_state->isEnabled) _state->draw();
+}
+
+const Bitmap& Painter::screen() {
+  _state->engine.layouter().update();
+  _state->draw();
+  return _state->screen;
+}
+
+std::uint64_t Painter::version() { return _state->version; }
+
+void Painter::setEnabled(bool enabled) { _state->isEnabled = enabled; }
+
+void Painter::attributeChanged(Object& object, AttributeId id) {
+  _state->isDirty = true;
+  if (id == AttributeId::Image) _state->pictures.imageChanged(object);
+}
+
+void Painter::invalidate() { _state->isDirty = true; }
+
+bool Painter::isLoaded(const Object& object) const { return _state->pictures.isLoaded(object); }
+
+Pictures& Painter::pictures() { return _state->pictures; }
+
+}  // namespace engine

@@ -1,0 +1,203 @@
+#include "engine/motion/Scroll.h"
+
+#include <cmath>
+
+#include "engine/input/Selection.h"
+#include "engine/motion/Tween.h"
+#include "tests/engine/Stage.h"
+
+namespace {
+
+class ScrollTest : public Stage {
+ protected:
+  ScrollTest() { engine.step(0); }
+
+  double top() const { return list->get(CanvasPosition).y; }
+
+  // A touch that has already become a scroll; from here on the content follows it.
+  void grab(double y = 300) {
+    finger = y;
+    press({200, finger});
+    finger += 10;
+    move({200, finger + 1});
+    move({200, finger});
+    engine.step(0);
+  }
+  void drag(double way, double seconds = 0.5) {
+    finger += way;
+    move({200, finger});
+    engine.step(seconds);
+  }
+  void letGo() {
+    release({200, finger});
+    engine.step(0);
+  }
+
+  ObjectRef list = add(Kind::ScrollingFrame, {0, 0, 400, 600}, {CanvasSize = UDim2(0, 0, 0, 1000)});
+  double finger = 0;
+};
+
+TEST_F(ScrollTest, ThePullFollowsAtHalfTheWayAndIsBackInTime) {
+  for (const auto& [start, way, pulled, edge] : {std::tuple{0.0, 60.0, -30.0, 0.0}, std::tuple{20.0, 60.0, -20.0, 0.0},
+                                                 std::tuple{380.0, -80.0, 430.0, 400.0}}) {
+    list->set(CanvasPosition = Vector2{0, start});
+    grab();
+    const Connection rounding = list->on(changed(CanvasPosition), [](Object& self) {
+      const Vector2 at = self.get(CanvasPosition);
+      self.set(CanvasPosition = Vector2{std::round(at.x), std::round(at.y)});
+    });
+    drag(way);
+    EXPECT_EQ(top(), pulled);
+    drag(-way);
+    EXPECT_EQ(top(), start);  // the same way back
+    drag(way);
+    double atEnd = 0;
+    const Connection end = list->on(InputEnd, [&] { atEnd = top(); });
+    letGo();
+    EXPECT_EQ(atEnd, pulled);
+    engine.step(0.1);
+    EXPECT_LT(std::abs(top() - edge), std::abs(pulled - edge) / 2);
+    engine.step(0.1);
+    EXPECT_NE(top(), edge);
+    engine.step(0.1);
+    EXPECT_EQ(top(), edge);
+  }
+}
+
+TEST_F(ScrollTest, ElasticSaysWhatMayBePulled) {
+  struct Case {
+    Pull elastic;
+    double canvas;
+    double position;
+  };
+  for (const Case& test : {Case{Pull::Never, 1000, 0}, Case{Pull::WhenScrollable, 1000, -20},
+                           Case{Pull::WhenScrollable, 500, 0}, Case{Pull::Always, 500, -20}}) {
+    list->set(Elastic = test.elastic, CanvasSize = UDim2(0, 0, 0, test.canvas));
+    grab();
+    drag(40);
+    EXPECT_EQ(top(), test.position) << static_cast<int>(test.elastic) << " " << test.canvas;
+    letGo();
+    engine.step(1);
+  }
+  list->set(ScrollingEnabled = false, CanvasSize = UDim2(0, 0, 0, 1000));
+  grab();
+  drag(-40);
+  EXPECT_EQ(top(), 0);
+}
+
+TEST_F(ScrollTest, DragsAddUpWithWhatCodeWrites) {
+  grab();
+  drag(-50);
+  list->set(CanvasPosition = Vector2{0, 200});
+  drag(-10);
+  EXPECT_EQ(top(), 210);
+  list->set(CanvasPosition = Vector2{0, 900});  // cut, for nothing is pulled
+  EXPECT_EQ(top(), 400);
+}
+
+TEST_F(ScrollTest, TheContentOfAScaledPageStaysUnderTheFinger) {
+  list->set(Scale = 0.5);
+  press({100, 200});
+  move({100, 189});
+  engine.step(0);
+  move({100, 139});
+  engine.step(0);
+  EXPECT_EQ(top(), 102);  // a page of half the size moves twice as far
+}
+
+TEST_F(ScrollTest, SlowDragsAddUpThoughAHandlerRoundsThem) {
+  const Connection rounding = list->on(changed(CanvasPosition), [](Object& self) {
+    self.set(CanvasPosition = Vector2{0, std::floor(self.get(CanvasPosition).y + 0.5)});
+  });
+  grab();
+  for (int i = 0; i < 80; ++i) drag(-0.25);
+  EXPECT_EQ(top(), 20);
+  for (int i = 0; i < 40; ++i) drag(0.25);
+  EXPECT_EQ(top(), 10);
+}
+
+TEST_F(ScrollTest, ContentCoastsAfterAQuickDrag) {
+  grab();
+  for (int i = 0; i < 6; ++i) drag(-10, 0.02);
+  release({200, finger});
+  double atEnd = 0;
+  const Connection end = list->on(InputEnd, [&] { atEnd = list->get(ScrollVelocity).y; });
+  engine.step(0);
+  EXPECT_NEAR(atEnd, -500, 1e-6);  // the content moves up
+  const double from = top();
+  engine.step(0.25);
+  EXPECT_NEAR(list->get(ScrollVelocity).y, -250, 1e-6);
+  EXPECT_NEAR(top() - from, 250 * 0.25 / std::numbers::ln2, 1e-6);
+  for (int i = 0; i < 100; ++i) engine.step(0.02);  // the same course in any steps
+  EXPECT_EQ(list->get(ScrollVelocity), Vector2{});
+  EXPECT_NEAR(top() - from, 490 * 0.25 / std::numbers::ln2, 1);
+}
+
+TEST_F(ScrollTest, CoastingEndsAtTheEdgeAtATouchAndWhenStopped) {
+  const auto fling = [&] {
+    list->set(CanvasPosition = Vector2{0, 100});
+    grab();
+    for (int i = 0; i < 5; ++i) drag(-20, 0.02);
+    letGo();
+    engine.step(0.02);
+    EXPECT_LT(list->get(ScrollVelocity).y, -500);
+  };
+  fling();
+  engine.step(3);
+  EXPECT_EQ(top(), 400);
+  for (const bool isByTouch : {true, false}) {
+    fling();
+    isByTouch ? press({200, 100}) : engine.scrolling().stopInertia(*list);
+    engine.step(0);
+    const double stopped = top();
+    engine.step(0.1);
+    EXPECT_EQ(top(), stopped);
+    release({200, 100});
+    engine.step(0);
+  }
+}
+
+TEST_F(ScrollTest, AFingerThatRestsHasNoVelocity) {
+  grab();
+  drag(-100, 0.02);
+  move({200, finger});
+  engine.step(0.2);
+  letGo();
+  const double stopped = top();
+  engine.step(0.1);
+  EXPECT_EQ(top(), stopped);
+}
+
+TEST_F(ScrollTest, WritesByCodeAreCutToTheCanvas) {
+  std::vector<double> told;
+  const Connection listener =
+      list->on(changed(CanvasPosition), [&](Object& self) { told.push_back(self.get(CanvasPosition).y); });
+  list->set(CanvasPosition = Vector2{50, 700});
+  list->set(CanvasPosition = Vector2{0, 800});
+  list->set(CanvasSize = UDim2(0, 0, 0, 700));
+  engine.step(0);
+  list->set(CanvasPosition = Vector2{0, -5});
+  EXPECT_EQ(told, (std::vector<double>{400, 100, 0}));
+
+  // Before the first layout nobody knows the range.
+  const ObjectRef fresh = create(Kind::ScrollingFrame, {Size = UDim2(1, 0, 1, 0), CanvasSize = UDim2(0, 0, 2, 0),
+                                                        CanvasPosition = Vector2{0, 900}});
+  EXPECT_EQ(fresh->get(CanvasPosition).y, 900);
+  fresh->setParent(layer.get());
+  engine.step(0);
+  EXPECT_EQ(fresh->get(CanvasPosition).y, 600);
+}
+
+TEST_F(ScrollTest, GlidesToTheTop) {
+  list->set(CanvasPosition = Vector2{0, 400});
+  engine.scrolling().scrollToTop(*list);
+  engine.step(0.15);
+  EXPECT_NEAR(top(), 100, 1e-9);
+  engine.step(0.15);
+  EXPECT_EQ(top(), 0);
+  tween(list, {CanvasPosition = Vector2{0, 100}}, 0.2, Easing::Linear);
+  engine.step(0.1);
+  EXPECT_DOUBLE_EQ(top(), 50);
+}
+
+}  // namespace

@@ -1,0 +1,203 @@
+#include "engine/painting/Painter.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Rig.h"
+#include "engine/input/Selection.h"
+
+namespace {
+
+using enum Kind;
+
+const Attributes PLAIN = {BorderSizePixel = 0, BackgroundTransparency = 1};
+const Attributes RED = {BorderSizePixel = 0, BackgroundColor = Color{1, 0, 0}};
+const Attributes BLUE = {BorderSizePixel = 0, BackgroundColor = Color{0, 0, 1}};
+
+class PainterTest : public testing::Test {
+ protected:
+  Rig rig{{.viewport = {100, 100}, .draws = true}};
+
+  ObjectRef show(const std::vector<ObjectRef>& children, const Attributes& attributes = {}) {
+    const ObjectRef layer = create(ScreenLayer, attributes, children);
+    layer->setParent(&rig.engine().root());
+    return layer;
+  }
+  std::string at(int x, int y) {  // "#rrggbb"
+    const engine::Bitmap& screen = rig.engine().painter().screen();
+    std::array<char, 8> text = {};
+    std::snprintf(text.data(), text.size(), "#%06x", screen.row(y)[x] & 0xFFFFFF);
+    return text.data();
+  }
+  std::uint64_t version() {
+    rig.step();
+    return rig.engine().painter().version();
+  }
+};
+
+TEST_F(PainterTest, DrawsBoxesInOrderWithBordersAndTransparency) {
+  show({create(Frame, {RED, Size = UDim2(0, 50, 0, 50)}),
+        create(Frame, {BLUE, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 25, 0, 25), BackgroundTransparency = 0.5}),
+        create(Frame, {Size = UDim2(0, 10, 0, 10), Position = UDim2(0, 80, 0, 80), BackgroundColor = Color{0, 1, 0},
+                       BorderSizePixel = 2, BorderColor = Color{1, 1, 1}})});
+  EXPECT_EQ(at(10, 10), "#ff0000");
+  EXPECT_EQ(at(40, 40), "#7f0080");
+  EXPECT_EQ(at(79, 85), "#ffffff");
+  EXPECT_EQ(at(77, 85), "#000000");
+  EXPECT_EQ(at(80, 80), "#00ff00");
+}
+
+TEST_F(PainterTest, RotationTurnsAndScaleEnlargesABoxWithItsContent) {
+  const ObjectRef child = create(Frame, {BLUE, Size = UDim2(0, 10, 0, 10)});
+  const ObjectRef box = create(Frame, {RED, Size = UDim2(0, 40, 0, 20), Position = UDim2(0, 30, 0, 40)}, {child});
+  show({box});
+  EXPECT_EQ(at(32, 42), "#0000ff");
+  box->set(Rotation = 90);  // about its centre, 50, 50
+  EXPECT_EQ(at(32, 42), "#000000");
+  EXPECT_EQ(at(50, 65), "#ff0000");
+  EXPECT_EQ(at(57, 32), "#0000ff");
+  box->set(Rotation = 0, Scale = 2, AnchorPoint = Vector2{0, 0});
+  EXPECT_EQ(at(48, 58), "#0000ff");
+  EXPECT_EQ(at(99, 79), "#ff0000");
+  EXPECT_EQ(at(29, 50), "#000000");
+}
+
+TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
+  const ObjectRef box =
+      create(Frame, {PLAIN, Size = UDim2(0, 50, 0, 50)}, {create(Frame, {RED, Size = UDim2(0, 90, 0, 90)})});
+  show({box});
+  EXPECT_EQ(at(70, 70), "#ff0000");
+  box->set(ClipsDescendants = true);
+  EXPECT_EQ(at(49, 49), "#ff0000");
+  EXPECT_EQ(at(50, 49), "#000000");
+}
+
+TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
+  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = UDim2(0, 96, 0, 96), Image = "UniApp/graphic/profilemask",
+                                                ImageColor = Color{0, 1, 0}});
+  show({picture});
+  EXPECT_EQ(at(1, 1), "#00ff00");
+  EXPECT_EQ(at(48, 48), "#000000");
+  EXPECT_EQ(at(97, 48), "#000000");
+  picture->set(Image = "kvrasset://textures/ui/UniApp/graphic/gradient_0_100.png", ImageTransparency = 0.5);
+  EXPECT_EQ(at(48, 95), "#007f00");
+  EXPECT_LT(at(48, 3), "#000800");
+  picture->set(Image = "somewhere://else", ImageTransparency = 0, ImageColor = Color{1, 1, 1});
+  EXPECT_EQ(at(48, 48), "#c4c4c4");
+}
+
+TEST_F(PainterTest, SlicesKeepTheirCornersAndMirroredPicturesTurnOver) {
+  show({create(ImageLabel, {PLAIN, Size = UDim2(0, 90, 0, 40), Image = "UniApp/buttons/buttonStroke",
+                            ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)}),
+        create(ImageLabel, {PLAIN, Size = UDim2(0, -20, 0, 20), Position = UDim2(0, 0, 0, 60),
+                            Image = "UniApp/dropdown/gr-tip-left"})});
+  EXPECT_EQ(at(0, 0), "#000000");
+  EXPECT_EQ(at(45, 0), "#ffffff");  // a line of one pixel all along
+  EXPECT_EQ(at(45, 1), "#000000");
+  EXPECT_EQ(at(89, 20), "#ffffff");
+  EXPECT_EQ(at(1, 62), "#ffffff");  // the flat side
+  EXPECT_EQ(at(18, 62), "#000000");
+}
+
+TEST_F(PainterTest, DrawsOnlyWhatChanged) {
+  const ObjectRef box = create(Frame, {RED, Size = UDim2(0, 50, 0, 50)});
+  const ObjectRef layer = show({create(Frame, {BLUE, Size = UDim2(1, 0, 1, 0)}), box});
+  const std::uint64_t first = version();
+  EXPECT_EQ(version(), first);
+  box->set(Name = "Other");
+  EXPECT_EQ(version(), first);
+  box->set(Position = UDim2(0, 10, 0, 0));
+  EXPECT_GT(version(), first);
+  EXPECT_EQ(at(5, 5), "#0000ff");
+  EXPECT_EQ(at(55, 5), "#ff0000");
+  box->destroy();
+  create(Frame, {RED, Size = UDim2(0, 5, 0, 5)})->setParent(layer.get());
+  EXPECT_EQ(at(55, 5), "#0000ff");
+  EXPECT_EQ(at(4, 4), "#ff0000");
+}
+
+TEST_F(PainterTest, ABlurTintsTheLayersBelowIt) {
+  show({create(Frame, {RED, Size = UDim2(0, 50, 1, 0)})});
+  show({create(Frame, {BLUE, Size = UDim2(0, 50, 1, 0), Position = UDim2(0, 50, 0, 0)})}, {AboveBlur = true});
+  rig.host().screen.setBlur(true);
+  EXPECT_EQ(at(10, 10), "#660000");
+  EXPECT_EQ(at(60, 10), "#0000ff");
+}
+
+TEST_F(PainterTest, ResolutionScaleGivesMorePixels) {
+  show({create(Frame, {RED, Size = UDim2(0, 50, 0, 50)})});
+  rig.host().screen.scale.set(2);
+  EXPECT_EQ(rig.engine().painter().screen().width, 200);
+  EXPECT_EQ(at(99, 99), "#ff0000");
+  EXPECT_EQ(at(100, 99), "#000000");
+}
+
+TEST_F(PainterTest, APictureIsLoadedInALaterFrame) {
+  const ObjectRef own = create(ImageLabel, {Image = "UniApp/icons/chat"});
+  EXPECT_FALSE(own->get(IsLoaded));
+  rig.step();
+  rig.step();
+  EXPECT_TRUE(own->get(IsLoaded));
+  own->set(Image = "");
+  EXPECT_FALSE(own->get(IsLoaded));
+}
+
+TEST_F(PainterTest, PicturesOfTheWebShowOnceTheyAreHere) {
+  engine::Bitmap dot(2, 2);
+  std::fill(dot.pixels.begin(), dot.pixels.end(), 0xFF00FF00);
+  rig.answer("GET", "https://pictures.example/dot.png", 200, drawing::encodePng(dot));
+  rig.answer("GET", "https://pictures.example/broken.png", 200, "no picture");
+  const ObjectRef picture =
+      create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Image = "https://pictures.example/dot.png"});
+  const ObjectRef broken = create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 50, 0, 0),
+                                               Image = "https://pictures.example/broken.png"});
+  show({picture, broken});
+  EXPECT_EQ(at(25, 25), "#000000");
+  rig.settle();
+  EXPECT_TRUE(picture->get(IsLoaded));
+  EXPECT_FALSE(broken->get(IsLoaded));
+  EXPECT_EQ(at(25, 25), "#00ff00");
+  EXPECT_EQ(at(75, 25), "#000000");
+}
+
+TEST_F(PainterTest, PreloadingEndsWhateverComesOfIt) {
+  bool isOver = false;
+  const std::vector<std::string> addresses = {"https://pictures.example/none.png", "UniApp/icons/chat", "nonsense", ""};
+  rig.host().content.preload(addresses).andThen([&](Done) { isOver = true; });
+  EXPECT_EQ(rig.host().content.queuedLoads(), 3);
+  rig.advance(0.2);
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(rig.host().content.queuedLoads(), 0);
+}
+
+TEST_F(PainterTest, AHighlightStandsInTheSelectedObjectWhereverThatGoes) {
+  const ObjectRef ring = create(Frame, {BLUE, Position = UDim2(0, -5, 1, 0), Size = UDim2(1, 10, 0, 5)});
+  const ObjectRef button =
+      create(TextButton, {RED, Position = UDim2(0, 20, 0, 20), Size = UDim2(0, 30, 0, 20), Highlight = ring});
+  show({button, create(TextButton, {RED, Position = UDim2(0, 70, 0, 20), Size = UDim2(0, 20, 0, 20)})});
+  EXPECT_EQ(at(16, 42), "#000000");
+  rig.engine().selection().set(button);
+  EXPECT_EQ(at(16, 42) + at(53, 42) + at(56, 42), "#0000ff#0000ff#000000");
+  button->set(Size = UDim2(0, 40, 0, 40));
+  EXPECT_EQ(at(16, 42) + at(16, 62) + at(63, 62), "#000000#0000ff#0000ff");
+  ring->set(Visible = false);
+  EXPECT_EQ(at(16, 62), "#000000");
+}
+
+TEST_F(PainterTest, EmojiKeepTheirColoursAndFadeWithTheText) {
+  const ObjectRef label = create(TextLabel, {PLAIN, Text = "🟥", TextSize = 60, Size = UDim2(1, 0, 1, 0)});
+  show({label});
+  const auto red = [&] { return std::stoi(at(50, 50).substr(1, 2), nullptr, 16); };
+  const int full = red();
+  EXPECT_GT(full, 200);
+  label->set(TextTransparency = 0.5);
+  EXPECT_NEAR(red(), full / 2, 2);
+}
+
+TEST_F(PainterTest, AnotherLanguageDrawsItsOwnHanForms) {
+  show({create(TextLabel, {PLAIN, Text = "骨", TextColor = Color{1, 1, 1}, TextSize = 90, Size = UDim2(1, 0, 1, 0)})});
+  const std::vector<std::uint32_t> before = rig.engine().painter().screen().pixels;
+  rig.host().locale.current.set("zh-tw");
+  EXPECT_NE(rig.engine().painter().screen().pixels, before);
+}
+
+}  // namespace
