@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "base/Pooled.h"
+
 // The balanced tree below `Map` and `List`. Its nodes never change: a new version copies the path to what differs and
 // shares the rest. Balanced by weight, so that a node knows its place.
 namespace immo::tree {
@@ -31,7 +33,8 @@ std::size_t size(const Link<T>& node) {
 template <class T>
 Link<T> join(Link<T> left, T item, Link<T> right) {  // as they are
   const std::size_t count = size(left) + size(right) + 1;
-  return std::make_shared<const Node<T>>(Node<T>{std::move(item), std::move(left), std::move(right), count});
+  return std::allocate_shared<const Node<T>>(PoolAllocator<Node<T>>(),
+                                             Node<T>{std::move(item), std::move(left), std::move(right), count});
 }
 
 constexpr std::size_t MAX_RATIO =
@@ -152,7 +155,7 @@ Link<T> build(Iterator from, std::size_t count) {  // from a sequence that can b
 // The same items in a new version.
 template <class T>
 Link<T> renewed(const Link<T>& node) {
-  return node ? std::make_shared<const Node<T>>(*node) : nullptr;
+  return node ? std::allocate_shared<const Node<T>>(PoolAllocator<Node<T>>(), *node) : nullptr;
 }
 
 // Valid while a version that holds the items lives.

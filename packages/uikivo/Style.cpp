@@ -4,6 +4,7 @@
 #include <bit>
 #include <string_view>
 
+#include "base/Enumeration.h"
 #include "base/Signal.h"
 #include "engine/Local.h"
 #include "packages/vuxel/Component.h"
@@ -12,42 +13,13 @@ namespace uikivo {
 
 namespace {
 
-constexpr std::array<std::string_view, 36> COLORS = {"BackgroundDefault",
-                                                     "BackgroundContrast",
-                                                     "BackgroundMuted",
-                                                     "BackgroundUIDefault",
-                                                     "BackgroundUIContrast",
-                                                     "BackgroundOnHover",
-                                                     "BackgroundOnPress",
-                                                     "UIDefault",
-                                                     "UIMuted",
-                                                     "UIEmphasis",
-                                                     "ContextualPrimaryDefault",
-                                                     "ContextualPrimaryOnHover",
-                                                     "ContextualPrimaryContent",
-                                                     "SystemPrimaryDefault",
-                                                     "SystemPrimaryOnHover",
-                                                     "SystemPrimaryContent",
-                                                     "SecondaryDefault",
-                                                     "SecondaryOnHover",
-                                                     "SecondaryContent",
-                                                     "IconDefault",
-                                                     "IconEmphasis",
-                                                     "IconOnHover",
-                                                     "TextEmphasis",
-                                                     "TextDefault",
-                                                     "TextMuted",
-                                                     "Divider",
-                                                     "Overlay",
-                                                     "DropShadow",
-                                                     "NavigationBar",
-                                                     "PlaceHolder",
-                                                     "OnlineStatus",
-                                                     "OfflineStatus",
-                                                     "Success",
-                                                     "Alert",
-                                                     "Badge",
-                                                     "BadgeContent"};
+// In the order of ThemeTable.
+ENUMERATION(ThemeEntry, BackgroundDefault, BackgroundContrast, BackgroundMuted, BackgroundUIDefault,
+            BackgroundUIContrast, BackgroundOnHover, BackgroundOnPress, UIDefault, UIMuted, UIEmphasis,
+            ContextualPrimaryDefault, ContextualPrimaryOnHover, ContextualPrimaryContent, SystemPrimaryDefault,
+            SystemPrimaryOnHover, SystemPrimaryContent, SecondaryDefault, SecondaryOnHover, SecondaryContent,
+            IconDefault, IconEmphasis, IconOnHover, TextEmphasis, TextDefault, TextMuted, Divider, Overlay, DropShadow,
+            NavigationBar, PlaceHolder, OnlineStatus, OfflineStatus, Success, Alert, Badge, BadgeContent);
 
 struct StyleRootProps {
   Style style = {};
@@ -96,10 +68,10 @@ std::optional<std::string> problemOf(const Style& style) {
                                                                       {"Footer", font.Footer}}) {
     if (!(look.RelativeSize > 0 && look.RelativeMinSize > 0)) return "Font." + name + " has a size that is not above 0";
   }
-  const auto colors = std::bit_cast<std::array<ThemeColor, COLORS.size()>>(*style.Theme);
+  const auto colors = std::bit_cast<std::array<ThemeColor, NAMES<ThemeEntry>.size()>>(*style.Theme);
   for (std::size_t i = 0; i < colors.size(); ++i) {
     if (!(colors[i].Transparency >= 0 && colors[i].Transparency <= 1)) {
-      return "Theme." + std::string(COLORS[i]) + " has a transparency outside 0 to 1";
+      return "Theme." + std::string(NAMES<ThemeEntry>[i]) + " has a transparency outside 0 to 1";
     }
   }
   return std::nullopt;

@@ -246,6 +246,51 @@ TEST(Vuxel, WhatJoinsAPortalStandsInItsPlace) {
   EXPECT_THAT(names, ElementsAre("A", "Foreign", "B"));
 }
 
+struct WrappingProps {
+  Element content = {};
+  bool operator==(const WrappingProps&) const = default;
+};
+struct Wrapping : Component<WrappingProps> {
+  Element render() override { return props.content; }
+};
+
+Element randomElement(int depth) {
+  const auto children = [&] {
+    Children list;
+    for (long count = engine::random(0, 4); count > 0; --count) {
+      list.push_back({std::string(1, static_cast<char>('a' + engine::random(0, 5))), randomElement(depth - 1)});
+    }
+    return list;
+  };
+  switch (engine::random(0, depth > 0 ? 6 : 2)) {
+    case 0: return nothing;
+    case 1: return Frame();
+    case 2: return TextLabel({Text = std::to_string(engine::random(0, 2))});
+    case 3: return Fragment(children());
+    case 4: return Provide(static_cast<int>(engine::random(0, 1)), children());
+    case 5: return make<Wrapping>({.content = randomElement(depth - 1)});
+    default: return Frame({}, children());
+  }
+}
+
+std::string shown(const Object& object) {
+  std::string text = object.get(Name) + object.get(Text);
+  for (const Object* const child : object.children()) text += "(" + shown(*child) + ")";
+  return text;
+}
+
+TEST(Vuxel, AnUpdateLeadsWhereAFreshMountDoes) {
+  Stage stage;
+  const ObjectRef beside = create(Frame, {Name = "Layer"});
+  Tree updated(nothing, stage.layer, "Tree");
+  for (int i = 0; i < 500; ++i) {
+    const Element wanted = Frame({}, {{"one", randomElement(4)}, {"two", randomElement(4)}});
+    updated.update(wanted);
+    const Tree fresh(wanted, beside, "Tree");
+    ASSERT_EQ(shown(*stage.layer), shown(*beside));
+  }
+}
+
 struct MomentsProps {
   int value = 0;
   Callback<void(std::string_view)> at = {};
