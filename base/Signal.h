@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <cstdint>
 #include <functional>
@@ -92,15 +93,13 @@ class Signal {
       return _lastId;
     }
     void disconnect(std::uint64_t id) override {
-      for (std::size_t i = _slots.size(); i-- > 0;) {
-        if (_slots[i].id != id) continue;
-        if (_slots[i].callback) --signal_detail::connections;
-        const auto callback = std::move(_slots[i].callback);  // its captures may disconnect others
-        if (_firing == 0) {
-          _slots.erase(_slots.begin() + static_cast<std::ptrdiff_t>(i));
-        }
-        return;
-      }
+      const auto isBefore = [](const Slot& slot, std::uint64_t wanted) { return slot.id < wanted; };
+      const auto slot = std::lower_bound(_slots.begin(), _slots.end(), id, isBefore);
+      if (slot == _slots.end() || slot->id != id || !slot->callback) return;
+      --signal_detail::connections;
+      const auto callback = std::exchange(slot->callback, nullptr);  // its captures may disconnect others
+      ++_gone;
+      tidy();
     }
     template <class Call>
     void each(Call call) {
@@ -108,7 +107,8 @@ class Signal {
         Core& core;
         explicit Firing(Core& owner) : core(owner) { ++core._firing; }
         ~Firing() {
-          if (--core._firing == 0) std::erase_if(core._slots, [](const Slot& slot) { return !slot.callback; });
+          --core._firing;
+          core.tidy();
         }
       } const firing(*this);
       for (std::size_t i = 0, count = _slots.size(); i < count; ++i) {
@@ -119,15 +119,19 @@ class Signal {
       signal_detail::connections -= size();
       const auto slots = _firing == 0 ? std::exchange(_slots, {}) : _slots;
       for (Slot& slot : _slots) slot.callback = nullptr;
+      _gone = _slots.size();
     }
-    std::size_t size() const {
-      std::size_t count = 0;
-      for (const Slot& slot : _slots) count += slot.callback ? 1 : 0;
-      return count;
-    }
+    std::size_t size() const { return _slots.size() - _gone; }
 
    private:
-    std::vector<Slot> _slots;
+    void tidy() {  // who has gone keeps its slot during a fire, and until such are the greater part
+      if (_firing > 0 || 2 * _gone <= _slots.size()) return;
+      std::erase_if(_slots, [](const Slot& slot) { return !slot.callback; });
+      _gone = 0;
+    }
+
+    std::vector<Slot> _slots;  // in the order of their ids
+    std::size_t _gone = 0;
     std::uint64_t _lastId = 0;
     int _firing = 0;
   };
