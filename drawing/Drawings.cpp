@@ -95,6 +95,8 @@ class Brush {
   void draw(std::span<const Part> parts, std::size_t index) {
     const Part& part = parts[index];
     _ground = index > 0 ? parts[index - 1].kind : std::string_view();
+    const bool hasRing = index + 1 < parts.size() && parts[index + 1].kind == "ring";
+    _rim = hasRing ? line(parts[index + 1].number(0)) : 0;
     cairo_set_source_rgba(cairo(), part.colour.r, part.colour.g, part.colour.b, part.colour.a);
     cairo_set_line_width(cairo(), 0);
     for (const auto& [kind, method] : METHODS) {
@@ -158,7 +160,7 @@ class Brush {
     strokeLine(thickness, side == "dashed");
   }
   void circle(const Part&) {
-    ellipse(0);
+    ellipse(_rim / 2);  // nothing of its colour shows outside a ring around it
     cairo_fill(cairo());
   }
   void ring(const Part& part) {
@@ -343,6 +345,7 @@ class Brush {
   double _unit;
   const Fonts& _fonts;
   std::string_view _ground;  // what the part stands on
+  double _rim = 0;           // how thick the ring is that comes next
   double _iconSize = 0;
 };
 

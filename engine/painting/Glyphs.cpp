@@ -20,7 +20,7 @@ PlacedGlyph Glyphs::place(int font, unsigned glyph, Vector2 origin, double size,
   const double enlarged = size * matrix.scale();
   const bool isStraight = matrix.isStraight();
   const double x = std::floor(origin.x * QUARTERS + 0.5) / QUARTERS;
-  const double y = isStraight ? std::round(origin.y) : std::floor(origin.y * QUARTERS + 0.5) / QUARTERS;
+  const double y = isStraight ? nearestPixel(origin.y) : std::floor(origin.y * QUARTERS + 0.5) / QUARTERS;
   const auto step = [&](double part) { return static_cast<int>(std::lround(part / matrix.scale() * TURN_STEPS)); };
 
   Key key{font, glyph, static_cast<int>(std::lround(enlarged * 64))};

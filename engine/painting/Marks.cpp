@@ -14,6 +14,13 @@ std::span<const PlacedGlyph> glyphsOf(const Marks& marks, const Mark& mark) {
   return std::span(marks.glyphs).subspan(mark.firstGlyph, mark.glyphCount);
 }
 
+bool isSame(const TurnedClip* a, const TurnedClip* b) {
+  for (; a && b; a = a->outer.get(), b = b->outer.get()) {
+    if (a->matrix != b->matrix || a->size != b->size) return false;
+  }
+  return a == b;
+}
+
 bool isSame(const Marks& before, const Mark& a, const Marks& now, const Mark& b) {
   if (a.kind != b.kind || a.seen != b.seen || a.place != b.place || a.color != b.color ||
       a.bottomColor != b.bottomColor || a.picture != b.picture || a.shiftX != b.shiftX || a.shiftY != b.shiftY ||
@@ -22,7 +29,7 @@ bool isSame(const Marks& before, const Mark& a, const Marks& now, const Mark& b)
     return false;
   }
   if ((!a.isStraight || a.radius > 0) && (a.matrix != b.matrix || a.size != b.size)) return false;
-  return std::ranges::equal(glyphsOf(before, a), glyphsOf(now, b));
+  return isSame(a.clip.get(), b.clip.get()) && std::ranges::equal(glyphsOf(before, a), glyphsOf(now, b));
 }
 
 void add(std::vector<PixelRect>& rects, PixelRect rect) {
@@ -85,8 +92,8 @@ PixelRect Matrix::cover(const Rect& box) const {
   const Vector2 b = of(box.max);
   if (isStraight()) {
     const auto side = [](double from, double to) {
-      const int first = static_cast<int>(std::lround(std::clamp(from, -1e6, 1e6)));
-      const int last = static_cast<int>(std::lround(std::clamp(to, -1e6, 1e6)));
+      const int first = static_cast<int>(nearestPixel(std::clamp(from, -1e6, 1e6)));
+      const int last = static_cast<int>(nearestPixel(std::clamp(to, -1e6, 1e6)));
       return std::pair(first, to - from > 0.01 ? std::max(last, first + 1) : first);
     };
     const auto [left, right] = side(std::min(a.x, b.x), std::max(a.x, b.x));

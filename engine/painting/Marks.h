@@ -31,11 +31,15 @@ struct PixelRect {
   }
 };
 
+// The whole pixel next to a place. Halves go up, also those that a sum has just missed: what moves must not tremble.
+inline double nearestPixel(double place) { return std::floor(place + 0.5 + 1e-6); }
+
 // From laid-out places to pixels: enlarged, turned, moved.
 struct Matrix {
   double xx = 1, xy = 0, yx = 0, yy = 1, x = 0, y = 0;
   bool operator==(const Matrix&) const = default;
 
+  bool isAskew() const { return xx != 0 && xy != 0; }
   bool isStraight() const { return xy == 0 && yx == 0 && xx > 0 && yy > 0; }
   double scale() const { return std::hypot(xx, yx); }
   Vector2 of(Vector2 point) const { return {xx * point.x + xy * point.y + x, yx * point.x + yy * point.y + y}; }
@@ -58,6 +62,13 @@ struct PlacedGlyph {
   bool operator==(const PlacedGlyph&) const = default;
 };
 
+// A box neither upright nor lying outside of which nothing is drawn, and those around it.
+struct TurnedClip {
+  Matrix matrix;  // from its top left corner
+  Vector2 size;
+  std::shared_ptr<const TurnedClip> outer;
+};
+
 // One thing that is drawn: a box, a picture or a line of text.
 struct Mark {
   enum class Kind : std::uint8_t { Box, Picture, Text };
@@ -66,6 +77,7 @@ struct Mark {
   bool isOpaque = false;  // fills `seen`
   PixelRect seen;         // nothing is drawn outside
   PixelRect place;        // a straight one's pixels
+  std::shared_ptr<const TurnedClip> clip;
 
   Matrix matrix;  // a turned or rounded one's, from its top left corner
   Vector2 size;

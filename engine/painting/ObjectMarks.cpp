@@ -45,7 +45,7 @@ Marks ObjectMarks::collect(const PixelRect& screen) {
   _selected = _engine.selection().get().get();
   const double scale = _engine.host().screen.scale.get();
   const Vector2 corner = _engine.layouter().area().min * scale;
-  const View view{{.xx = scale, .yy = scale, .x = corner.x, .y = corner.y}, screen};
+  const View view{{.xx = scale, .yy = scale, .x = corner.x, .y = corner.y}, screen, nullptr};
   const bool isBlurred = _engine.host().screen.blur.get();
   std::vector<Object*> above;
   for (Object* const layer : shownLayers(_engine)) {
@@ -79,7 +79,7 @@ void ObjectMarks::add(const Object& box, View view) {
     view.matrix = view.matrix.moved(centre).turned(rotation).moved(Vector2() - centre);
   }
 
-  const View own{view.matrix.moved(placed.position), view.clip};
+  const View own{view.matrix.moved(placed.position), view.clip, view.turnedClip};
   const PixelRect cover = own.matrix.cover({{}, placed.size});
   const double shade = isButton(box.kind()) && box.get(PressTint) && _engine.input().isTinted(box) ? PRESSED_SHADE : 1;
   addBackground(box, own, shade);
@@ -88,10 +88,27 @@ void ObjectMarks::add(const Object& box, View view) {
   if (isText(box.kind())) addText(box, own);
 
   View inner = view;
-  if (box.get(ClipsDescendants)) inner.clip = cut(inner.clip, cover);
+  if (box.get(ClipsDescendants)) {
+    inner.clip = cut(inner.clip, cover);
+    if (own.matrix.isAskew()) {
+      inner.turnedClip = std::make_shared<TurnedClip>(TurnedClip{own.matrix, placed.size, view.turnedClip});
+    }
+  }
+  if (box.kind() == Kind::ScrollingFrame && view.matrix.isStraight()) {
+    // What scrolls moves by whole pixels, so that its parts keep their distances.
+    const Vector2 scrolled = box.get(CanvasPosition) * view.matrix.scale();
+    inner.matrix.x += scrolled.x - nearestPixel(scrolled.x);
+    inner.matrix.y += scrolled.y - nearestPixel(scrolled.y);
+  }
   if (!inner.clip.isEmpty()) addChildren(box, inner);
   if (box.kind() == Kind::ScrollingFrame) addScrollBars(box, own);
   if (&box == _selected) addHighlight(box, view, own);
+}
+
+void ObjectMarks::addMark(const View& view, Mark mark) {
+  mark.clip = view.turnedClip;
+  mark.isOpaque = mark.isOpaque && !mark.clip;
+  _marks.marks.push_back(std::move(mark));
 }
 
 void ObjectMarks::addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius) {
@@ -105,7 +122,7 @@ void ObjectMarks::addBox(const View& view, const Rect& box, Pixel color, Pixel b
   if (mark.seen.isEmpty()) return;
   mark.isOpaque = mark.isStraight && radius <= 0 && color >> 24 == 255 && bottomColor >> 24 == 255;
   if (!mark.isStraight || radius > 0) mark.matrix = view.matrix.moved(box.min), mark.size = box.size();
-  _marks.marks.push_back(std::move(mark));
+  addMark(view, std::move(mark));
 }
 
 void ObjectMarks::addBackground(const Object& box, const View& view, double shade) {
@@ -117,10 +134,14 @@ void ObjectMarks::addBackground(const Object& box, const View& view, double shad
   const Color color = box.get(BackgroundColor);
   if (const double line = box.get(BorderSizePixel); line > 0 && !isFading) {
     const Pixel border = pixelOf(box.get(BorderColor), transparency, shade);
-    addBox(view, {-line, -line, size.x + line, 0}, border);
-    addBox(view, {-line, size.y, size.x + line, size.y + line}, border);
-    addBox(view, {-line, 0, 0, size.y}, border);
-    addBox(view, {size.x, 0, size.x + line, size.y}, border);
+    if (transparency <= 0) {  // its middle lies below the background, so no gap shows between the two when turned
+      addBox(view, {-line, -line, size.x + line, size.y + line}, border);
+    } else {
+      addBox(view, {-line, -line, size.x + line, 0}, border);
+      addBox(view, {-line, size.y, size.x + line, size.y + line}, border);
+      addBox(view, {-line, 0, 0, size.y}, border);
+      addBox(view, {size.x, 0, size.x + line, size.y}, border);
+    }
   }
   addBox(view, {{}, size}, pixelOf(color, isFading ? fade.top : transparency, shade),
          pixelOf(color, isFading ? fade.bottom : transparency, shade));
@@ -180,7 +201,7 @@ void ObjectMarks::addPicture(const Object& box, const View& view, double shade) 
 
   tint(mark, box, shade);
   mark.isOpaque = mark.isStraight && mark.picture->isOpaque && mark.tint[3] == 256;
-  _marks.marks.push_back(std::move(mark));
+  addMark(view, std::move(mark));
 }
 
 void ObjectMarks::addScene(const Object& box, const View& view) {
@@ -203,10 +224,14 @@ void ObjectMarks::addScene(const Object& box, const View& view) {
   mark.picture = _scenes.get(box, width, height);
   if (!mark.picture) return;
   tint(mark, box, 1);
-  _marks.marks.push_back(std::move(mark));
+  addMark(view, std::move(mark));
 }
 
 void ObjectMarks::addText(const Object& box, View view) {
+  if (view.matrix.isStraight()) {  // it moves with its box, which stands on whole pixels, and does not tremble in it
+    view.matrix.x = nearestPixel(view.matrix.x);
+    view.matrix.y = nearestPixel(view.matrix.y);
+  }
   const bool isPlaceholder = box.kind() == Kind::TextBox && std::get<std::string>(box.value(AttributeId::Text)).empty();
   if (&box == _focused && _showsCaret) addCaret(box, view);
   const Pixel color =
@@ -238,7 +263,7 @@ void ObjectMarks::addText(const Object& box, View view) {
         _marks.glyphs.push_back(placed);
       }
       mark.glyphCount = _marks.glyphs.size() - mark.firstGlyph;
-      if (mark.glyphCount > 0) _marks.marks.push_back(std::move(mark));
+      if (mark.glyphCount > 0) addMark(view, std::move(mark));
     }
   }
 }

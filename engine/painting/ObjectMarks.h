@@ -21,10 +21,12 @@ class ObjectMarks {
   struct View {
     Matrix matrix;
     PixelRect clip;
+    std::shared_ptr<const TurnedClip> turnedClip;
   };
 
   void addChildren(const Object& parent, const View& view);
   void add(const Object& box, View view);
+  void addMark(const View& view, Mark mark);
   void addBackground(const Object& box, const View& view, double shade);
   void addPicture(const Object& box, const View& view, double shade);
   void addScene(const Object& box, const View& view);

@@ -49,18 +49,23 @@ struct LoadState : ObjectPart {
   bool isLoaded = false;
 };
 
-// One side of a picture cut into three: where they begin in the source and in the target.
-struct Cuts {
-  std::array<double, 4> from, to;
+// One side of a picture is cut into three: where each begins and ends in the source and in the target.
+struct Cut {
+  double from, fromEnd, to, toEnd;
 };
-Cuts cutSide(double sourceLength, double targetLength, double first, double second, double unit) {
+std::array<Cut, 3> cutSide(double sourceLength, double targetLength, double first, double second, double unit) {
   double head = first * unit;
   double tail = (sourceLength - second) * unit;
   if (const double both = head + tail; both > targetLength) {
     head *= targetLength / both;
     tail = targetLength - head;
   }
-  return {{0, first, second, sourceLength}, {0, std::round(head), targetLength - std::round(tail), targetLength}};
+  head = std::round(head);
+  tail = targetLength - std::round(tail);
+  // Where nothing is left for the middle, the line before it is stretched.
+  return {{{0, first, 0, head},
+           {std::min(first, second - 1), second, head, tail},
+           {second, sourceLength, tail, targetLength}}};
 }
 
 Bitmap copy(const Bitmap& source, int left, int top, int width, int height) {
@@ -206,25 +211,28 @@ struct Pictures::State {
     return result;
   }
 
-  Bitmap makeSliced(const PictureUse& use, const Rect& part, const Bitmap* given) {
-    const Vector2 size = part.size();
+  Bitmap makeSliced(const PictureUse& use, Rect part, const Bitmap* given) {
+    Rect slice = use.slice;
+    double unit = use.unit;
     Bitmap drawn;
-    double enlarged = 1;
-    if (!given) {  // its corners are drawn at the size that they will have
-      enlarged = use.unit;
-      const Vector2 all = naturalSize(use.address) * enlarged;
-      drawn = table().draw(use.address, std::max(1, static_cast<int>(std::ceil(all.x))),
-                           std::max(1, static_cast<int>(std::ceil(all.y))), enlarged);
+    if (!given) {  // its corners are drawn at the size that they will have, and cut out at whole pixels to stay sharp
+      const Vector2 natural = naturalSize(use.address);
+      drawn = table().draw(use.address, std::max(1, static_cast<int>(std::ceil(natural.x * unit))),
+                           std::max(1, static_cast<int>(std::ceil(natural.y * unit))), unit);
       given = &drawn;
+      const auto pixels = [unit](Vector2 length) {
+        return Vector2{std::round(length.x * unit), std::round(length.y * unit)};
+      };
+      const Rect cut(pixels(part.min), Vector2{double(drawn.width), double(drawn.height)} - pixels(natural - part.max));
+      slice = Rect(pixels(slice.min), cut.size() - pixels(part.size() - slice.max));
+      part = cut;
+      unit = 1;
     }
-    const Cuts across = cutSide(size.x, use.width, use.slice.min.x, use.slice.max.x, use.unit);
-    const Cuts down = cutSide(size.y, use.height, use.slice.min.y, use.slice.max.y, use.unit);
     Bitmap result(use.width, use.height);
-    for (std::size_t y = 0; y < 3; ++y) {
-      for (std::size_t x = 0; x < 3; ++x) {
-        const Rect from{across.from[x], down.from[y], across.from[x + 1], down.from[y + 1]};
-        stretch(*given, Rect((part.min + from.min) * enlarged, (part.min + from.max) * enlarged), result,
-                {across.to[x], down.to[y], across.to[x + 1], down.to[y + 1]});
+    for (const Cut& down : cutSide(part.size().y, use.height, slice.min.y, slice.max.y, unit)) {
+      for (const Cut& across : cutSide(part.size().x, use.width, slice.min.x, slice.max.x, unit)) {
+        stretch(*given, {part.min + Vector2{across.from, down.from}, part.min + Vector2{across.fromEnd, down.fromEnd}},
+                result, {across.to, down.to, across.toEnd, down.toEnd});
       }
     }
     return result;

@@ -262,6 +262,47 @@ void paintShape(const Mark& mark, const PixelRect& area, Bitmap& target) {
   cairo_fill(cairo);
 }
 
+void paintMark(const Marks& marks, const Mark& mark, const PixelRect& area, Bitmap& target) {
+  if (mark.kind == Mark::Kind::Text) {
+    paintText(marks, mark, area, target);
+  } else if (!mark.isStraight || mark.radius > 0) {
+    paintShape(mark, area, target);
+  } else if (mark.kind == Mark::Kind::Box) {
+    paintBox(mark, area, target);
+  } else {
+    paintPicture(mark, area, target);
+  }
+}
+
+// Draws it whole, then puts back what stood outside the turned boxes that cut it off.
+void paintCutOff(const Marks& marks, const Mark& mark, const PixelRect& area, Bitmap& target) {
+  Bitmap before(area.width(), area.height());
+  for (int y = 0; y < before.height; ++y) {
+    std::copy_n(target.row(area.top + y) + area.left, before.width, before.row(y));
+  }
+  paintMark(marks, mark, area, target);
+
+  const drawing::Surface beforeSurface = surfaceOf(before);
+  const drawing::Surface surface = surfaceOf(target);
+  const drawing::Cairo owned = cairoOn(surface);
+  cairo_t* const cairo = owned.get();
+  cairo_rectangle(cairo, area.left, area.top, area.width(), area.height());
+  cairo_clip(cairo);
+  cairo_set_source_surface(cairo, beforeSurface.get(), area.left, area.top);
+  cairo_set_operator(cairo, CAIRO_OPERATOR_SOURCE);
+  cairo_set_fill_rule(cairo, CAIRO_FILL_RULE_EVEN_ODD);
+  for (const TurnedClip* clip = mark.clip.get(); clip; clip = clip->outer.get()) {
+    cairo_rectangle(cairo, area.left, area.top, area.width(), area.height());
+    cairo_new_sub_path(cairo);
+    for (const Vector2 corner : {Vector2{}, {clip->size.x, 0}, clip->size, {0, clip->size.y}}) {
+      const Vector2 at = clip->matrix.of(corner);
+      cairo_line_to(cairo, at.x, at.y);
+    }
+    cairo_close_path(cairo);
+    cairo_fill(cairo);
+  }
+}
+
 }  // namespace
 
 void paint(const Marks& marks, const PixelRect& area, Bitmap& target) {
@@ -281,15 +322,7 @@ void paint(const Marks& marks, const PixelRect& area, Bitmap& target) {
   }
   for (auto mark = visible.rbegin(); mark != visible.rend(); ++mark) {
     const PixelRect seen = cut((*mark)->seen, area);
-    if ((*mark)->kind == Mark::Kind::Text) {
-      paintText(marks, **mark, seen, target);
-    } else if (!(*mark)->isStraight || (*mark)->radius > 0) {
-      paintShape(**mark, seen, target);
-    } else if ((*mark)->kind == Mark::Kind::Box) {
-      paintBox(**mark, seen, target);
-    } else {
-      paintPicture(**mark, seen, target);
-    }
+    (*mark)->clip ? paintCutOff(marks, **mark, seen, target) : paintMark(marks, **mark, seen, target);
   }
 }
 

@@ -71,6 +71,37 @@ TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
   EXPECT_EQ(at(50, 49), "#000000");
 }
 
+TEST_F(PainterTest, ATurnedBoxClipsAlongItsTurnedEdges) {
+  const ObjectRef ground = create(Frame, {BLUE, Size = UDim2(0, 100, 0, 100)});
+  show({ground, create(Frame,
+                       {PLAIN, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 25, 0, 25), Rotation = 45,
+                        ClipsDescendants = true},
+                       {create(Frame, {RED, Size = UDim2(0, 90, 0, 90), Position = UDim2(0, -20, 0, -20)})})});
+  EXPECT_EQ(at(50, 50), "#ff0000");
+  EXPECT_EQ(at(50, 17), "#ff0000");  // its upper corner
+  EXPECT_EQ(at(30, 30), "#0000ff");
+  EXPECT_EQ(at(70, 70), "#0000ff");
+}
+
+TEST_F(PainterTest, WhatScrollsKeepsItsDistances) {
+  std::vector<ObjectRef> rows;
+  for (int i = 0; i < 20; ++i) {
+    rows.push_back(create(Frame, {i % 2 ? RED : BLUE, Size = UDim2(1, 0, 0, 12.3)},
+                          {create(TextLabel, {PLAIN, Size = UDim2(1, 0, 1, 0), Text = "Row", TextSize = 10})}));
+  }
+  const ObjectRef list = create(
+      ScrollingFrame,
+      {PLAIN, Size = UDim2(1, 0, 1, 0), Layout = Arrange::List, FitCanvas = Axis::Y, ScrollBarThickness = 0}, rows);
+  show({list});
+  const engine::Bitmap before = rig.engine().painter().screen();
+  for (const double by : {0.3, 2.6, 7.45}) {
+    list->set(CanvasPosition = Vector2{0, by});
+    const engine::Bitmap& now = rig.engine().painter().screen();
+    const int shift = static_cast<int>(std::lround(by));
+    EXPECT_TRUE(std::equal(now.row(0), now.row(100 - shift), before.row(shift))) << by;
+  }
+}
+
 TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
   const ObjectRef picture = create(ImageLabel, {PLAIN, Size = UDim2(0, 96, 0, 96), Image = "UniApp/graphic/profilemask",
                                                 ImageColor = Color{0, 1, 0}});
@@ -96,6 +127,18 @@ TEST_F(PainterTest, SlicesKeepTheirCornersAndMirroredPicturesTurnOver) {
   EXPECT_EQ(at(89, 20), "#ffffff");
   EXPECT_EQ(at(1, 62), "#ffffff");  // the flat side
   EXPECT_EQ(at(18, 62), "#000000");
+}
+
+TEST_F(PainterTest, SlicesAreWholeAtAnyScale) {
+  rig.host().screen.scale.set(1.5);
+  show({create(ImageLabel, {PLAIN, Size = UDim2(0, 60, 0, 40), Image = "UniApp/buttons/buttonStroke",
+                            ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)})});
+  for (int i = 0; i < 4; ++i) {  // the same line on every side
+    EXPECT_EQ(at(45, i), i < 2 ? "#ffffff" : "#000000");
+    EXPECT_EQ(at(45, 59 - i), at(45, i));
+    EXPECT_EQ(at(i, 30), at(45, i));
+    EXPECT_EQ(at(89 - i, 30), at(45, i));
+  }
 }
 
 TEST_F(PainterTest, DrawsOnlyWhatChanged) {

@@ -100,14 +100,10 @@ TEST_F(TextTest, EndsWhatDoesNotFitWithDots) {
   EXPECT_EQ(shown("Family\nFamily matters", 45, true), "Family\nFamily...");
   EXPECT_EQ(shown("one two three four five", 20, true), "one t...");  // more than whole words
   EXPECT_GT(measure("one tw...", {}, 20).x, room);
-  EXPECT_EQ(shown("👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧👩‍"
-                  "👩"
-                  "‍"
-                  "👧",
-                  20, false)
-                    .size() %
-                std::string("👩‍👩‍👧").size(),
-            3u);
+  const std::string family = "👩‍👩‍👧";
+  std::string families;
+  for (int i = 0; i < 10; ++i) families += family;
+  EXPECT_EQ(shown(families, 20, false).size() % family.size(), std::string("...").size());
 
   const ObjectRef free = label({10, 10}, {Text = "drawn \xFF beyond"});
   EXPECT_EQ(free->get(ShownText), "drawn \uFFFD beyond");
