@@ -36,9 +36,9 @@ struct Shown {
 };
 
 Shown contentOf(const Object& object) {
-  const std::string& text = std::get<std::string>(object.value(AttributeId::Text));
+  const std::string& text = object.peek(Text);
   if (object.kind() != Kind::TextBox) return {text};
-  if (text.empty()) return {std::get<std::string>(object.value(AttributeId::PlaceholderText))};
+  if (text.empty()) return {object.peek(PlaceholderText)};
   return {text, object.get(TextInputType) == TextInput::Password};
 }
 
@@ -49,10 +49,6 @@ TextRequest requestOf(const Object& object) {
           .size = object.get(TextSize),
           .wrap = object.get(TextWrap),
           .isMasked = content.isMasked};
-}
-
-double alignedStart(Align align, double room, double length) {
-  return align == Align::Start ? 0 : align == Align::Center ? (room - length) / 2 : room - length;
 }
 
 struct TextPart : ObjectPart {
@@ -68,7 +64,7 @@ TextPart& partOf(const Object& object) {  // what is kept with an object is no p
   return static_cast<TextPart&>(*part);
 }
 
-bool isEmpty(const Object& box) { return std::get<std::string>(box.value(AttributeId::Text)).empty(); }
+bool isEmpty(const Object& box) { return box.peek(Text).empty(); }
 
 constexpr double CARET_ROOM = 2;  // it stands behind the last letter
 
@@ -174,7 +170,7 @@ struct TextEngine::State {
     Vector2& scrolled = partOf(box).scrolled;
     if (engine.input().focusedBox().get() != &box) return scrolled = {};
     const CaretPlace caret = placeOf(box, block, engine.input().caret());
-    const double left = alignedStart(box.get(TextXAlignment), block.extent.x, block.lines[caret.line].width) + caret.x;
+    const double left = aligned(box.get(TextXAlignment), block.extent.x - block.lines[caret.line].width) + caret.x;
     const double top = static_cast<double>(caret.line) * block.size;
     scrolled = onAxes(axes,
                       {scrolledTo(scrolled.x, room.x, left, left + CARET_ROOM, block.extent.x + CARET_ROOM),
@@ -248,7 +244,6 @@ Value TextEngine::read(const Object& object, AttributeId id) {
 }
 
 void TextEngine::attributeChanged(Object& object, AttributeId id) {
-  if (!object.textPart) return;
   switch (id) {
     case AttributeId::Text:
     case AttributeId::Font:
@@ -259,7 +254,9 @@ void TextEngine::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::MinTextSize:
     case AttributeId::MaxTextSize:
     case AttributeId::PlaceholderText:
-    case AttributeId::TextInputType: static_cast<TextPart&>(*object.textPart).block.reset(); return;
+    case AttributeId::TextInputType:
+      if (object.textPart) partOf(object).block.reset();
+      return _state->engine.layouter().textChanged(object);
     default: return;
   }
 }
@@ -274,9 +271,9 @@ Vector2 TextEngine::cornerOf(const Object& object, const TextBlock& block, std::
     corner = corner - _state->scrolled(object, block, room, axes);
     room = onAxes(axes, block.extent, room);
   }
-  return corner + Vector2{alignedStart(object.get(TextXAlignment), room.x, width),
-                          alignedStart(object.get(TextYAlignment), room.y, block.extent.y) +
-                              static_cast<double>(line) * block.size};
+  return corner +
+         Vector2{aligned(object.get(TextXAlignment), room.x - width),
+                 aligned(object.get(TextYAlignment), room.y - block.extent.y) + static_cast<double>(line) * block.size};
 }
 
 Axis TextEngine::scrolledAxes(const Object& object, const TextBlock& block) const {

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/layout/Layouter.h"
+#include "engine/text/Boundaries.h"
 #include "engine/text/TextEngine.h"
 #include "tests/engine/Stage.h"
 
