@@ -337,7 +337,8 @@ class Brush {
   }
 
   using Method = void (Brush::*)(const Part&);
-  static const std::array<std::pair<std::string_view, Method>, 15> METHODS;
+  using Methods = std::array<std::pair<std::string_view, Method>, 15>;
+  static const Methods METHODS;
 
   Bitmap& _target;
   Surface _surface;
@@ -349,21 +350,23 @@ class Brush {
   double _iconSize = 0;
 };
 
-const std::array<std::pair<std::string_view, Brush::Method>, 15> Brush::METHODS = {{{"icon", &Brush::icon},
-                                                                                    {"fill", &Brush::fill},
-                                                                                    {"stroke", &Brush::stroke},
-                                                                                    {"circle", &Brush::circle},
-                                                                                    {"ring", &Brush::ring},
-                                                                                    {"arc", &Brush::arc},
-                                                                                    {"triangle", &Brush::triangle},
-                                                                                    {"gradient", &Brush::gradient},
-                                                                                    {"mask", &Brush::mask},
-                                                                                    {"shadow", &Brush::shadow},
-                                                                                    {"vignette", &Brush::vignette},
-                                                                                    {"rays", &Brush::rays},
-                                                                                    {"text", &Brush::text},
-                                                                                    {"logo", &Brush::logo},
-                                                                                    {"photo", &Brush::photo}}};
+const Brush::Methods Brush::METHODS = {{
+    {"icon", &Brush::icon},
+    {"fill", &Brush::fill},
+    {"stroke", &Brush::stroke},
+    {"circle", &Brush::circle},
+    {"ring", &Brush::ring},
+    {"arc", &Brush::arc},
+    {"triangle", &Brush::triangle},
+    {"gradient", &Brush::gradient},
+    {"mask", &Brush::mask},
+    {"shadow", &Brush::shadow},
+    {"vignette", &Brush::vignette},
+    {"rays", &Brush::rays},
+    {"text", &Brush::text},
+    {"logo", &Brush::logo},
+    {"photo", &Brush::photo},
+}};
 
 }  // namespace
 

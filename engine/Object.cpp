@@ -273,7 +273,7 @@ Object* Object::find(std::string_view path) const {
   const std::size_t slash = path.find('/');
   const std::string_view name = path.substr(0, slash);
   for (Object* const child : _children) {
-    if (std::get<std::string>(child->value(AttributeId::Name)) != name) continue;
+    if (child->peek(Name) != name) continue;
     return slash == std::string_view::npos ? child : child->find(path.substr(slash + 1));
   }
   return nullptr;
@@ -294,7 +294,7 @@ Promise<ObjectRef> Object::child(std::string name) {
 
 Object* Object::findBelow(std::string_view name) const {
   for (Object* const child : _children) {
-    if (std::get<std::string>(child->value(AttributeId::Name)) == name) return child;
+    if (child->peek(Name) == name) return child;
     if (Object* const found = child->findBelow(name)) return found;
   }
   return nullptr;
@@ -302,7 +302,7 @@ Object* Object::findBelow(std::string_view name) const {
 
 Object* Object::above(std::string_view name) const {
   Object* object = _parent;
-  while (object && std::get<std::string>(object->value(AttributeId::Name)) != name) object = object->_parent;
+  while (object && object->peek(Name) != name) object = object->_parent;
   return object;
 }
 

@@ -71,7 +71,10 @@ class Object final : public Owner, public Pooled {
   T get(Reading<T> reading) const {
     return fromValue<T>(read(reading.id));
   }
-  const Value& value(AttributeId id) const {  // without a copy
+  const std::string& peek(Attribute<std::string> attribute) const {  // without a copy: until the next write
+    return std::get<std::string>(value(attribute.id));
+  }
+  const Value& value(AttributeId id) const {
     const Value* own = _attributes.find(id);
     return own ? *own : _initials[static_cast<std::size_t>(id)];
   }
@@ -83,8 +86,7 @@ class Object final : public Owner, public Pooled {
     (write(settings.id, std::move(settings.value)), ...);
   }
   void set(const Attributes& attributes);  // handlers connect first, for good; a ValueSource is followed
-  void setValues(const Attributes& attributes,
-                 std::string_view name = {});  // no handlers; `name` unless there is another
+  void setValues(const Attributes& attributes, std::string_view name = {});  // without handlers; its name unless given
   void write(AttributeId id, Value&& value);
   void write(AttributeId id, const Value& value) { write(id, Value(value)); }
   void reset(AttributeId id) { write(id, _initials[static_cast<std::size_t>(id)]); }
@@ -118,7 +120,6 @@ class Object final : public Owner, public Pooled {
   std::string path() const;  // names joined with "."
   ObjectRef clone() const;   // deep, same order; no parent, no connections; what names an object below names its copy
   void destroy();            // twice is harmless; what is written afterwards is dropped
-  bool isDestroyed() const { return _destroyed; }
 
   // For the parts of the engine.
   Placement placement;

@@ -158,9 +158,7 @@ class Dump {
     path += "/" + box.get(Name);
     const Placement& placed = box.placement;
     const double scale = box.get(Scale);
-    const Vector2 anchor = box.get(AnchorPoint);
-    const Vector2 fixed = placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
-    view.offset = view.offset + fixed * (view.scale * (1 - scale));
+    view.offset = view.offset + engine::anchorOf(box) * (view.scale * (1 - scale));
     view.scale *= scale;
 
     const Rect rect = view.of({placed.position, placed.position + placed.size});

@@ -75,9 +75,8 @@ class Rig {
   void fire(std::string_view signal, const Json::List& arguments = {});
 
   // Web answers by method and address pattern ("*" stands for anything), the newest first; a list answers attempt by
-  // attempt, its last for all that follow.
-  void answer(std::string method, std::string pattern, std::vector<HttpReply> replies,
-              int times = 0);  // 0: without end
+  // attempt, its last for all that follow; `times`: so many requests, 0: without end.
+  void answer(std::string method, std::string pattern, std::vector<HttpReply> replies, int times = 0);
   void answer(std::string method, std::string pattern, int status, std::string body);
   void fail(std::string method, std::string pattern, HttpProblem problem = HttpProblem::ConnectFail);
   std::function<void()> hold(std::string method, std::string pattern, HttpReply reply);  // call it to release

@@ -3,6 +3,7 @@
 #include "common/configuration/Settings.h"
 #include "common/text/StringUtilities.h"
 #include "engine/Object.h"
+#include "engine/text/Boundaries.h"
 #include "engine/text/TextEngine.h"
 
 namespace {

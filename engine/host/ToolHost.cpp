@@ -15,40 +15,24 @@ struct Tones {
 
 Tones tonesOf(ToolColor name, ToolColorState state) {
   switch (name) {
-    case ToolColor::BrightText:
-      return {hex(0x1F2328), hex(0xE6E8EB)};
-    case ToolColor::DimmedText:
-      return {hex(0x868D96), hex(0x858C96)};
-    case ToolColor::WarningText:
-      return {hex(0xA85400), hex(0xF0A04B)};
-    case ToolColor::ErrorText:
-      return {hex(0xC62828), hex(0xFF7B72)};
-    case ToolColor::LinkText:
-      return {hex(0x1565C0), hex(0x6CB2FF)};
-    case ToolColor::MainButton:
-      return {hex(0x9CCBFA), hex(0x1F62B0)};
-    case ToolColor::RibbonTab:
-      return {hex(0xE9ECEF), hex(0x33373D)};
-    case ToolColor::Border:
-      return {hex(0xBFC5CC), hex(0x17191C)};
-    case ToolColor::MainBackground:
-      return {hex(0xFAFBFC), hex(0x2A2D32)};
-    case ToolColor::ScrollBar:
-      return {hex(0xB4BBC3), hex(0x5B626C)};
-    case ToolColor::ScrollBarBackground:
-      return {hex(0xEEF0F2), hex(0x24272B)};
-    case ToolColor::InputFieldBackground:
-      return {hex(0xFFFFFF), hex(0x1E2024)};
-    case ToolColor::Button:
-      break;
+    case ToolColor::BrightText: return {hex(0x1F2328), hex(0xE6E8EB)};
+    case ToolColor::DimmedText: return {hex(0x868D96), hex(0x858C96)};
+    case ToolColor::WarningText: return {hex(0xA85400), hex(0xF0A04B)};
+    case ToolColor::ErrorText: return {hex(0xC62828), hex(0xFF7B72)};
+    case ToolColor::LinkText: return {hex(0x1565C0), hex(0x6CB2FF)};
+    case ToolColor::MainButton: return {hex(0x9CCBFA), hex(0x1F62B0)};
+    case ToolColor::RibbonTab: return {hex(0xE9ECEF), hex(0x33373D)};
+    case ToolColor::Border: return {hex(0xBFC5CC), hex(0x17191C)};
+    case ToolColor::MainBackground: return {hex(0xFAFBFC), hex(0x2A2D32)};
+    case ToolColor::ScrollBar: return {hex(0xB4BBC3), hex(0x5B626C)};
+    case ToolColor::ScrollBarBackground: return {hex(0xEEF0F2), hex(0x24272B)};
+    case ToolColor::InputFieldBackground: return {hex(0xFFFFFF), hex(0x1E2024)};
+    case ToolColor::Button: break;
   }
   switch (state) {
-    case ToolColorState::Hover:
-      return {hex(0xDCE9F8), hex(0x3D444D)};
-    case ToolColorState::Pressed:
-      return {hex(0xB9D6F5), hex(0x1A4E8A)};
-    case ToolColorState::Default:
-      break;
+    case ToolColorState::Hover: return {hex(0xDCE9F8), hex(0x3D444D)};
+    case ToolColorState::Pressed: return {hex(0xB9D6F5), hex(0x1A4E8A)};
+    case ToolColorState::Default: break;
   }
   return {hex(0xFAFBFC), hex(0x2A2D32)};
 }

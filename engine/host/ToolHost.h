@@ -91,7 +91,7 @@ class ToolHost {
   const std::vector<Toolbar*>& toolbars() const { return _toolbars; }
   const std::vector<ToolWindow*>& windows() const { return _windows; }
   ToolWindow* window(int number) const;  // null: gone
-  Signal<> changed;  // which of them there are, and which windows are shown
+  Signal<> changed;                      // which of them there are, and which windows are shown
 
   Live<ToolTheme> theme{ToolTheme::Light};
   Color color(ToolColor name, ToolColorState state = ToolColorState::Default) const;

@@ -8,13 +8,14 @@
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
 #include "engine/painting/Painter.h"
+#include "engine/text/Boundaries.h"
 #include "engine/text/TextEngine.h"
 
 namespace engine {
 
 namespace {
 
-const std::string& textOf(const Object& box) { return std::get<std::string>(box.value(AttributeId::Text)); }
+const std::string& textOf(const Object& box) { return box.peek(Text); }
 
 }  // namespace
 

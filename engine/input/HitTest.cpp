@@ -14,9 +14,7 @@ namespace {
 Vector2 unscaled(const Object& box, Vector2 point) {
   const double scale = box.get(Scale);
   if (scale == 1 || scale <= 0) return point;
-  const Placement& placed = box.placement;
-  const Vector2 anchor = box.get(AnchorPoint);
-  const Vector2 fixed = placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
+  const Vector2 fixed = anchorOf(box);
   return fixed + (point - fixed) * (1 / scale);
 }
 
@@ -67,15 +65,6 @@ Hit hitTest(Engine& engine, Vector2 point) {
     hit.boxes.push_back(above);
   }
   return hit;
-}
-
-Object* frontmostBox(Engine& engine, Vector2 point) {
-  Object* front = nullptr;
-  visitLayers(engine, point, [&front](Object& box) {
-    front = &box;
-    return true;
-  });
-  return front;
 }
 
 double shownScale(const Object& box) {

@@ -349,11 +349,6 @@ bool InputService::showsCaret() const { return _state->editing.showsCaret(); }
 void InputService::focus(Object& box) { _state->editing.begin(box); }
 void InputService::release() { _state->editing.end(); }
 
-ObjectRef InputService::objectAt(Vector2 point) const {
-  const Object* const box = frontmostBox(_state->engine, point);
-  return box ? box->ref() : ObjectRef();
-}
-
 bool InputService::isTinted(const Object& button) const {
   if (_state->hoveredTarget.get() == &button) return true;
   return std::any_of(_state->contacts.begin(), _state->contacts.end(), [&](const Contact& contact) {

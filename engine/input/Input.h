@@ -71,7 +71,6 @@ class InputService {
   void focus(Object& box);
   void release();
 
-  ObjectRef objectAt(Vector2 point) const;            // the frontmost box drawn there
   bool isTinted(const Object& button) const;          // pressed or hovered
   void activate(Object& object, const Input& input);  // a tap on it, or the pad's A
 

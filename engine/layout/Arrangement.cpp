@@ -23,11 +23,6 @@ struct Flow {
   }
 };
 
-// Also for content that is larger than its room: it then overhangs on the side, or the sides, away from its alignment.
-double aligned(Align align, double free) {
-  return align == Align::Start ? 0 : align == Align::Center ? free / 2 : free;
-}
-
 struct Alignment {
   Align x, y;
   explicit Alignment(const Object& parent) : x(parent.get(HorizontalAlignment)), y(parent.get(VerticalAlignment)) {}

@@ -14,6 +14,12 @@ constexpr Vector2 onAxes(Axis axes, Vector2 on, Vector2 off) {
 }
 constexpr Vector2 larger(Vector2 a, Vector2 b) { return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y}; }
 
+// Where something begins that leaves `free` of its room. Below 0, it overhangs on the side away from its alignment, or
+// on both.
+constexpr double aligned(Align align, double free) {
+  return align == Align::Start ? 0 : align == Align::Center ? free / 2 : free;
+}
+
 // A box in its parent's layout.
 struct Placed {
   Object* box = nullptr;

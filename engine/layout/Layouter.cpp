@@ -88,17 +88,6 @@ void Layouter::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::CanvasSize:
     case AttributeId::FitCanvas: return rearrange(object);
     case AttributeId::CanvasPosition: object.layout.hasScrolled = true; return markDirty(object);
-    case AttributeId::Text:
-    case AttributeId::Font:
-    case AttributeId::TextSize:
-    case AttributeId::TextWrap:
-    case AttributeId::TextEllipsis:
-    case AttributeId::FitText:
-    case AttributeId::MinTextSize:
-    case AttributeId::MaxTextSize:
-    case AttributeId::PlaceholderText:
-    case AttributeId::ManyLines:
-    case AttributeId::TextInputType: return textChanged(object);
     default: return;
   }
 }
@@ -179,6 +168,12 @@ std::vector<Object*> shownChildren(const Object& parent) {
   const auto before = [](const Object* a, const Object* b) { return a->get(ZIndex) < b->get(ZIndex); };
   if (!std::is_sorted(shown.begin(), shown.end(), before)) std::stable_sort(shown.begin(), shown.end(), before);
   return shown;
+}
+
+Vector2 anchorOf(const Object& box) {
+  const Placement& placed = box.placement;
+  const Vector2 anchor = box.get(AnchorPoint);
+  return placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
 }
 
 }  // namespace engine

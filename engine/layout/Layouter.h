@@ -41,4 +41,6 @@ class Layouter {
 std::vector<Object*> shownLayers(Engine& engine);
 std::vector<Object*> shownChildren(const Object& parent);
 
+Vector2 anchorOf(const Object& box);  // the point about which its `Scale` enlarges it, as the layout placed it
+
 }  // namespace engine

@@ -70,8 +70,7 @@ void ObjectMarks::add(const Object& box, View view) {
   const double rotation = box.get(Rotation);
   if (scale <= 0) return;
   if (scale != 1) {
-    const Vector2 anchor = box.get(AnchorPoint);
-    const Vector2 fixed = placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
+    const Vector2 fixed = anchorOf(box);
     view.matrix = view.matrix.moved(fixed).scaled(scale).moved(Vector2() - fixed);
   }
   if (rotation != 0) {
@@ -148,7 +147,7 @@ void ObjectMarks::addBackground(const Object& box, const View& view, double shad
 }
 
 void ObjectMarks::addPicture(const Object& box, const View& view, double shade) {
-  const std::string& address = std::get<std::string>(box.value(AttributeId::Image));
+  const std::string& address = box.peek(Image);
   const double transparency = box.get(ImageTransparency);
   if (address.empty() || transparency >= 1) return;
 
@@ -232,7 +231,7 @@ void ObjectMarks::addText(const Object& box, View view) {
     view.matrix.x = nearestPixel(view.matrix.x);
     view.matrix.y = nearestPixel(view.matrix.y);
   }
-  const bool isPlaceholder = box.kind() == Kind::TextBox && std::get<std::string>(box.value(AttributeId::Text)).empty();
+  const bool isPlaceholder = box.kind() == Kind::TextBox && box.peek(Text).empty();
   if (&box == _focused && _showsCaret) addCaret(box, view);
   const Pixel color =
       pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));

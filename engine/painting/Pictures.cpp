@@ -164,7 +164,7 @@ struct Pictures::State {
     });
   }
   static void tellLoaded(const ObjectRef& object, const std::string& address) {  // unless it shows another one by now
-    if (object && std::get<std::string>(object->value(AttributeId::Image)) == address) setLoaded(*object, true);
+    if (object && object->peek(Image) == address) setLoaded(*object, true);
   }
   static void setLoaded(Object& object, bool isLoaded) {
     if (!object.imagePart) object.imagePart = std::make_unique<LoadState>();
@@ -248,7 +248,7 @@ Pictures::Pictures(Engine& engine) : _state(std::make_unique<State>(engine)) {}
 Pictures::~Pictures() = default;
 
 void Pictures::imageChanged(Object& object) {
-  const std::string& address = std::get<std::string>(object.value(AttributeId::Image));
+  const std::string& address = object.peek(Image);
   State::setLoaded(object, false);
   if (address.empty()) return;
   start(address);

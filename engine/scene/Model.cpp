@@ -30,7 +30,7 @@ void place(const std::vector<Placed>& solids) {
 Object* attachmentOf(const Object& solid, std::string_view name) {
   const auto& children = solid.children();
   const auto found = std::find_if(children.begin(), children.end(), [name](const Object* child) {
-    return child->kind() == Kind::Attachment && std::get<std::string>(child->value(AttributeId::Name)) == name;
+    return child->kind() == Kind::Attachment && child->peek(Name) == name;
   });
   return found == children.end() ? nullptr : *found;
 }
@@ -94,12 +94,12 @@ void rebuildJoints(Object& model, const Turns& turns) {
     const auto [solid, pose] = joined[i];
     for (const Object* const socket : solid->children()) {
       if (socket->kind() != Kind::Attachment) continue;
-      const std::string& joint = std::get<std::string>(socket->value(AttributeId::Name));
+      const std::string& joint = socket->peek(Name);
       std::erase_if(loose, [&, &pose = pose](const Object* other) {
         const Object* const plug = attachmentOf(*other, joint);
         if (!plug) return false;
         Transform there = pose.of(poseOf(*socket));
-        const auto turn = turns.find(std::get<std::string>(other->value(AttributeId::Name)));
+        const auto turn = turns.find(other->peek(Name));
         if (turn != turns.end()) there = there.of(turned(turn->second));
         joined.emplace_back(other, there.of(poseOf(*plug).inverse()));
         return true;

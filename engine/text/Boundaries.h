@@ -10,7 +10,7 @@ namespace engine {
 std::vector<std::size_t> clusterEnds(std::string_view text);  // of grapheme clusters
 std::vector<std::size_t> lineBreaks(std::string_view text);   // where a new line may begin
 
-std::size_t nextCluster(std::string_view text, std::size_t from);
+std::size_t nextCluster(std::string_view text, std::size_t from);  // where the one that begins there ends
 std::size_t previousCluster(std::string_view text, std::size_t from);
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/text/Boundaries.h"
+#include "engine/text/Directions.h"
 
 namespace engine {
 
@@ -93,6 +94,21 @@ bool cutLines(std::vector<Line>& lines, const ShapedText& shaped, std::size_t co
     if (!clusters[end].isBlank) last.end = end + 1, last.width = width;
   }
   return true;
+}
+
+std::vector<std::size_t> shownOrder(const ShapedText& shaped, const Line& line) {
+  double width = 0;
+  for (std::size_t i = line.begin; i < line.end; ++i) width += shaped.clusters[i].width;
+  std::size_t end = line.end;
+  while (width > line.width + ROUNDING && end > line.begin && shaped.clusters[end - 1].isBlank) {
+    width -= shaped.clusters[--end].width;
+  }
+  std::vector<std::uint8_t> levels;
+  for (std::size_t i = line.begin; i < end; ++i) levels.push_back(shaped.clusters[i].level);
+  std::vector<std::size_t> order = visualOrder(levels);
+  for (std::size_t& cluster : order) cluster += line.begin;
+  for (; end < line.end; ++end) order.push_back(end);
+  return order;
 }
 
 }  // namespace engine

@@ -19,6 +19,9 @@ std::vector<Line> linesOf(std::string_view text, const ShapedText& shaped, doubl
 // missing. Says whether anything was cut.
 bool cutLines(std::vector<Line>& lines, const ShapedText& shaped, std::size_t count, double room, double sign);
 
+// Its clusters from left to right; blanks that hang over its end come last.
+std::vector<std::size_t> shownOrder(const ShapedText& shaped, const Line& line);
+
 constexpr double ROUNDING = 1e-4;  // in ems: a box as wide as its text must hold it whatever sums led there
 
 }  // namespace engine

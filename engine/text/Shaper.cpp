@@ -7,6 +7,7 @@
 
 #include "base/Utf8.h"
 #include "engine/text/Boundaries.h"
+#include "engine/text/Directions.h"
 
 namespace engine {
 
@@ -22,19 +23,22 @@ struct Close {
   void operator()(hb_buffer_t* buffer) const { hb_buffer_destroy(buffer); }
 };
 
-// Collects neighbouring clusters of one font and one script, and shapes them together.
+// Collects neighbouring clusters of one font, one script and one direction, and shapes them together.
 class Runs {
  public:
   Runs(ShapedText& shaped, Fonts& fonts) : _shaped(shaped), _fonts(fonts), _buffer(hb_buffer_create()) {}
 
-  void add(std::u32string_view characters, int font) {
+  void add(std::size_t cluster, std::u32string_view characters, int font) {
     const hb_script_t script = scriptOf(characters.front());
     const bool isOther = script != HB_SCRIPT_COMMON && _script != HB_SCRIPT_COMMON && script != _script;
-    if (font != _font || isOther) finish();
+    const std::uint8_t level = _shaped.clusters[cluster].level;
+    if (font != _font || level != _level || isOther) finish();
     _font = font;
+    _level = level;
     if (script != HB_SCRIPT_COMMON) _script = script;
-    const auto number = static_cast<unsigned>(_shaped.clusters.size() - 1);
-    for (const char32_t character : characters) hb_buffer_add(_buffer.get(), character, number);
+    for (const char32_t character : characters) {
+      hb_buffer_add(_buffer.get(), character, static_cast<unsigned>(cluster));
+    }
   }
 
   void finish() {
@@ -44,9 +48,9 @@ class Runs {
     _script = HB_SCRIPT_COMMON;
   }
 
-  void addMissing(int font) {  // the font's own sign for what it lacks
+  void addMissing(std::size_t cluster, int font) {  // the font's own sign for what it lacks
     finish();
-    add(font, 0, {}, hb_font_get_glyph_h_advance(_fonts.open(font), 0), _shaped.clusters.back());
+    add(font, 0, {}, hb_font_get_glyph_h_advance(_fonts.open(font), 0), _shaped.clusters[cluster]);
   }
 
  private:
@@ -61,7 +65,7 @@ class Runs {
                                             {HB_TAG('c', 'l', 'i', 'g'), 0, 0, HB_FEATURE_GLOBAL_END}};
     hb_buffer_t* const buffer = _buffer.get();
     hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
-    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+    hb_buffer_set_direction(buffer, _level % 2 == 0 ? HB_DIRECTION_LTR : HB_DIRECTION_RTL);
     hb_buffer_set_script(buffer, _script);
     hb_buffer_set_language(buffer, hb_language_from_string("en", -1));
     hb_shape(_fonts.open(_font), buffer, FEATURES, 2);
@@ -85,6 +89,7 @@ class Runs {
   Fonts& _fonts;
   std::unique_ptr<hb_buffer_t, Close> _buffer;
   int _font = Fonts::NONE;
+  std::uint8_t _level = 0;
   hb_script_t _script = HB_SCRIPT_COMMON;
 };
 
@@ -92,27 +97,35 @@ class Runs {
 
 ShapedText shape(std::string_view text, const ShapeStyle& style, Fonts& fonts) {
   ShapedText shaped;
-  Runs runs(shaped, fonts);
-  std::u32string characters;
+  std::vector<std::u32string> contents;  // of the clusters
+  std::u32string firsts;
   std::size_t begin = 0;
   for (const std::size_t end : clusterEnds(text)) {
-    characters.clear();
+    std::u32string& characters = contents.emplace_back();
     for (std::size_t at = begin; at < end;) {
       const CodePoint point = decodeUtf8(text.substr(0, end), at);
       characters.push_back(point.value == '\t' ? U' ' : point.value);
       at += point.size;
     }
     if (style.isMasked) characters = MASK;
-    Cluster& cluster = shaped.clusters.emplace_back(Cluster{begin, end});
+    firsts += characters.front();
+    shaped.clusters.push_back({.begin = begin, .end = end});
     begin = end;
-    cluster.isBreak = isLineBreak(characters.front());
-    cluster.isBlank = u_isUWhiteSpace(static_cast<UChar32>(characters.front()));
+  }
+
+  const std::vector<std::uint8_t> levels = directionLevels(firsts);
+  Runs runs(shaped, fonts);
+  for (std::size_t i = 0; i < contents.size(); ++i) {
+    Cluster& cluster = shaped.clusters[i];
+    cluster.level = levels[i];
+    cluster.isBreak = isLineBreak(firsts[i]);
+    cluster.isBlank = u_isUWhiteSpace(static_cast<UChar32>(firsts[i]));
     if (cluster.isBreak) {
       runs.finish();
-    } else if (const int font = fonts.covering(characters, style.font, style.forms); font != Fonts::NONE) {
-      runs.add(characters, font);
+    } else if (const int font = fonts.covering(contents[i], style.font, style.forms); font != Fonts::NONE) {
+      runs.add(i, contents[i], font);
     } else {
-      runs.addMissing(style.font);
+      runs.addMissing(i, style.font);
     }
   }
   runs.finish();

@@ -12,7 +12,8 @@ namespace engine {
 struct Cluster {                   // a grapheme cluster of the text
   std::size_t begin = 0, end = 0;  // its bytes
   std::size_t firstGlyph = 0, glyphCount = 0;
-  double width = 0;  // in ems
+  double width = 0;        // in ems
+  std::uint8_t level = 0;  // of its direction: an odd one runs from right to left
   bool isBlank = false;
   bool isBreak = false;  // ends its line and shows nothing
 };

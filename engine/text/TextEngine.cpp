@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "base/Utf8.h"
 #include "engine/Engine.h"
@@ -36,9 +37,9 @@ struct Shown {
 };
 
 Shown contentOf(const Object& object) {
-  const std::string& text = std::get<std::string>(object.value(AttributeId::Text));
+  const std::string& text = object.peek(Text);
   if (object.kind() != Kind::TextBox) return {text};
-  if (text.empty()) return {std::get<std::string>(object.value(AttributeId::PlaceholderText))};
+  if (text.empty()) return {object.peek(PlaceholderText)};
   return {text, object.get(TextInputType) == TextInput::Password};
 }
 
@@ -49,10 +50,6 @@ TextRequest requestOf(const Object& object) {
           .size = object.get(TextSize),
           .wrap = object.get(TextWrap),
           .isMasked = content.isMasked};
-}
-
-double alignedStart(Align align, double room, double length) {
-  return align == Align::Start ? 0 : align == Align::Center ? (room - length) / 2 : room - length;
 }
 
 struct TextPart : ObjectPart {
@@ -68,7 +65,7 @@ TextPart& partOf(const Object& object) {  // what is kept with an object is no p
   return static_cast<TextPart&>(*part);
 }
 
-bool isEmpty(const Object& box) { return std::get<std::string>(box.value(AttributeId::Text)).empty(); }
+bool isEmpty(const Object& box) { return box.peek(Text).empty(); }
 
 constexpr double CARET_ROOM = 2;  // it stands behind the last letter
 
@@ -90,7 +87,8 @@ struct TextEngine::State {
   HanForms forms() const { return hanFormsOf(engine.host().locale.current.get()); }
 
   std::shared_ptr<const ShapedText> shape(std::string_view text, const FontFace& face, bool isMasked) {
-    const ShapeStyle style{Fonts::find(face), forms(), isMasked};
+    static const FontFace DOTS{.weight = FontWeight::Black};  // large enough to be counted
+    const ShapeStyle style{Fonts::find(isMasked ? DOTS : face), forms(), isMasked};
     return shaped.get(text, {static_cast<double>(style.font), static_cast<double>(style.forms), isMasked ? 1.0 : 0.0},
                       [&] { return engine::shape(text, style, fonts); });
   }
@@ -103,11 +101,12 @@ struct TextEngine::State {
     std::vector<Line> lines = linesOf(request.text, *text, request.wrap ? room : 0, request.isMasked);
 
     std::shared_ptr<const ShapedText> sign;
+    double signWidth = 0;
     if (request.ellipsis && size > 0) {
       sign = shape(CUT_SIGN, request.face, false);
       const double count = request.height > 0 ? std::max(1.0, std::floor(request.height / size + ROUNDING)) : UNLIMITED;
-      const double width = linesOf(CUT_SIGN, *sign, 0, false).front().width;
-      block.isCut = cutLines(lines, *text, static_cast<std::size_t>(count), room, width);
+      signWidth = linesOf(CUT_SIGN, *sign, 0, false).front().width;
+      block.isCut = cutLines(lines, *text, static_cast<std::size_t>(count), room, signWidth);
     }
 
     for (const Line& line : lines) {
@@ -116,10 +115,17 @@ struct TextEngine::State {
       made.begin = line.begin < clusters.size() ? clusters[line.begin].begin : request.text.size();
       made.end = line.end > line.begin ? clusters[line.end - 1].end : made.begin;
       made.width = line.width * block.em;
-      double pen = addGlyphs(made, *text, line.begin, line.end, 0, block.em);
       if (block.isCut && &line == &lines.back()) {
-        pen = addGlyphs(made, *sign, 0, sign->clusters.size(), line.width, block.em);
-        made.width = pen * block.em;
+        const auto isTurned = [](const Cluster& cluster) { return cluster.level > 0; };
+        const std::span shown = std::span(clusters).subspan(line.begin, line.end - line.begin);
+        const bool isSignFirst =
+            !shown.empty() && std::ranges::all_of(shown, isTurned);  // such a text ends on the left
+        const Line signLine{0, sign->clusters.size(), signWidth};
+        addGlyphs(made, *sign, signLine, isSignFirst ? 0 : line.width, block.em);
+        addGlyphs(made, *text, line, isSignFirst ? signWidth : 0, block.em);
+        made.width = (line.width + signWidth) * block.em;
+      } else {
+        addGlyphs(made, *text, line, 0, block.em);
       }
       block.extent.x = std::max(block.extent.x, made.width);
     }
@@ -127,19 +133,17 @@ struct TextEngine::State {
     return block;
   }
 
-  static double addGlyphs(TextLine& line, const ShapedText& text, std::size_t begin, std::size_t end, double pen,
-                          double em) {
-    for (std::size_t i = begin; i < end; ++i) {
+  static void addGlyphs(TextLine& made, const ShapedText& text, const Line& line, double pen, double em) {
+    for (const std::size_t i : shownOrder(text, line)) {
       const Cluster& cluster = text.clusters[i];
       for (std::size_t k = 0; k < cluster.glyphCount; ++k) {
         Glyph glyph = text.glyphs[cluster.firstGlyph + k];
         glyph.x = (pen + glyph.x) * em;
         glyph.y *= em;
-        line.glyphs.push_back(glyph);
+        made.glyphs.push_back(glyph);
       }
       pen += cluster.width;
     }
-    return pen;
   }
 
   // The largest whole size at which the text fits.
@@ -154,6 +158,31 @@ struct TextEngine::State {
     return fitting;
   }
 
+  // A cluster of a text box's line, and where it begins and ends for who reads on: from right to left, its end lies
+  // left of its beginning.
+  struct ShownCluster {
+    std::size_t begin, end;  // its bytes
+    double from, to;         // from the line's start
+  };
+  std::vector<ShownCluster> clustersOf(const Object& box, const TextBlock& block, const TextLine& line) {
+    const Shown content = contentOf(box);
+    const std::shared_ptr<const ShapedText> text = shape(content.text, box.get(Font), content.isMasked);
+    const auto indexOf = [&](std::size_t offset) {
+      return static_cast<std::size_t>(std::ranges::lower_bound(text->clusters, offset, {}, &Cluster::begin) -
+                                      text->clusters.begin());
+    };
+    std::vector<ShownCluster> shown;
+    double x = 0;
+    for (const std::size_t i : shownOrder(*text, {indexOf(line.begin), indexOf(line.end), line.width / block.em})) {
+      const Cluster& cluster = text->clusters[i];
+      const double next = x + cluster.width * block.em;
+      const bool isTurned = cluster.level % 2 != 0;
+      shown.push_back({cluster.begin, cluster.end, isTurned ? next : x, isTurned ? x : next});
+      x = next;
+    }
+    return shown;
+  }
+
   struct CaretPlace {
     std::size_t line = 0;
     double x = 0;  // from the line's start
@@ -162,9 +191,15 @@ struct TextEngine::State {
     CaretPlace place;
     if (isEmpty(box)) return place;  // it may show a hint
     while (place.line + 1 < block.lines.size() && block.lines[place.line + 1].begin <= offset) ++place.line;
-    const Shown content = contentOf(box);
-    for (const Cluster& cluster : shape(content.text, box.get(Font), content.isMasked)->clusters) {
-      if (cluster.begin >= block.lines[place.line].begin && cluster.end <= offset) place.x += cluster.width * block.em;
+    std::size_t nearest = 0;  // the end of the last cluster before it
+    for (const ShownCluster& cluster : clustersOf(box, block, block.lines[place.line])) {
+      if (cluster.begin == offset) {
+        place.x = cluster.from;
+        break;
+      }
+      if (cluster.end > offset || cluster.end < nearest) continue;
+      nearest = cluster.end;
+      place.x = cluster.to;
     }
     return place;
   }
@@ -174,7 +209,7 @@ struct TextEngine::State {
     Vector2& scrolled = partOf(box).scrolled;
     if (engine.input().focusedBox().get() != &box) return scrolled = {};
     const CaretPlace caret = placeOf(box, block, engine.input().caret());
-    const double left = alignedStart(box.get(TextXAlignment), block.extent.x, block.lines[caret.line].width) + caret.x;
+    const double left = aligned(box.get(TextXAlignment), block.extent.x - block.lines[caret.line].width) + caret.x;
     const double top = static_cast<double>(caret.line) * block.size;
     scrolled = onAxes(axes,
                       {scrolledTo(scrolled.x, room.x, left, left + CARET_ROOM, block.extent.x + CARET_ROOM),
@@ -248,7 +283,6 @@ Value TextEngine::read(const Object& object, AttributeId id) {
 }
 
 void TextEngine::attributeChanged(Object& object, AttributeId id) {
-  if (!object.textPart) return;
   switch (id) {
     case AttributeId::Text:
     case AttributeId::Font:
@@ -259,7 +293,9 @@ void TextEngine::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::MinTextSize:
     case AttributeId::MaxTextSize:
     case AttributeId::PlaceholderText:
-    case AttributeId::TextInputType: static_cast<TextPart&>(*object.textPart).block.reset(); return;
+    case AttributeId::TextInputType:
+      if (object.textPart) partOf(object).block.reset();
+      return _state->engine.layouter().textChanged(object);
     default: return;
   }
 }
@@ -274,9 +310,9 @@ Vector2 TextEngine::cornerOf(const Object& object, const TextBlock& block, std::
     corner = corner - _state->scrolled(object, block, room, axes);
     room = onAxes(axes, block.extent, room);
   }
-  return corner + Vector2{alignedStart(object.get(TextXAlignment), room.x, width),
-                          alignedStart(object.get(TextYAlignment), room.y, block.extent.y) +
-                              static_cast<double>(line) * block.size};
+  return corner +
+         Vector2{aligned(object.get(TextXAlignment), room.x - width),
+                 aligned(object.get(TextYAlignment), room.y - block.extent.y) + static_cast<double>(line) * block.size};
 }
 
 Axis TextEngine::scrolledAxes(const Object& object, const TextBlock& block) const {
@@ -297,22 +333,24 @@ Rect TextEngine::caretAt(const Object& box, std::size_t offset) {
 }
 
 std::size_t TextEngine::offsetAt(const Object& box, Vector2 point) {
-  const Shown content = contentOf(box);
   if (isEmpty(box)) return 0;
   const std::shared_ptr<const TextBlock> block = blockOf(box);
-  std::size_t line = 0;
-  while (line + 1 < block->lines.size() && cornerOf(box, *block, line + 1).y <= point.y) ++line;
-  const std::size_t end = block->lines[line].end;
-  const bool isBroken = line + 1 < block->lines.size() && block->lines[line + 1].begin == end;
-  double x = cornerOf(box, *block, line).x;
-  std::size_t offset = block->lines[line].begin;
-  for (const Cluster& cluster : _state->shape(content.text, box.get(Font), content.isMasked)->clusters) {
-    if (cluster.begin < block->lines[line].begin || cluster.end > end) continue;
-    const double width = cluster.width * block->em;
-    // The end of a line that goes on below is the beginning of the next one.
-    if (point.x < x + width / 2 || (isBroken && cluster.end == end)) break;
-    x += width;
-    offset = cluster.end;
+  std::size_t number = 0;
+  while (number + 1 < block->lines.size() && cornerOf(box, *block, number + 1).y <= point.y) ++number;
+  const TextLine& line = block->lines[number];
+  // The end of a line that goes on below is the beginning of the next one.
+  const bool isBroken = number + 1 < block->lines.size() && block->lines[number + 1].begin == line.end;
+  const double x = point.x - cornerOf(box, *block, number).x;
+  std::size_t offset = line.begin;
+  double least = HUGE_VAL;
+  const auto offer = [&](std::size_t place, double at) {
+    if (std::abs(at - x) >= least || (isBroken && place == line.end)) return;
+    least = std::abs(at - x);
+    offset = place;
+  };
+  for (const State::ShownCluster& cluster : _state->clustersOf(box, *block, line)) {
+    offer(cluster.begin, cluster.from);
+    offer(cluster.end, cluster.to);
   }
   return offset;
 }

@@ -73,8 +73,4 @@ class TextEngine {
 
 Vector2 measure(std::string_view text, const FontFace& face, double size, double width = 0);
 
-std::size_t nextCluster(std::string_view text,
-                        std::size_t from);  // where the grapheme cluster that begins at `from` ends
-std::size_t previousCluster(std::string_view text, std::size_t from);
-
 }  // namespace engine

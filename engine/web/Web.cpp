@@ -267,8 +267,6 @@ void Web::poll() { _state->network.poll(); }
 
 void Web::close() { _state->network.send(2); }
 
-bool Web::isBusy() const { return !_state->calls.empty(); }
-
 }  // namespace engine
 
 void HttpRequest::start(std::function<void(bool success, const HttpReply& reply)> done) {

@@ -48,6 +48,20 @@ TEST_F(EditingTest, KeysTakeGraphemeClustersAsTheyAreSeen) {
   EXPECT_EQ(after({Left}), "n !|e\u0301");
 }
 
+TEST_F(EditingTest, TheCaretGoesAlongTextFromRightToLeft) {
+  const ObjectRef box = edit("ab שלום", {300, 20});
+  const double turn = measure("ab ", {}, 20).x;
+  const double right = measure("ab שלום", {}, 20).x;
+  EXPECT_NEAR(caretIn(box), turn, 0.01);  // behind the last letter, on its left
+  EXPECT_EQ(after({Left}), "ab שלו|ם");
+  EXPECT_GT(caretIn(box), turn + 1);
+  tap({right - 1, 10});
+  EXPECT_EQ(shown(), "ab |שלום");
+  EXPECT_NEAR(caretIn(box), right, 0.01);
+  EXPECT_EQ(after({Left, Left}), "a|b שלום");
+  EXPECT_NEAR(caretIn(box), measure("a", {}, 20).x, 0.01);
+}
+
 TEST_F(EditingTest, UpAndDownKeepTheirColumnOverShorterLines) {
   edit("world\na\nworld again", {measure("world ag", {}, 20).x, 100}, {ManyLines = true, TextWrap = true});
   EXPECT_EQ(after({Home}), "world\na\nworld |again");  // of the line as it is seen

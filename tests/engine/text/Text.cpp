@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/layout/Layouter.h"
+#include "engine/text/Boundaries.h"
 #include "engine/text/TextEngine.h"
 #include "tests/engine/Stage.h"
 
@@ -129,7 +130,7 @@ TEST_F(TextTest, ABoxMasksPasswordsAndHintsWhileEmpty) {
   EXPECT_EQ(box->get(ShownText), "Password");
   box->set(Text = "pä 🇩🇪");
   EXPECT_EQ(box->get(ShownText), "••••");
-  EXPECT_EQ(box->get(TextExtent), measure("••••", {}, 14));
+  EXPECT_EQ(box->get(TextExtent), measure("••••", {.weight = FontWeight::Black}, 14));
 }
 
 TEST_F(TextTest, FindsTheCaretsPlaceAndThePlaceForIt) {
