@@ -65,7 +65,8 @@ Lanes tintOf(const Mark& mark) {
   const std::uint16_t* const tint = mark.tint;
   return Lanes{tint[0], tint[1], tint[2], tint[3], tint[0], tint[1], tint[2], tint[3]};
 }
-Bytes tinted(Bytes source, Lanes tint) { return narrow((widen(source) * tint) >> 8); }
+// Rounded, so that white becomes exactly the colour that a box of that colour has.
+Bytes tinted(Bytes source, Lanes tint) { return narrow((widen(source) * tint + 128) >> 8); }
 
 void fillRow(Pixel* target, int count, Pixel color) {
   if (color >> 24 == 255) {
@@ -103,7 +104,7 @@ void shiftRow(const Bitmap& bitmap, int column, int row, int shiftX, int shiftY,
   const auto fy = static_cast<std::uint16_t>(shiftY);
   const auto gx = static_cast<std::uint16_t>(256 - shiftX);
   const auto gy = static_cast<std::uint16_t>(256 - shiftY);
-  const auto mix = [](Lanes a, Lanes b, std::uint16_t g, std::uint16_t f) { return (a * g + b * f) >> 8; };
+  const auto mix = [](Lanes a, Lanes b, std::uint16_t g, std::uint16_t f) { return (a * g + b * f + 128) >> 8; };
   int x = 0;
   if (column >= 1) {
     for (; x + STEP <= count && column + x + STEP <= bitmap.width; x += STEP) {
@@ -124,9 +125,9 @@ void shiftRow(const Bitmap& bitmap, int column, int row, int shiftX, int shiftY,
     Pixel pixel = 0;
     for (int shift = 0; shift < 32; shift += 8) {
       const auto channel = [&](const Pixel* from, int index) { return from[index] >> shift & 255; };
-      const Pixel low = (channel(lower, at) * gx + channel(lower, before) * fx) >> 8;
-      const Pixel high = (channel(upper, at) * gx + channel(upper, before) * fx) >> 8;
-      pixel |= ((low * gy + high * fy) >> 8) << shift;
+      const Pixel low = (channel(lower, at) * gx + channel(lower, before) * fx + 128) >> 8;
+      const Pixel high = (channel(upper, at) * gx + channel(upper, before) * fx + 128) >> 8;
+      pixel |= ((low * gy + high * fy + 128) >> 8) << shift;
     }
     result[x] = pixel;
   }

@@ -87,7 +87,8 @@ struct TextEngine::State {
   HanForms forms() const { return hanFormsOf(engine.host().locale.current.get()); }
 
   std::shared_ptr<const ShapedText> shape(std::string_view text, const FontFace& face, bool isMasked) {
-    const ShapeStyle style{Fonts::find(face), forms(), isMasked};
+    static const FontFace DOTS{.weight = FontWeight::Black};  // large enough to be counted
+    const ShapeStyle style{Fonts::find(isMasked ? DOTS : face), forms(), isMasked};
     return shaped.get(text, {static_cast<double>(style.font), static_cast<double>(style.forms), isMasked ? 1.0 : 0.0},
                       [&] { return engine::shape(text, style, fonts); });
   }

@@ -129,6 +129,19 @@ TEST_F(PainterTest, SlicesKeepTheirCornersAndMirroredPicturesTurnOver) {
   EXPECT_EQ(at(18, 62), "#000000");
 }
 
+TEST_F(PainterTest, ATintIsTheSameColourAsABackground) {
+  const ObjectRef box = create(Frame, {RED, Size = UDim2(0, 50, 0, 100)});
+  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 100), Position = UDim2(0, 50, 0, 0),
+                                                Image = "UniApp/graphic/itemCard-Background"});
+  show({box, picture});
+  for (int shade = 0; shade < 256; ++shade) {
+    const Color color = rgb(shade, 255 - shade, 35);
+    box->set(BackgroundColor = color);
+    picture->set(ImageColor = color);
+    EXPECT_EQ(at(75, 50), at(25, 50));
+  }
+}
+
 TEST_F(PainterTest, SlicesAreWholeAtAnyScale) {
   rig.host().screen.scale.set(1.5);
   show({create(ImageLabel, {PLAIN, Size = UDim2(0, 60, 0, 40), Image = "UniApp/buttons/buttonStroke",

@@ -134,7 +134,7 @@ TEST_F(TextTest, ABoxMasksPasswordsAndHintsWhileEmpty) {
   EXPECT_EQ(box->get(ShownText), "Password");
   box->set(Text = "pä 🇩🇪");
   EXPECT_EQ(box->get(ShownText), "••••");
-  EXPECT_EQ(box->get(TextExtent), measure("••••", {}, 14));
+  EXPECT_EQ(box->get(TextExtent), measure("••••", {.weight = FontWeight::Black}, 14));
 }
 
 TEST_F(TextTest, FindsTheCaretsPlaceAndThePlaceForIt) {
