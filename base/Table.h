@@ -9,8 +9,8 @@ class Table {
  public:
   class Row {
    public:
-    std::string_view operator[](
-        std::string_view column) const;  // "" for a field that the line lacks; throws for an unknown column
+    // "" for a field that the line lacks; throws for an unknown column.
+    std::string_view operator[](std::string_view column) const;
 
    private:
     friend class Table;

@@ -29,8 +29,8 @@ class NativeHost {
   Live<std::string> theme{{}};    // any text, any case
   bool gameDetailsInApp = false;  // the host leaves a game's details to the app
   Signal<const std::string&, const std::string&, const std::string&> event;  // namespace, type, detail: outside text
-  Signal<const std::string&, const std::string&, const std::string&, const std::string&>
-      connection;  // the realtime connection: hub, state, number, numbers
+  // The realtime connection: its hub, state, number, numbers.
+  Signal<const std::string&, const std::string&, const std::string&, const std::string&> connection;
   Signal<const Broadcast&> broadcasted;
   Signal<const std::string&, const std::string&> action;  // "taken" or "enabled", kind
 

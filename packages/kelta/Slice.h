@@ -26,8 +26,8 @@ class AnySlice {
   struct Handler {
     ActionId action;
     std::string_view type;
-    std::function<Value(const Value& present, const Value& start, const void* action)>
-        apply;  // the same pointer: unchanged
+    // Gives the same pointer for what has not changed.
+    std::function<Value(const Value& present, const Value& start, const void* action)> apply;
   };
   using VisitKey = std::function<void(std::size_t hash)>;
 
@@ -50,8 +50,8 @@ class AnySlice {
   std::function<Value()> _start;
   std::vector<Handler> _handlers;
   bool (*_isSame)(const void*, const void*) = nullptr;
-  void (*_eachDifference)(const void* before, const void* after,
-                          const VisitKey& visit) = nullptr;  // null: no map, read as a whole
+  // Null for a value that is no map: it is read as a whole.
+  void (*_eachDifference)(const void* before, const void* after, const VisitKey& visit) = nullptr;
 
  private:
   friend class State;

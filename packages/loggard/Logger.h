@@ -21,8 +21,8 @@ namespace loggard {
 ENUMERATION(Level, Error, Warning, Info, Debug, Trace);  // from most to least severe
 std::optional<Level> fromString(std::string_view name);  // in any case
 
-using Context =
-    std::map<std::string, std::variant<std::string, std::function<std::string()>>>;  // functions: asked at each message
+// Functions are asked at each message.
+using Context = std::map<std::string, std::variant<std::string, std::function<std::string()>>>;
 
 struct Sink {
   std::optional<Level> maxLevel = {};  // takes messages up to this level; none without one

@@ -13,7 +13,7 @@ struct LogInfo {
 };
 
 void warn(const std::string& message);
-LogInfo capture(
-    const std::function<void()>& work);  // collects instead of printing; nested captures each get the warning
+// Collects instead of printing; nested captures each get the warning.
+LogInfo capture(const std::function<void()>& work);
 
 }  // namespace Logging

@@ -13,9 +13,9 @@ struct Instance;
 // Components inside an object that other code built.
 class Tree {
  public:
-  Tree(Element element, ObjectRef parent,
-       std::string name);  // mounted when this returns; throws what `init` and `render` throw
-  ~Tree();                 // unmounted when this returns
+  // Mounted when this returns; throws what `init` and `render` throw.
+  Tree(Element element, ObjectRef parent, std::string name);
+  ~Tree();  // unmounted when this returns
   Tree(const Tree&) = delete;
   Tree& operator=(const Tree&) = delete;
   void update(Element element);
