@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Sorted.h"
+#include "base/Text.h"
 #include "common/chat/thunks.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
@@ -26,7 +27,7 @@ constexpr double MARGIN = 16;
 constexpr double ICON = 96;
 constexpr int CHOSEN = 2;  // width of the line round the chosen game's
 
-std::string localUserId() { return engine::current().host().players.local.get().value_or(engine::LocalPlayer()).id; }
+std::string ownId() { return engine::current().host().players.local.get().value_or(engine::LocalPlayer()).id; }
 
 int rankOf(const User& user) {
   switch (user.presence.value_or(PresenceType::OFFLINE)) {
@@ -39,7 +40,7 @@ int rankOf(const User& user) {
 }
 
 bool comesFirst(const Shared<User>& a, const Shared<User>& b) {
-  return std::pair(rankOf(*a), a->name) < std::pair(rankOf(*b), b->name);
+  return std::pair(rankOf(*a), lowered(a->name)) < std::pair(rankOf(*b), lowered(b->name));
 }
 
 struct GameTileProps {
@@ -57,12 +58,11 @@ class GameTile : public Component<GameTileProps> {
   }
   Element render() override {
     const auto& name = props.isChosen ? theme().TextEmphasis : theme().TextDefault;
-    return Frame(
-        {bare(), Size = UDim2(0, ICON, 1, 0)},
-        {{"Icon", ImageButton({Size = UDim2(0, ICON, 0, ICON), Image = props.icon ? props.icon->url.value_or("") : "",
-                               BackgroundColor = theme().PlaceHolder.Color, BorderColor = theme().TextEmphasis.Color,
-                               BorderSizePixel = props.isChosen ? CHOSEN : 0,
-                               Activated = [this] { props.onChosen(props.game->universeId); }})},
+    return ImageButton(
+        {bare(), Size = UDim2(0, ICON, 1, 0), Activated = [this] { props.onChosen(props.game->universeId); }},
+        {{"Icon", ImageLabel({Size = UDim2(0, ICON, 0, ICON), Image = props.icon ? props.icon->url.value_or("") : "",
+                              BackgroundColor = theme().PlaceHolder.Color, BorderColor = theme().TextEmphasis.Color,
+                              BorderSizePixel = props.isChosen ? CHOSEN : 0})},
          {"Name", TextLabel({bare(), textLook(font().CaptionHeader, name), Text = props.game->name,
                              Position = UDim2(0, 0, 0, ICON + 6), Size = UDim2(1, 0, 0, 34), TextWrap = true,
                              TextEllipsis = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start})}});
@@ -77,7 +77,7 @@ Element heading(const std::string& shown, int order) {
 }  // namespace
 
 void FriendsPage::mapState(const kelta::State& store, Props& props) {
-  props.status = store[slices::Friends].retrievalStatus.get(localUserId());
+  props.status = store[slices::Friends].retrievalStatus.get(ownId());
   std::vector<Shared<User>> friends;
   for (const auto& [id, user] : store[slices::Users]) {
     if (user->isFriend == true) friends.push_back(user);
@@ -94,7 +94,7 @@ void FriendsPage::mapState(const kelta::State& store, Props& props) {
 void FriendsPage::didMount() { run(load()); }
 
 Promise<Done> FriendsPage::load() {
-  co_await dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUserId(), std::vector{FRIEND_PICTURE},
+  co_await dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), ownId(), std::vector{FRIEND_PICTURE},
                     FriendFetchCheckPoints());
   co_return Done{};
 }

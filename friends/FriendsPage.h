@@ -10,10 +10,10 @@
 
 namespace friends {
 
-struct FriendsPageProps {
-  RetrievalStatus status = RetrievalStatus::NotStarted;  // the rest is from the store too
-  std::vector<std::string> friendIds = {};               // who plays first, then who is online
-  std::vector<Shared<PlaceInfoModel>> games = {};        // that friends play
+struct FriendsPageProps {  // all from the store
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  std::vector<std::string> friendIds = {};         // who plays first, then who is online
+  std::vector<Shared<PlaceInfoModel>> games = {};  // that friends play
   bool operator==(const FriendsPageProps&) const = default;
 };
 

@@ -198,7 +198,7 @@ Json::List Driver::entriesOf(const std::string& log) {
   if (log == "lines") return _lines;
   if (log == "errors") return toList(_rig.scriptErrors());
   if (log == "sounds") return {};  // nothing here can make one yet
-  throw Failure("There is no log of " + log);
+  throw Failure("There is no log of " + log + ", but: web, broadcasts, analytics, lines, errors, sounds");
 }
 
 }  // namespace host

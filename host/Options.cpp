@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "base/Error.h"
+#include "common/configuration/Settings.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/web/Web.h"
@@ -13,8 +14,8 @@ const char* const OPTIONS_HELP =
     "  --size 375x812      the screen, in points\n"
     "  --scale 2           pixels for each point, 1 to 3\n"
     "  --platform ios      windows, mac, linux, ios, android, xboxone or uwp\n"
-    "  --locale de-de      the language\n"
-    "  --set NAME=VALUE    a setting; may be repeated\n"
+    "  --locale de-de      the language: a name in data/texts\n"
+    "  --set NAME=VALUE    a setting of data/settings.tsv; may be repeated\n"
     "  --site ADDRESS      real services instead of the ones in process: https://www.DOMAIN/\n"
     "  --drive             no window: lines of JSON on standard input, one answer to each\n";
 
@@ -90,7 +91,10 @@ void apply(const Options& options, Engine& engine) {
   host.device.kind = options.platform.value_or(engine::Platform::Linux);
   host.device.phone = isMobile(options) && std::min(size.x, size.y) < TABLET;
   host.device.tenFoot = options.platform == engine::Platform::XboxOne;
-  for (const auto& [name, value] : options.settings) host.settings.set(name, value);
+  for (const auto& [name, value] : options.settings) {
+    if (!settings::isDeclared(name)) throw Failure("There is no setting \"" + name + "\": see data/settings.tsv");
+    host.settings.set(name, value);
+  }
   if (options.locale) {
     host.locale.system = *options.locale;
     host.locale.current.set(*options.locale);

@@ -13,8 +13,8 @@ namespace host {
 // A window on the desktop: what happens in it goes to the engine, the engine's picture is shown in it.
 class Window {
  public:
-  Window(Engine& engine, const std::string& title, Vector2 size,
-         std::optional<double> scale);  // a Failure without a display
+  // A Failure without a display.
+  Window(Engine& engine, const std::string& title, Vector2 size, std::optional<double> scale);
   ~Window();
 
   bool handleEvents();  // false: it has been closed

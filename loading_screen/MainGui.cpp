@@ -8,12 +8,14 @@
 #include "engine/host/Game.h"
 #include "loading_screen/Images.h"
 #include "loading_screen/InfoProvider.h"
+#include "packages/vuxel/Element.h"
 
 namespace loading_screen {
 
 namespace {
 
 using enum Kind;
+using vuxel::bare;
 
 constexpr int VALID_TEXT_SIZES[] = {12, 14, 18, 24, 36, 48};
 constexpr Vector2 THUMBNAIL_SIZE = {420, 230};
@@ -24,13 +26,12 @@ constexpr Color TEXT = rgb(242, 243, 245);
 constexpr Color QUIET_TEXT = rgb(178, 182, 186);
 constexpr Color ERROR_BANNER = rgb(200, 45, 40);
 const FontFace BOLD = {.weight = FontWeight::Bold};
-const Attributes BARE = {BackgroundTransparency = 1, BorderSizePixel = 0};
 const UDim2 WHOLE(1, 0, 1, 0);
 
 // One quarter of the counter strip.
 ObjectRef counter(int quarter, const std::string& name, const ObjectRef& value) {
-  const Attributes line = {BARE, Size = UDim2(1, 0, 0.5, 0), Font = BOLD, FitText = true, MaxTextSize = 14};
-  return create(Frame, {Name = name, BARE, Size = UDim2(0.25, 0, 1, 0), Position = UDim2(0.25 * quarter, 0, 0, 0)},
+  const Attributes line = {bare(), Size = UDim2(1, 0, 0.5, 0), Font = BOLD, FitText = true, MaxTextSize = 14};
+  return create(Frame, {Name = name, bare(), Size = UDim2(0.25, 0, 1, 0), Position = UDim2(0.25 * quarter, 0, 0, 0)},
                 {create(TextLabel, {Name = name + "Label", line, Text = name, TextColor = QUIET_TEXT}),
                  create(TextLabel, {Name = name + "Value", Ref = value, line, Position = UDim2(0, 0, 0.5, 0),
                                     Text = "0", TextColor = TEXT})});
@@ -48,7 +49,7 @@ MainGui::~MainGui() { _currScreenGui->destroy(); }
 
 ObjectRef MainGui::GenerateMain() const {
   constexpr int TOPMOST = 1000;  // also above what the game shows already
-  const Attributes line = {BARE,
+  const Attributes line = {bare(),
                            TextColor = TEXT,
                            FitText = true,
                            MinTextSize = VALID_TEXT_SIZES[0],
@@ -57,10 +58,10 @@ ObjectRef MainGui::GenerateMain() const {
   const Attributes name = {line, Font = BOLD};
 
   const ObjectRef background =
-      create(ImageLabel, {Name = "BackgroundThumbnail", Ref = _backgroundThumbnail, BARE, Size = UDim2(1.5, 0, 1.5, 0),
-                          Position = UDim2(-0.5, 0, 0, 0), Image = GAME_BACKGROUND});
+      create(ImageLabel, {Name = "BackgroundThumbnail", Ref = _backgroundThumbnail, bare(),
+                          Size = UDim2(1.5, 0, 1.5, 0), Position = UDim2(-0.5, 0, 0, 0), Image = GAME_BACKGROUND});
   const ObjectRef vignette = create(
-      ImageLabel, {Name = "BackgroundThumbnailVignette", BARE, Size = WHOLE, Image = BACKGROUND_THUMBNAIL_VIGNETTE});
+      ImageLabel, {Name = "BackgroundThumbnailVignette", bare(), Size = WHOLE, Image = BACKGROUND_THUMBNAIL_VIGNETTE});
 
   const ObjectRef topBar = create(
       Frame,
@@ -68,16 +69,16 @@ ObjectRef MainGui::GenerateMain() const {
        BackgroundColor = BAR, BorderSizePixel = 0},
       {create(
           ImageLabel,
-          {Name = "KivoraLogo", BARE, Size = UDim2(0, 128, 0, 128), Position = UDim2(0, 197, 0, 139), Rotation = 2,
+          {Name = "KivoraLogo", bare(), Size = UDim2(0, 128, 0, 128), Position = UDim2(0, 197, 0, 139), Rotation = 2,
            Image = KIVORA_LOGO_256},
-          {create(TextLabel, {Name = "PoweredBy", BARE, Size = UDim2(0, 80, 0, 18), Position = UDim2(0, 16, 0, 33),
+          {create(TextLabel, {Name = "PoweredBy", bare(), Size = UDim2(0, 80, 0, 18), Position = UDim2(0, 16, 0, 33),
                               Text = "Powered By", TextSize = 18, TextColor = TEXT, TextXAlignment = Align::Start})})});
 
   const ObjectRef thumbnail =
       create(Frame,
              {Name = "ThumbnailContainer", Ref = _thumbnailContainer, BackgroundColor = BAR, BorderSizePixel = 0,
               AnchorPoint = Vector2{0.5, 0.5}, Position = UDim2(0.5, 0, 0.5, -20)},
-             {create(ImageLabel, {Name = "Thumbnail", Ref = _thumbnail, BARE, Size = WHOLE}),
+             {create(ImageLabel, {Name = "Thumbnail", Ref = _thumbnail, bare(), Size = WHOLE}),
               create(Frame,
                      {Name = "LoadingInfoContainer", Ref = _loadingInfoContainer, BackgroundColor = BAR,
                       BorderSizePixel = 0, Size = UDim2(1, -40, 0, 40), Position = UDim2(0, 20, 1, 0)},
@@ -85,14 +86,14 @@ ObjectRef MainGui::GenerateMain() const {
                       counter(2, "Connectors", _connectorsValue), counter(3, "Voxels", _voxelsValue)})});
 
   const ObjectRef bottom = create(
-      Frame, {Name = "BottomBar", Ref = _bottomBar, BARE},
+      Frame, {Name = "BottomBar", Ref = _bottomBar, bare()},
       {create(
           Frame,
           {Name = "BottomBarActual", Ref = _bottomBarActual, Size = WHOLE, BackgroundColor = BAR, BorderSizePixel = 0},
           {create(Frame, {Name = "SlantedEnd", Size = WHOLE, SizeFrom = Side::Height, Rotation = -10,
                           Position = UDim2(1, 0, 0, 0), AnchorPoint = Vector2{0.906, -0.079}, BackgroundColor = BAR,
                           BorderSizePixel = 0}),
-           create(Frame, {Name = "TextContainer", Ref = _textContainer, BARE},
+           create(Frame, {Name = "TextContainer", Ref = _textContainer, bare()},
                   {create(TextLabel, {Name = "OnYourWay", Ref = _onYourWay, line, Text = "You're on your way to"}),
                    create(TextLabel, {Name = "GameName", Ref = _gameName, name}),
                    create(TextLabel, {Name = "CreatorNamePrefix", Ref = _creatorNamePrefix, line, Text = "By"}),
@@ -102,13 +103,13 @@ ObjectRef MainGui::GenerateMain() const {
       create(Frame,
              {Name = "ErrorFrame", Ref = _errorFrame, Position = UDim2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0},
               BackgroundColor = ERROR_BANNER, BorderSizePixel = 0, Visible = false},
-             {create(TextLabel, {Name = "ErrorText", Ref = _errorText, BARE, Size = UDim2(1, -10, 1, -10),
+             {create(TextLabel, {Name = "ErrorText", Ref = _errorText, bare(), Size = UDim2(1, -10, 1, -10),
                                  Position = UDim2(0.5, 0, 0, 5), AnchorPoint = Vector2{0.5, 0},
                                  TextColor = Color{1, 1, 1}, TextWrap = true, FitText = true,
                                  MinTextSize = VALID_TEXT_SIZES[0], MaxTextSize = 18, TextEllipsis = true})});
 
   const ObjectRef closeButton =
-      create(ImageButton, {Name = "CloseButton", Ref = _closeButton, BARE, Size = UDim2(0, 22, 0, 22),
+      create(ImageButton, {Name = "CloseButton", Ref = _closeButton, bare(), Size = UDim2(0, 22, 0, 22),
                            Position = UDim2(1, -27, 0, 5), Image = CLOSE_BUTTON});
 
   return create(ScreenLayer, {Name = "KivoraLoadingGui", DisplayOrder = TOPMOST},

@@ -53,8 +53,8 @@ class EventStream : public Reporter {
   void updateHeartbeatObject(Fields additionalArgs = {}) const;
 };
 
-class GoogleAnalytics
-    : public Reporter {  // events that the web analytics service adds up by category, action and label
+// Events that the web analytics service adds up by category, action and label.
+class GoogleAnalytics : public Reporter {
  public:
   using Reporter::Reporter;
   void trackEvent(const std::string& category, const std::string& action, const std::optional<std::string>& label = {},

@@ -11,8 +11,8 @@ namespace Config {
 
 namespace General {
 enum class VirtualInput { Off, Recording, Playing };
-inline constexpr std::optional<std::pair<int, int>> HttpDelay =
-    {};  // in ms: each web call of the chat waits between the two
+// In ms: each web call of the chat waits between the two.
+inline constexpr std::optional<std::pair<int, int>> HttpDelay = {};
 inline constexpr engine::Platform SimulatePlatform = engine::Platform::IOS;  // inside the authoring tool
 inline constexpr VirtualInput PerformanceTestingMode = VirtualInput::Off;
 inline constexpr std::string_view PerformanceTestFilename = "GalaxyS6.json";

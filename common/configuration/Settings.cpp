@@ -59,6 +59,11 @@ double numberIn(std::string_view name, const std::string& value) {
 
 namespace settings {
 
+bool isDeclared(std::string_view name) {
+  const std::vector<Table::Row>& rows = declarations().rows();
+  return std::any_of(rows.begin(), rows.end(), [&](const Table::Row& row) { return row["name"] == name; });
+}
+
 bool flag(std::string_view name) { return of(name, {"bool"}).flag(name); }
 double number(std::string_view name) { return numberIn(name, of(name, {"int", "number"}).text(name)); }
 long integer(std::string_view name) { return std::lrint(std::trunc(std::clamp(number(name), -1e15, 1e15))); }

@@ -7,6 +7,8 @@
 // have set another value before. A name that the table lacks, or of another kind, throws.
 namespace settings {
 
+bool isDeclared(std::string_view name);
+
 bool flag(std::string_view name);
 double number(std::string_view name);
 long integer(std::string_view name);  // without its fraction; one warning and 0 for a value that is no number

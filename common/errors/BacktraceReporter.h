@@ -20,8 +20,8 @@ class BacktraceReporter {
 
   explicit BacktraceReporter(Options options);
 
-  bool reportErrorImmediately(const std::string& errorMessage,
-                              const std::string& errorStack);  // true: the request was started
+  // Tells whether the request was started.
+  bool reportErrorImmediately(const std::string& errorMessage, const std::string& errorStack);
   void reportErrorDeferred(const std::string& errorMessage, const std::string& errorStack);
   bool sendErrorReport(const BacktraceReport& report);
   void reportAllErrors();

@@ -13,8 +13,8 @@
 // in them. An error that repeats too often is held back.
 class UniErrorReporter : public Owner {
  public:
-  using ErrorSignal =
-      Signal<const std::string&, const std::string&, const std::string&>;  // message, stack, the script's path or ""
+  // With the message, the stack, and the script's path or "".
+  using ErrorSignal = Signal<const std::string&, const std::string&, const std::string&>;
 
   // Without a signal: the engine's. `delete_` stops the crash reporter that it was given, so nobody else may still need
   // that one.

@@ -44,8 +44,8 @@ ResultCounts CountResults(const std::map<K, Result<T>>& results) {
 // progress in the slice FetchingStatus. A fetch key always names the same kind of result.
 namespace PerformFetch {
 
-RetrievalStatus GetStatus(const kelta::State& state,
-                          const std::string& fetchStatusKey);  // NotStarted for an unknown one
+// NotStarted for an unknown one.
+RetrievalStatus GetStatus(const kelta::State& state, const std::string& fetchStatusKey);
 
 // `fetchFunctor(itemsToFetch)` resolves with a result for each key; a key without one has failed. Never rejects.
 template <class T, class Item>

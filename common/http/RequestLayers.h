@@ -42,16 +42,16 @@ using RequestFunction = std::function<Promise<HttpResponse>(std::string url, std
 
 RequestFunction requestDataModel();  // the base: one call to a service of the site
 RequestFunction json(RequestFunction requestFunc);
-RequestFunction retry(RequestFunction requestFunc,
-                      bool shouldImmediateRetry = false);                   // three attempts; waits 2 s, then 4 s
+// Three attempts; waits 2 s, then 4 s.
+RequestFunction retry(RequestFunction requestFunc, bool shouldImmediateRetry = false);
 RequestFunction timeout(RequestFunction requestFunc, double seconds = 30);  // the request itself goes on
 
 struct Endpoint {
   std::string method, url;                    // a pattern for UrlBuilder
   check::Rule input = {}, output = {};        // asked only where programs are made
   std::set<std::string> joinedByCommas = {};  // lists that become one parameter; others repeat theirs
-  std::variant<std::monostate, std::string, std::vector<std::string>> body =
-      {};  // the input field, or a record of these; absent ones are null
+  // The input field, or a record of these; absent ones are null.
+  std::variant<std::monostate, std::string, std::vector<std::string>> body = {};
 };
 using EndpointFunction = std::function<Promise<HttpResponse>(RequestFunction requestImpl, Json input)>;
 EndpointFunction endpoint(Endpoint description);

@@ -16,8 +16,8 @@ class Localization {
   const std::string& GetLocale() const { return _locale; }
   void SetLocale(std::string locale);  // fires `changed` for the same one too
 
-  std::string Format(std::string_view key,
-                     const TextArguments& arguments = {}) const;  // throws for a key without a text
+  // Throws for a key without a text.
+  std::string Format(std::string_view key, const TextArguments& arguments = {}) const;
 
   Signal<> changed;
 

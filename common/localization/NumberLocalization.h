@@ -11,8 +11,8 @@ ENUMERATION(RoundingBehaviour, RoundToClosest, Truncate);
 namespace NumberLocalization {
 
 std::string localize(double number, std::string_view locale);  // "7,857,000"
-std::string localize(std::string_view digits,
-                     std::string_view locale);                  // the same for an amount that must keep all its digits
+// The same for an amount that must keep all its digits.
+std::string localize(std::string_view digits, std::string_view locale);
 std::string abbreviate(double number, std::string_view locale,  // "7.8M"
                        RoundingBehaviour roundingBehaviour = RoundingBehaviour::RoundToClosest);
 

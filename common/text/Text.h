@@ -9,8 +9,8 @@
 // Measuring texts, fitting them into widths, and trimming them. Whitespace is ASCII's.
 namespace TextUtility {
 
-Vector2 GetTextBounds(std::string_view text, const FontFace& font, double fontSize,
-                      Vector2 bounds);  // wrapped at the box's width
+// Wrapped at the box's width.
+Vector2 GetTextBounds(std::string_view text, const FontFace& font, double fontSize, Vector2 bounds);
 double GetTextWidth(std::string_view text, const FontFace& font, double fontSize);
 double GetTextHeight(std::string_view text, const FontFace& font, double fontSize, double widthCap);
 
@@ -24,7 +24,7 @@ std::string_view Trim(std::string_view text);
 std::string_view RightTrim(std::string_view text);
 std::string_view LeftTrim(std::string_view text);
 std::string SpaceNormalize(std::string_view text);  // one blank for each run of whitespace, none at the ends
-std::vector<std::string> Split(std::string_view text,
-                               std::string_view separator);  // at the plain separator; throws for an empty one
+// Without patterns. Throws for an empty separator.
+std::vector<std::string> Split(std::string_view text, std::string_view separator);
 
 }  // namespace TextUtility

@@ -36,8 +36,8 @@ RetrievalStatus GetFetchingStatus(const kelta::State& state, const std::string& 
 
 RetrievalStatus GetUserThumbnailStatus(const kelta::State& state, const std::string& userId,
                                        AvatarThumbnailTypes thumbnailType, const std::string& thumbnailSize);
-std::string getThumbnailsSizeArgForSize(
-    const std::string& thumbnailSize);  // "150x150" of "Size150x150"; throws for another form
+// "150x150" of "Size150x150"; throws for another form.
+std::string getThumbnailsSizeArgForSize(const std::string& thumbnailSize);
 
 namespace thunks {
 

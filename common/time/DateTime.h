@@ -19,12 +19,12 @@ struct CalendarValues {
 // "[text]" stands as it is.
 class DateTime {
  public:
-  explicit DateTime(int year = 1970, int month = 1, int day = 1, int hour = 0, int minute = 0,
-                    double seconds = 0);  // UTC
+  // In UTC.
+  explicit DateTime(int year = 1970, int month = 1, int day = 1, int hour = 0, int minute = 0, double seconds = 0);
   static DateTime now();
   static DateTime fromUnixTimestamp(double timestamp);
-  static std::optional<DateTime> fromIsoDate(
-      std::string_view isoDate);  // nothing, and a warning, for an unreadable text
+  // Nothing, and a warning, for an unreadable text.
+  static std::optional<DateTime> fromIsoDate(std::string_view isoDate);
 
   double GetUnixTimestamp() const { return _value; }
   std::string GetIsoDate() const;  // in UTC

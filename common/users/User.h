@@ -10,8 +10,8 @@
 class Localization;
 
 ENUMERATION(PresenceType, OFFLINE, ONLINE, IN_GAME, IN_FORGEWELL);  // the last: in the authoring tool
-std::optional<PresenceType> WebPresenceMap(
-    std::int64_t userPresenceType);  // the presence service's numbers; nothing for others
+// The presence service's numbers; nothing for others.
+std::optional<PresenceType> WebPresenceMap(std::int64_t userPresenceType);
 
 // What is known of a person. An update is one too: it holds only what it sets.
 struct User {
@@ -22,8 +22,8 @@ struct User {
   std::optional<bool> isFriend = {};
   std::optional<PresenceType> presence = {};
   std::optional<std::string> lastLocation = {};  // where the person is, in words
-  std::optional<std::string> universeId = {}, placeId = {}, rootPlaceId = {},
-                             gameInstanceId = {};  // only good while in a game
+  // Only good while in a game.
+  std::optional<std::string> universeId = {}, placeId = {}, rootPlaceId = {}, gameInstanceId = {};
   std::optional<int> membership = {};
   std::optional<double> lastOnline = {};  // Unix time; 0: the service did not say
   Thumbnails thumbnails = {};

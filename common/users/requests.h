@@ -20,7 +20,7 @@ namespace requests {
 
 Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking);  // of the local user
 Promise<std::vector<User>> UsersGetFriends(const Networking& networking, std::string userId);
-Promise<std::vector<User>> UsersGetPresence(const Networking& networking,
-                                            const std::vector<std::string>& userIds);  // updates
+// Updates: each holds only what it sets.
+Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<std::string>& userIds);
 
 }  // namespace requests

@@ -118,7 +118,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   Element render() override {
     constexpr double RIBBON = 78;
     constexpr double STATUS = 22;
-    constexpr double OUTPUT = 150;
+    constexpr double OUTPUT = 124;
     Children windows;
     Children dialogs;
     for (engine::ToolWindow* const window : _tool.windows()) {
@@ -193,7 +193,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     for (const Place& place : PLACES) {
       places.push_back(
           {place.name, vuxel::make<localization_tools::Button>({.Text = place.name,
-                                                                .Size = pixels(118, 30),
+                                                                .Size = pixels(124, 30),
                                                                 .Disabled = &place == state.place,
                                                                 .OnClick = [this, &place] { open(place); }})});
     }

@@ -101,7 +101,7 @@ TEST_F(DriverTest, AnswersEveryLineWithOneLine) {
 
 TEST(Options, SayWhatTheDeviceIs) {
   const host::Options options = host::readOptions({"chat", "--size", "375x812", "--scale", "2", "--platform", "ios",
-                                                   "--locale", "de-de", "--set", "A=b=c", "--drive"});
+                                                   "--locale", "de-de", "--set", "GameThumbnailUrl=b=c", "--drive"});
   Rig rig;
   host::apply(options, rig.engine());
   EXPECT_EQ(options.program, "chat");
@@ -109,7 +109,8 @@ TEST(Options, SayWhatTheDeviceIs) {
   EXPECT_EQ(rig.host().device.platform(), engine::Platform::IOS);
   EXPECT_TRUE(rig.host().device.isPhone());
   EXPECT_EQ(rig.host().locale.current.get(), "de-de");
-  EXPECT_EQ(rig.host().settings.text("A"), "b=c");
+  EXPECT_EQ(rig.host().settings.text("GameThumbnailUrl"), "b=c");
+  EXPECT_THROW(host::apply({.settings = {{"NoSuchSetting", "1"}}}, rig.engine()), Failure);
   for (const std::vector<std::string>& wrong : std::vector<std::vector<std::string>>{{"--size"},
                                                                                      {"--size", "375"},
                                                                                      {"--size", "0x5"},
