@@ -322,7 +322,8 @@ bool Object::isLive() const { return _live; }
 
 std::string Object::path() const {
   std::string path = get(Name);
-  for (const Object* object = _parent; object && object->_parent; object = object->_parent) {
+  const auto isRoot = [](const Object& object) { return !object._parent && object._live; };
+  for (const Object* object = _parent; object && !isRoot(*object); object = object->_parent) {
     path = object->get(Name) + "." + path;
   }
   return path;

@@ -194,6 +194,13 @@ ObjectRef Rig::findText(std::string_view text) const {
   return found == all.rend() ? ObjectRef() : found->object;
 }
 
+ObjectRef Rig::objectAt(Vector2 point) const {
+  const std::vector<Shown> all = dump();
+  const auto found =
+      std::find_if(all.rbegin(), all.rend(), [&](const Shown& item) { return item.seen.contains(point); });
+  return found == all.rend() ? ObjectRef() : found->object;
+}
+
 std::vector<Rig::Shown> Rig::dump() const {
   Engine& engine = *_state->engine;
   engine.layouter().update();

@@ -86,6 +86,7 @@ class Rig {
   // Reading.
   Object& find(std::string_view path) const;         // "Name" or "A/B" anywhere in the tree; throws for none
   ObjectRef findText(std::string_view shown) const;  // the frontmost object that shows exactly this
+  ObjectRef objectAt(Vector2 point) const;           // the frontmost one
   struct Shown {
     ObjectRef object;
     std::string path, kind, text, image;

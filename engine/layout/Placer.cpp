@@ -29,6 +29,13 @@ double lengthAround(Length place, double anchor, Length size) {
   return rest > 0 ? std::max(0.0, offset / rest) : 0;
 }
 
+// The same for a size with limits.
+double lengthAround(Length place, double anchor, Length size, double least, double most) {
+  double length = lengthAround(place, anchor, size);
+  if (std::isfinite(most)) length = std::min(length, lengthAround(place, anchor, {0, most}));
+  return std::max(length, lengthAround(place, anchor, {0, least}));
+}
+
 Arrange layoutOf(const Object* object) { return object && isBox(object->kind()) ? object->get(Layout) : Arrange::None; }
 
 // Of a scrolling frame, before its content makes it larger.
@@ -302,7 +309,7 @@ Vector2 Placer::fit(Object& box, Vector2 size, Axis fitted) {
   Vector2 text;
   if (isText(box.kind())) {
     constexpr double UNLIMITED = 1e6;
-    const double width = isWidthFitted ? std::min(box.get(MaxSize).x, UNLIMITED) : size.x;
+    const double width = isWidthFitted ? std::min(box.get(MaxSize).x, UNLIMITED) : limited(box, size).x;
     const double room = padding.inside({width, 0}).x;
     text = padding.around(_engine.text().fittingSize(box, box.get(TextWrap) ? room : 0));
     if (box.get(Layout) == Arrange::None) return onAxes(fitted, text, size);
@@ -332,12 +339,16 @@ Vector2 Placer::contentOf(Object& parent, const Room& room) {
     const UDim2 place = child->get(Position);
     const Vector2 anchor = child->get(AnchorPoint);
     const UDim2 wanted = child->get(Size);
+    const Vector2 least = child->get(MinSize);
+    const Vector2 most = child->get(MaxSize);
     const bool isFree = child->get(SizeFrom) == Side::Both && child->get(AspectRatio) <= 0;
-    const auto lengthOf = [&](Axis axis, Length own, double measured) {
-      return isFree && own.scale != 0 && !has(child->get(FitContent), axis) ? own : Length{0, measured};
+    const auto lengthAlong = [&](Axis axis, double Vector2::*side, Length at, Length own) {
+      const bool follows = isFree && own.scale != 0 && !has(child->get(FitContent), axis);
+      return follows ? lengthAround(at, anchor.*side, own, least.*side, most.*side)
+                     : lengthAround(at, anchor.*side, {0, size.*side});
     };
-    extent = larger(extent, {lengthAround(place.x, anchor.x, lengthOf(Axis::X, wanted.x, size.x)),
-                             lengthAround(place.y, anchor.y, lengthOf(Axis::Y, wanted.y, size.y))});
+    extent = larger(extent, {lengthAlong(Axis::X, &Vector2::x, place.x, wanted.x),
+                             lengthAlong(Axis::Y, &Vector2::y, place.y, wanted.y)});
   }
   return extent;
 }

@@ -248,8 +248,12 @@ std::shared_ptr<const TextBlock> TextEngine::blockOf(const Object& object) {
   TextRequest request = requestOf(object);
   request.width = room.x;
   if (object.get(FitText)) request.size = _state->fittedSize(object, request, room);
-  request.height = room.y;
-  request.ellipsis = object.get(TextEllipsis);
+  if (object.get(TextEllipsis)) {
+    constexpr double HARDLY_ANY = 1e-3;  // none would be no limit
+    request.ellipsis = true;
+    request.width = std::max(room.x, HARDLY_ANY);
+    request.height = std::max(room.y, HARDLY_ANY);
+  }
   kept.room = room;
   kept.forms = forms;
   kept.block = layOut(request);
@@ -294,6 +298,10 @@ void TextEngine::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::MaxTextSize:
     case AttributeId::PlaceholderText:
     case AttributeId::TextInputType:
+    case AttributeId::PaddingLeft:
+    case AttributeId::PaddingTop:
+    case AttributeId::PaddingRight:
+    case AttributeId::PaddingBottom:
       if (object.textPart) partOf(object).block.reset();
       return _state->engine.layouter().textChanged(object);
     default: return;

@@ -92,6 +92,7 @@ TEST(Object, JoiningAndLeavingTellsParentsFirst) {
   const ObjectRef child = create(Kind::Frame, watch("child"));
   const ObjectRef parent = create(Kind::Frame, watch("parent"), {child});
   EXPECT_TRUE(log.empty());
+  EXPECT_EQ(child->path(), "parent.child");
   parent->setParent(&engine.root());
   EXPECT_EQ(log, (Log{"parent attached", "child attached"}));
   EXPECT_EQ(child->path(), "parent.child");

@@ -74,6 +74,7 @@ TEST(Rig, DumpsWhatCanBeSeenInDrawingOrder) {
   EXPECT_EQ(log, (Log{"Page/Back ImageLabel UniApp/icons/friend", "Page/Password TextBox ", "Page/Card Frame ",
                       "Page/Card/Title TextLabel Hello"}));
   EXPECT_EQ(rig.findText("Hello").get(), &rig.find("Card/Title"));
+  EXPECT_EQ(rig.objectAt({160, 30}).get(), &rig.find("Card"));
   EXPECT_EQ(rig.dump().back().rect, Rect(150, 0, 250, 20));
   EXPECT_EQ(rig.dump().back().seen, Rect(150, 0, 200, 20));
   EXPECT_THROW(rig.find("Title/Card"), Failure);

@@ -47,7 +47,7 @@ class Stage : public testing::Test {
 
   Log take() { return std::exchange(log, {}); }
 
+  Log log;  // outlives the engine, whose end tells handlers too
   Engine engine;
   ObjectRef layer = create(Kind::ScreenLayer);
-  Log log;
 };

@@ -152,6 +152,16 @@ const std::vector<Case> CASES = {
             frame("d", {Size = UDim2(1, 0, 1, 0)})});
      },
      "a 0,0 60x15 | b 10,5 50x10 | c 25,2.5 10x10 | d 0,0 60x15"},
+    {"AFittedFrameKeepsToTheLimitsOfItsChildren",
+     [] {
+       const auto wide = [](const std::string& name, Vector2 least, Vector2 most) {
+         return frame(name, {Size = UDim2(0.5, 60, 0, 10), MinSize = least, MaxSize = most});
+       };
+       return frame("a", {Layout = Arrange::List},
+                    {frame("b", {FitContent = Axis::XY}, {wide("c", {0, 0}, {80, 80})}),
+                     frame("d", {FitContent = Axis::XY}, {wide("e", {150, 0}, {200, 80})})});
+     },
+     "a 0,0 0x0 | b 0,0 80x10 | c 0,0 80x10 | d 0,10 150x10 | e 0,10 150x10"},
     {"WidthFitsBeforeHeight",
      [] {
        return frame("a", {FitContent = Axis::XY, Layout = Arrange::List},
@@ -227,11 +237,14 @@ TEST_F(LayoutTest, TextsFitThemselvesAndWrapAtTheirWidth) {
   const ObjectRef wide = label({FitContent = Axis::XY});
   const ObjectRef limited = label({FitContent = Axis::XY, TextWrap = true, MaxSize = Vector2{150, 1000}});
   const ObjectRef high = label({FitContent = Axis::Y, TextWrap = true, Size = UDim2(0.5, 0, 0, 0)});
+  const ObjectRef narrowed =
+      label({FitContent = Axis::Y, TextWrap = true, Size = UDim2(1, 0, 0, 0), MaxSize = Vector2{120, 1000}});
   const ObjectRef last = sized("last", 10, 10);
-  layer({frame("list", {Size = UDim2(0, 240, 0, 0), Layout = Arrange::List}, {wide, limited, high, last})});
+  layer({frame("list", {Size = UDim2(0, 240, 0, 0), Layout = Arrange::List}, {wide, limited, high, narrowed, last})});
   EXPECT_EQ(wide->get(AbsoluteSize), measured(0) + padding);
   EXPECT_EQ(limited->get(AbsoluteSize), measured(145) + padding);
   EXPECT_EQ(high->get(AbsoluteSize), (Vector2{120, measured(115).y + 3}));
+  EXPECT_EQ(narrowed->get(AbsoluteSize), high->get(AbsoluteSize));
 
   const double top = last->get(AbsolutePosition).y;
   high->set(Text = "short");
@@ -347,6 +360,9 @@ TEST_F(ReportTest, ATextTellsWhatIsSeenOfIt) {
   frame();
   EXPECT_EQ(std::exchange(heard, {}), (Heard{"extent", "a"}));
   label->set(Text = "a long text");
+  frame();
+  EXPECT_EQ(std::exchange(heard, {}), (Heard{"extent", label->get(ShownText)}));
+  label->set(PaddingLeft = Length{0, 25});
   frame();
   EXPECT_EQ(std::exchange(heard, {}), (Heard{"extent", label->get(ShownText)}));
 }

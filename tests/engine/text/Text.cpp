@@ -106,6 +106,10 @@ TEST_F(TextTest, EndsWhatDoesNotFitWithDots) {
   for (int i = 0; i < 10; ++i) families += family;
   EXPECT_EQ(shown(families, 20, false).size() % family.size(), std::string("...").size());
 
+  EXPECT_EQ(label({0, 20}, {Text = "Family", TextEllipsis = true})->get(ShownText), "...");
+  EXPECT_EQ(label({room, 0}, {Text = "one two three four", TextWrap = true, TextEllipsis = true})->get(ShownText),
+            "one t...");
+
   const ObjectRef free = label({10, 10}, {Text = "drawn \xFF beyond"});
   EXPECT_EQ(free->get(ShownText), "drawn \uFFFD beyond");
   EXPECT_FALSE(free->get(TextFitsBox));
