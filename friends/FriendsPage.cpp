@@ -131,9 +131,13 @@ Element FriendsPage::render() {
 }
 
 Element FriendsPage::renderFailure() {
-  return TextButton({bare(), textLook(font().Body, theme().TextDefault),
-                     Text = text("Feature.Chat.Response.NetworkError"), TextWrap = true, Size = UDim2(1, 0, 1, 0),
-                     Activated = [this] { run(load()); }});
+  const Element icon =
+      ImageLabel({bare(), Image = "UniApp/icons/common_refresh", ImageColor = theme().IconEmphasis.Color,
+                  Size = UDim2(0, 36, 0, 36), Position = UDim2(0.5, 0, 0.5, -36), AnchorPoint = Vector2{0.5, 1}});
+  return TextButton({bare(), textLook(font().Body, theme().TextDefault), PaddingLeft = Length{0, MARGIN},
+                     PaddingRight = Length{0, MARGIN}, Text = text("Feature.Chat.Response.NetworkError"),
+                     TextWrap = true, Size = UDim2(1, 0, 1, 0), Activated = [this] { run(load()); }},
+                    {{"Icon", icon}});
 }
 
 Element FriendsPage::renderFriends() const {

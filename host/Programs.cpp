@@ -1,8 +1,11 @@
 #include "host/Programs.h"
 
+#include <algorithm>
+#include <ranges>
 #include <string>
 
 #include "base/Error.h"
+#include "base/Text.h"
 #include "friends/FriendsProgram.h"
 #include "host/GameLoading.h"
 #include "host/authoring_tool/AuthoringTool.h"
@@ -19,12 +22,11 @@ const std::vector<Program>& programs() {
 }
 
 const Program& findProgram(std::string_view name) {
-  std::string names;
-  for (const Program& program : programs()) {
-    if (name.empty() || program.name == name) return program;
-    names.append(names.empty() ? "" : ", ").append(program.name);
-  }
-  throw Failure("There is no program \"" + std::string(name) + "\", but: " + names);
+  if (name.empty()) return programs().front();
+  const auto found = std::ranges::find(programs(), name, &Program::name);
+  if (found != programs().end()) return *found;
+  throw Failure("There is no program \"" + std::string(name) +
+                "\", but: " + joined(std::views::transform(programs(), &Program::name), ", "));
 }
 
 }  // namespace host

@@ -76,12 +76,8 @@ QueryParameter parameterOf(const Json& value, bool isJoined) {
                             : QueryParameter(value.dump());
   }
   std::vector<std::string> texts;
-  std::string all;
-  for (const Json& item : value.items()) {
-    texts.push_back(item.id().value_or(item.dump()));
-    all.append(all.empty() ? "" : ",").append(texts.back());
-  }
-  return isJoined ? QueryParameter(all) : QueryParameter(texts);
+  for (const Json& item : value.items()) texts.push_back(item.id().value_or(item.dump()));
+  return isJoined ? QueryParameter(joined(texts, ",")) : QueryParameter(texts);
 }
 
 void expect(const check::Rule& rule, const Json& value, const char* name) {

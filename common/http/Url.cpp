@@ -9,12 +9,6 @@
 
 namespace {
 
-std::string joined(std::vector<std::string> texts, std::string_view separator) {
-  std::string out;
-  for (std::size_t i = 0; i < texts.size(); ++i) out.append(i > 0 ? separator : "").append(texts[i]);
-  return out;
-}
-
 struct OwnUrls {
   ServiceUrls urls{engine::current().web().siteAddress()};
 };
@@ -162,7 +156,7 @@ std::string makeQueryString(const QueryParameters& data) {
   for (const auto& [name, value] : data) {
     for (const std::string& text : value.texts()) pairs.push_back(name + "=" + text);
   }
-  return joined(std::move(pairs), "&");
+  return joined(pairs, "&");
 }
 
 std::function<std::string(const UrlBuilder::Input&)> UrlBuilder::fromString(std::string pattern) {

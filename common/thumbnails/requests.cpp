@@ -1,17 +1,12 @@
 #include "common/thumbnails/requests.h"
 
+#include "base/Text.h"
 #include "common/http/Networking.h"
 #include "common/http/Url.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
 namespace {
-
-std::string withCommas(const std::vector<std::string>& ids) {
-  std::string text;
-  for (const std::string& id : ids) text.append(text.empty() ? "" : ",").append(id);
-  return text;
-}
 
 Promise<Json::List> entriesOf(Request request) {
   const HttpResponse response = co_await request;
@@ -25,7 +20,7 @@ Promise<Json::List> avatars(const Networking& networking, const char* name, cons
   }
   return entriesOf(
       networking.request(Url().THUMBNAILS_URL + path +
-                         makeQueryString({{"userIds", withCommas(userIds)}, {"size", size}, {"format", "png"}})));
+                         makeQueryString({{"userIds", joined(userIds, ",")}, {"size", size}, {"format", "png"}})));
 }
 
 Promise<Json::List> listOf(Request request) {
@@ -41,7 +36,7 @@ Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vecto
                                   const std::string& size) {
   return entriesOf(networking.request(
       Url().THUMBNAILS_URL + "v1/games/icons?" +
-      makeQueryString({{"universeIds", withCommas(universeIds)}, {"format", "png"}, {"size", size}})));
+      makeQueryString({{"universeIds", joined(universeIds, ",")}, {"format", "png"}, {"size", size}})));
 }
 
 Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<std::string>& userIds,

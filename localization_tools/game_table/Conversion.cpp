@@ -6,12 +6,6 @@ namespace localization_tools {
 
 namespace {
 
-std::string joined(const LanguageSet& values) {
-  std::string text;
-  for (const std::string& value : values) text.append(text.empty() ? "" : ", ").append(value);
-  return text;
-}
-
 std::string textOf(const Json& value) { return value.text().value_or(""); }
 
 }  // namespace
@@ -39,9 +33,9 @@ ConversionInfo KvrEntriesToWebEntries(const std::vector<KvrEntry>& kvrEntries,
     }
   }
   info.summary.totalRows = static_cast<int>(kvrEntries.size());
-  info.summary.supportedLocales = joined(supported);
-  info.summary.unsupportedLocales = joined(unsupported);
-  info.summary.newLanguages = joined(info.summary.newLanguagesSet);
+  info.summary.supportedLocales = joined(supported, ", ");
+  info.summary.unsupportedLocales = joined(unsupported, ", ");
+  info.summary.newLanguages = joined(info.summary.newLanguagesSet, ", ");
   return info;
 }
 
