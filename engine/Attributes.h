@@ -29,7 +29,6 @@ struct Input;
 #define SCENE_ATTRIBUTES(X)                                                                                            \
   X(Primary, ObjectRef) X(Pose, Transform) X(Extent, Vector3) X(Tint, Color) X(Transparency, double)                   \
   X(HipHeight, double) X(FieldOfView, double)                                                                          \
-  X(Scripted, bool)                                                                                                    \
   X(SceneCamera, ObjectRef) X(LightDirection, Vector3) X(LightColor, Color)                                            \
   X(Source, std::string) X(Speed, double) X(Looped, bool) X(Duration, double)
 
@@ -37,7 +36,7 @@ struct Input;
 // object while it lives.
 #define ENGINE_ATTRIBUTES(X)                                                                                           \
   X(Name, std::string)                                                                                                 \
-  X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool) X(SurfacePixels, Vector2)                                   \
+  X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool)                                                             \
   X(Size, UDim2) X(Position, UDim2) X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool)        \
   X(ClipsDescendants, bool)                                                                                            \
   X(Rotation, double) X(Scale, double)                                                                                 \
@@ -48,15 +47,14 @@ struct Input;
   X(SizeFrom, Side) X(FitContent, Axis) X(MinSize, Vector2) X(MaxSize, Vector2) X(AspectRatio, double)                 \
   X(Layout, Arrange) X(FillDirection, Axis) X(Gap, Length) X(HorizontalAlignment, Align)                               \
   X(VerticalAlignment, Align) X(CellSize, UDim2) X(CellGap, UDim2) X(CellsPerLine, int)                                \
-  X(PaddingLeft, Length) X(PaddingTop, Length) X(PaddingRight, Length) X(PaddingBottom, Length) X(PageIndex, int)      \
+  X(PaddingLeft, Length) X(PaddingTop, Length) X(PaddingRight, Length) X(PaddingBottom, Length)                        \
   X(Text, std::string) X(Font, FontFace) X(TextSize, double) X(TextColor, Color) X(TextTransparency, double)           \
   X(TextXAlignment, Align) X(TextYAlignment, Align) X(TextWrap, bool) X(TextEllipsis, bool) X(FitText, bool)           \
   X(MinTextSize, int) X(MaxTextSize, int)                                                                              \
   X(Image, std::string) X(ImageColor, Color) X(ImageTransparency, double) X(ImageRectOffset, Vector2)                  \
   X(ImageRectSize, Vector2) X(ScaleType, PictureFit) X(SliceCenter, Rect) X(SliceScale, double) X(PressTint, bool)     \
   X(Command, std::string) X(PlaceholderText, std::string) X(PlaceholderColor, Color) X(ManyLines, bool)                \
-  X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ReturnKeyType, ReturnKey) X(ManualFocusRelease, bool)        \
-  X(NativeOverlay, bool)                                                                                               \
+  X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ManualFocusRelease, bool)                                    \
   X(CanvasSize, UDim2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) X(ScrollingEnabled, bool)     \
   X(Elastic, Pull)                                                                                                     \
   X(ScrollBarThickness, double) X(ScrollBarColor, Color) X(ScrollBarTransparency, double)                              \
@@ -234,7 +232,7 @@ struct Event {
   X(Swiped, Direction, int) X(LongPressed, Input)                                                                      \
   X(GainedSelection) X(LostSelection) X(GainedFocus) X(LostFocus, bool, const Input*) X(ReturnPressed)                 \
   X(Attached) X(Detached) X(ParentChanged, ObjectRef) X(ChildAdded, ObjectRef) X(ChildRemoved, ObjectRef)              \
-  X(PageSettled, int) X(LoopCompleted, int) X(Stopped)
+  X(LoopCompleted, int) X(Stopped)
 
 // clang-format on
 

@@ -21,7 +21,7 @@ namespace engine {
 struct Host {
   explicit Host(Engine& engine)
       : native(refusals),
-        screen(engine, refusals),
+        screen(refusals),
         device(refusals),
         players(engine),
         content(engine, refusals),

@@ -109,18 +109,3 @@ std::string guid() {
 }
 
 }  // namespace engine
-
-std::unique_ptr<Busy::Guard> Busy::enter() {
-  if (!_held.expired()) return nullptr;
-  const auto held = std::make_shared<char>();
-  _held = held;
-  return std::make_unique<Guard>(_left, held);
-}
-
-Promise<Done> Busy::idle() const {
-  const auto left = _left;
-  const auto held = _held;
-  while (!held.expired()) co_await *left;
-  co_await nextFrame();
-  co_return Done{};
-}

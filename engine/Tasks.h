@@ -69,27 +69,3 @@ std::string guid();                // 36 characters, lower case
 
 using engine::nextFrame;
 using engine::wait;
-
-// "One at a time": enter() gives nothing while another guard lives.
-class Busy {
- public:
-  class Guard {
-   public:
-    Guard(std::shared_ptr<Signal<>> left, std::shared_ptr<char> held)
-        : _left(std::move(left)), _held(std::move(held)) {}
-    ~Guard() {
-      _held.reset();
-      _left->fireGuarded();
-    }
-
-   private:
-    std::shared_ptr<Signal<>> _left;
-    std::shared_ptr<char> _held;
-  };
-  std::unique_ptr<Guard> enter();
-  Promise<Done> idle() const;  // waiters go on in a frame after it was left, in the order they came
-
- private:
-  std::shared_ptr<Signal<>> _left = std::make_shared<Signal<>>();
-  std::weak_ptr<char> _held;
-};

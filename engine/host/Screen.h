@@ -1,13 +1,8 @@
 #pragma once
 
-#include <vector>
-
-#include "base/Signal.h"
 #include "engine/Live.h"
 #include "engine/Values.h"
 #include "engine/host/Refusals.h"
-
-class Engine;
 
 namespace engine {
 
@@ -18,7 +13,11 @@ struct Insets {
 
 class Screen {
  public:
-  Screen(Engine& engine, const Refusals& refusals);
+  explicit Screen(const Refusals& refusals)
+      : statusBar({}, refusals, "screen.statusBar"),
+        bottomBar({}, refusals, "screen.bottomBar"),
+        rightBar({}, refusals, "screen.rightBar"),
+        navigationBar({}, refusals, "screen.navigationBar") {}
 
   Live<Vector2> viewport{Vector2{1, 1}};  // at most 1 x 1 until real
   HostValue<Vector2> statusBar, bottomBar, rightBar, navigationBar;
@@ -27,9 +26,6 @@ class Screen {
   Live<double> scale{1};   // pixels for each unit, 1 to 3
   Live<bool> blur{false};
   void setBlur(bool on) { blur.set(on); }
-
- private:
-  std::vector<Connection> _connections;
 };
 
 class Keyboard {  // on screen

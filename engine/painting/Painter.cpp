@@ -16,7 +16,17 @@ namespace engine {
 
 struct Painter::State {
   explicit State(Engine& owner)
-      : engine(owner), pictures(owner), glyphs([&owner](int font) { return owner.text().fontFile(font); }) {}
+      : engine(owner), pictures(owner), glyphs([&owner](int font) { return owner.text().fontFile(font); }) {
+    const auto follow = [this](Signal<>& changed) {
+      connections.push_back(changed.connect([this] { isDirty = true; }));
+    };
+    Screen& shownOn = engine.host().screen;
+    follow(shownOn.viewport.changed);
+    follow(shownOn.inset.changed);
+    follow(shownOn.scale.changed);
+    follow(shownOn.blur.changed);
+    follow(engine.host().locale.current.changed);  // Han forms differ
+  }
 
   Engine& engine;
   Pictures pictures;
@@ -28,7 +38,7 @@ struct Painter::State {
   bool isEnabled = true;
   bool isDirty = true;
   bool showsCaret = false;
-  Connection locale = engine.host().locale.current.changed.connect([this] { isDirty = true; });  // Han forms differ
+  std::vector<Connection> connections;
 
   void draw() {
     const bool isCaretOn = engine.input().showsCaret();
