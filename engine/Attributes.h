@@ -28,7 +28,7 @@ struct Input;
 // Those of the 3D scene, and of the box that shows it.
 #define SCENE_ATTRIBUTES(X)                                                                                            \
   X(Primary, ObjectRef) X(Pose, Transform) X(Extent, Vector3) X(Tint, Color) X(Transparency, double)                   \
-  X(HipHeight, double) X(FieldOfView, double)                                                                          \
+  X(HipHeight, double) X(FieldOfView, double) X(Scripted, bool)                                                        \
   X(SceneCamera, ObjectRef) X(LightDirection, Vector3) X(LightColor, Color)                                            \
   X(Source, std::string) X(Speed, double) X(Looped, bool) X(Duration, double)
 
@@ -54,7 +54,8 @@ struct Input;
   X(Image, std::string) X(ImageColor, Color) X(ImageTransparency, double) X(ImageRectOffset, Vector2)                  \
   X(ImageRectSize, Vector2) X(ScaleType, PictureFit) X(SliceCenter, Rect) X(SliceScale, double) X(PressTint, bool)     \
   X(Command, std::string) X(PlaceholderText, std::string) X(PlaceholderColor, Color) X(ManyLines, bool)                \
-  X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ManualFocusRelease, bool)                                    \
+  X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ReturnKeyType, ReturnKey) X(ManualFocusRelease, bool)        \
+  X(NativeOverlay, bool)                                                                                               \
   X(CanvasSize, UDim2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) X(ScrollingEnabled, bool)     \
   X(Elastic, Pull)                                                                                                     \
   X(ScrollBarThickness, double) X(ScrollBarColor, Color) X(ScrollBarTransparency, double)                              \

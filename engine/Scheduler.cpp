@@ -109,3 +109,10 @@ std::string guid() {
 }
 
 }  // namespace engine
+
+Promise<Done> Busy::idle() const {
+  const auto state = _state;  // may outlive this
+  while (state->isHeld) co_await state->left;
+  co_await nextFrame();
+  co_return Done{};
+}

@@ -69,3 +69,31 @@ std::string guid();                // 36 characters, lower case
 
 using engine::nextFrame;
 using engine::wait;
+
+// "One at a time": enter() gives nothing while another guard lives.
+class Busy {
+  struct State {
+    bool isHeld = false;
+    Signal<> left;
+  };
+
+ public:
+  class Guard {
+   public:
+    explicit Guard(std::shared_ptr<State> state) : _state(std::move(state)) { _state->isHeld = true; }
+    Guard(const Guard&) = delete;
+    Guard& operator=(const Guard&) = delete;
+    ~Guard() {
+      _state->isHeld = false;
+      _state->left.fireGuarded();
+    }
+
+   private:
+    std::shared_ptr<State> _state;
+  };
+  std::unique_ptr<Guard> enter() { return _state->isHeld ? nullptr : std::make_unique<Guard>(_state); }
+  Promise<Done> idle() const;  // waiters go on in a frame after it was left, in the order they came
+
+ private:
+  std::shared_ptr<State> _state = std::make_shared<State>();
+};

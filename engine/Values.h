@@ -73,6 +73,7 @@ enum class Side : std::uint8_t { Both, Width, Height };                         
 enum class PictureFit : std::uint8_t { Stretch, Fit, Crop, Slice };                // of `ScaleType`
 enum class Pull : std::uint8_t { Never, WhenScrollable, Always };                  // of `Elastic`
 enum class TextInput : std::uint8_t { Default, NoSuggestions, Password, Number };  // of `TextInputType`
+enum class ReturnKey : std::uint8_t { Default, Next, Done, Search };               // of `ReturnKeyType`
 enum class Direction : std::uint8_t { Up, Down, Left, Right };
 
 constexpr bool has(Axis axes, Axis axis) { return (static_cast<int>(axes) & static_cast<int>(axis)) != 0; }

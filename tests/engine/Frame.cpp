@@ -66,6 +66,27 @@ TEST(Frame, TheRenderStepRunsBindingsByPriorityThenListenersThenWaiters) {
   EXPECT_EQ(log, (Log{"input", "last", "step", "frame 0.500000", "input", "step", "frame 0.250000"}));
 }
 
+Promise<Done> noteIdle(const Busy& busy, Log& log, std::string name) {
+  co_await busy.idle();
+  log.push_back(name);
+  co_return Done{};
+}
+
+TEST(Frame, OneAtATimeAndWhoeverWaitsGoesOnAFrameLater) {
+  Engine engine;
+  Log log;
+  Busy busy;
+  auto guard = busy.enter();
+  EXPECT_FALSE(busy.enter());
+  const auto first = noteIdle(busy, log, "first"), second = noteIdle(busy, log, "second");
+  engine.step(0);
+  guard.reset();
+  EXPECT_TRUE(log.empty());
+  engine.step(0);
+  EXPECT_EQ(log, (Log{"first", "second"}));
+  EXPECT_TRUE(busy.enter());
+}
+
 TEST(Frame, AnErrorEndsOnlyItsHandlerAndIsReported) {
   Engine engine;
   Log log;
