@@ -22,8 +22,25 @@ Attributes& Attributes::operator=(const Attributes& other) = default;
 Attributes& Attributes::operator=(Attributes&& other) noexcept = default;
 Attributes::~Attributes() = default;
 
+Attributes::Values::List& Attributes::Values::own() {
+  if (!_kept) {
+    _kept = new Kept;
+  } else if (_kept->copies > 1) {
+    Kept* const copy = new Kept;
+    copy->list.reserve(_kept->list.size() + 1);
+    copy->list = _kept->list;
+    --std::exchange(_kept, copy)->copies;
+  }
+  return _kept->list;
+}
+
+bool Attributes::Values::operator==(const Values& other) const {
+  if (_kept == other._kept) return true;
+  return _kept && other._kept ? _kept->list == other._kept->list : empty() && other.empty();
+}
+
 Attributes::Attributes(std::initializer_list<Item> items) {
-  _values.reserve(items.size());
+  if (items.size() > 0) _values.own().reserve(items.size());
   for (const Item& item : items) {
     if (item.attributes) {
       join(*item.attributes);
@@ -39,14 +56,15 @@ void Attributes::set(AttributeId id, Value&& value) {
   const auto [word, bit] = place(id);
   const std::size_t at = index(word, bit);
   _hasSources = _hasSources || std::holds_alternative<std::shared_ptr<ValueSource>>(value);
+  Values::List& values = _values.own();
   if (_mask[word] & bit) {
-    _values[at] = std::move(value);
+    values[at] = std::move(value);
     return;
   }
   constexpr std::size_t USUAL = 6;
-  if (_values.capacity() == 0) _values.reserve(USUAL);
+  if (values.capacity() == 0) values.reserve(USUAL);
   _mask[word] |= bit;
-  _values.insert(_values.begin() + static_cast<std::ptrdiff_t>(at), std::move(value));
+  values.insert(values.begin() + static_cast<std::ptrdiff_t>(at), std::move(value));
 }
 
 void Attributes::set(HandlerSetting handler) {
@@ -63,30 +81,23 @@ void Attributes::join(const Attributes& later) {
   for (const HandlerSetting& handler : later._handlers) set(handler);
 }
 
-void Attributes::assign(const Attributes& other, std::string_view name) {
-  static_assert(AttributeId::Name == AttributeId{0});
-  const bool isNamed = other.find(AttributeId::Name) || name.empty();
+void Attributes::assign(const Attributes& other) {
   _mask = other._mask;
   _hasSources = other._hasSources;
-  _values.clear();
-  _values.reserve(other._values.size() + 1);
-  if (!isNamed) {
-    _mask[0] |= 1;
-    _values.emplace_back(std::string(name));
-  }
-  _values.insert(_values.end(), other._values.begin(), other._values.end());
+  _values = other._values;
 }
 
 bool Attributes::erase(AttributeId id) {
   const auto [word, bit] = place(id);
   if (!(_mask[word] & bit)) return false;
-  _values.erase(_values.begin() + static_cast<std::ptrdiff_t>(index(word, bit)));
+  Values::List& values = _values.own();
+  values.erase(values.begin() + static_cast<std::ptrdiff_t>(index(word, bit)));
   _mask[word] &= ~bit;
   return true;
 }
 
 bool Attributes::operator==(const Attributes& other) const {
-  if (_mask != other._mask || _values != other._values || _handlers.size() != other._handlers.size()) return false;
+  if (_mask != other._mask || !(_values == other._values) || _handlers.size() != other._handlers.size()) return false;
   for (std::size_t i = 0; i < _handlers.size(); ++i) {
     if (_handlers[i].id != other._handlers[i].id || _handlers[i].handler != other._handlers[i].handler) return false;
   }

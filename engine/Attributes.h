@@ -292,7 +292,7 @@ class Attributes {
   void set(Setting setting) { set(setting.id, std::move(setting.value)); }
   void set(HandlerSetting handler);
   void join(const Attributes& later);
-  void assign(const Attributes& other, std::string_view name);  // its values; `name` unless it has one
+  void assign(const Attributes& other);  // its values, without its handlers
   bool erase(AttributeId id);
 
   bool hasSources() const { return _hasSources; }  // among its values
@@ -310,6 +310,35 @@ class Attributes {
   bool operator==(const Attributes& other) const;  // handlers by identity
 
  private:
+  class Values {  // copies share one list until one of them changes; they stay on one thread
+   public:
+    using List = std::vector<Value, PoolAllocator<Value>>;
+
+    Values() = default;
+    Values(const Values& other) noexcept : _kept(other._kept) {
+      if (_kept) ++_kept->copies;
+    }
+    Values(Values&& other) noexcept : _kept(std::exchange(other._kept, nullptr)) {}
+    Values& operator=(Values other) noexcept {
+      std::swap(_kept, other._kept);
+      return *this;
+    }
+    ~Values() {
+      if (_kept && --_kept->copies == 0) delete _kept;
+    }
+    const Value& operator[](std::size_t index) const { return _kept->list[index]; }
+    bool empty() const { return !_kept || _kept->list.empty(); }
+    List& own();  // to change
+    bool operator==(const Values& other) const;
+
+   private:
+    struct Kept : Pooled {
+      unsigned copies = 1;
+      List list;
+    };
+    Kept* _kept = nullptr;
+  };
+
   static constexpr std::pair<std::size_t, std::uint64_t> place(AttributeId id) {
     const auto number = static_cast<std::size_t>(id);
     return {number / 64, std::uint64_t{1} << (number % 64)};
@@ -321,7 +350,7 @@ class Attributes {
   }
 
   std::array<std::uint64_t, (ATTRIBUTE_COUNT + 63) / 64> _mask = {};
-  bool _hasSources = false;                          // stays when one is replaced
-  std::vector<Value, PoolAllocator<Value>> _values;  // in the order of the bits
+  bool _hasSources = false;  // stays when one is replaced
+  Values _values;            // in the order of the bits
   HandlerSettings _handlers;
 };

@@ -140,7 +140,8 @@ void Object::setValues(const Attributes& attributes, std::string_view name) {
   const auto isOfChange = [](const HandlerSetting& handler) { return handler.id < ATTRIBUTE_COUNT; };
   const bool isHeard = _events || (_handlers && std::any_of(_handlers->begin(), _handlers->end(), isOfChange));
   if (_attributes.isEmpty() && !isHeard && !_destroyed && !attributes.hasSources()) {
-    _attributes.assign(attributes, name);  // new, and nobody listens: all at once
+    _attributes.assign(attributes);  // new, and nobody listens: all at once
+    if (!name.empty()) _name = std::string(name);
     _attributes.each([this](AttributeId id, const Value&) { valueStored(id); });
     return;
   }
@@ -339,6 +340,7 @@ Object& Object::counterpart(const Object& original, const Object& object) {
 
 ObjectRef Object::clone() const {
   Object* const copy = new Object(_kind, _engine);
+  copy->_name = _name;
   _attributes.each([copy](AttributeId id, const Value& value) {
     if (id != AttributeId::Ref) copy->write(id, value);
   });

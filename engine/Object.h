@@ -75,8 +75,8 @@ class Object final : public Owner, public Pooled {
     return std::get<std::string>(value(attribute.id));
   }
   const Value& value(AttributeId id) const {
-    const Value* own = _attributes.find(id);
-    return own ? *own : _initials[static_cast<std::size_t>(id)];
+    if (const Value* own = _attributes.find(id)) return *own;
+    return id == AttributeId::Name && _name ? *_name : _initials[static_cast<std::size_t>(id)];
   }
   Value read(AttributeId id) const;
 
@@ -139,7 +139,8 @@ class Object final : public Owner, public Pooled {
   Engine& _engine;
   ObjectRef _self;
   Attributes _attributes;
-  const Value* _initials;  // of its kind, by attribute
+  std::optional<Value> _name;  // given by its place in a description; its own attribute wins
+  const Value* _initials;      // of its kind, by attribute
   std::unique_ptr<Events> _events;
   const HandlerSettings* _handlers = nullptr;
   Object* _parent = nullptr;
