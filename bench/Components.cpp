@@ -38,11 +38,11 @@ class Tile : public Component<TileProps> {  // four objects
  public:
   static void mapState(const kelta::State& state, Props& props) { props.user = state[Users].get(props.userId); }
   Element render() override {
-    return ImageButton({Size = UDim2(0, props.size, 0, props.size + 30), LayoutOrder = props.layoutOrder,
+    return ImageButton({Size = Length2(0, props.size, 0, props.size + 30), LayoutOrder = props.layoutOrder,
                         Activated = [this] { props.onActivated(*props.user); }},
-                       {{"Picture", ImageLabel({Size = UDim2(0, props.size, 0, props.size), Image = "thumbnail"})},
-                        {"Name", TextLabel({Position = UDim2(0, 0, 0, props.size), Text = props.user->name})},
-                        {"Badge", Frame({Size = UDim2(0, 10, 0, 10), Visible = props.user->isOnline})}});
+                       {{"Picture", ImageLabel({Size = Length2(0, props.size, 0, props.size), Image = "thumbnail"})},
+                        {"Name", TextLabel({Position = Length2(0, 0, 0, props.size), Text = props.user->name})},
+                        {"Badge", Frame({Size = Length2(0, 10, 0, 10), Visible = props.user->isOnline})}});
   }
 };
 

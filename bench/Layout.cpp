@@ -19,20 +19,20 @@ void LayoutOne(benchmark::State& state) {
   Engine engine;
   std::vector<ObjectRef> rows;
   for (int i = 0; i < state.range(0); ++i) {
-    const ObjectRef text = create(Kind::TextLabel, {Size = UDim2(1, 0, 0, 20)});
+    const ObjectRef text = create(Kind::TextLabel, {Size = Length2(1, 0, 0, 20)});
     rows.push_back(
-        create(Kind::Frame, {Size = UDim2(1, 0, 0, 0), FitContent = Axis::Y, Layout = Arrange::List}, {text}));
+        create(Kind::Frame, {Size = Length2(1, 0, 0, 0), FitContent = Axis::Y, Layout = Arrange::List}, {text}));
   }
   const ObjectRef list =
-      create(Kind::ScrollingFrame, {Size = UDim2(1, 0, 1, 0), FitCanvas = Axis::Y, Layout = Arrange::List}, rows);
+      create(Kind::ScrollingFrame, {Size = Length2(1, 0, 1, 0), FitCanvas = Axis::Y, Layout = Arrange::List}, rows);
   screenOf(engine, {list});
   engine.layouter().update();
   Object& text = *rows[rows.size() / 2]->children().front();
   double height = 20;
   for (auto _ : state) {
     height = height == 20 ? 40 : 20;
-    text.set(Size = UDim2(1, 0, 0, height));
-    benchmark::DoNotOptimize(rows.back()->get(AbsolutePosition));
+    text.set(Size = Length2(1, 0, 0, height));
+    benchmark::DoNotOptimize(rows.back()->get(PositionOnScreen));
   }
 }
 BENCHMARK(LayoutOne)->Arg(1000)->Unit(benchmark::kMicrosecond);
@@ -42,18 +42,18 @@ void LayoutAll(benchmark::State& state) {
   Engine engine;
   std::vector<ObjectRef> rows;
   for (int i = 0; i < state.range(0); ++i) {
-    const ObjectRef icon = create(Kind::ImageLabel, {Size = UDim2(0, 20, 0, 20)});
-    const ObjectRef title = create(Kind::Frame, {Size = UDim2(1, -60, 0, 20), Position = UDim2(0, 30, 0, 0)});
+    const ObjectRef icon = create(Kind::ImageLabel, {Size = Length2(0, 20, 0, 20)});
+    const ObjectRef title = create(Kind::Frame, {Size = Length2(1, -60, 0, 20), Position = Length2(0, 30, 0, 0)});
     const ObjectRef badge = create(
-        Kind::Frame, {Size = UDim2(0, 20, 0, 20), Position = UDim2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5}});
-    rows.push_back(create(Kind::Frame, {Size = UDim2(1, 0, 0, 40)}, {icon, title, badge}));
+        Kind::Frame, {Size = Length2(0, 20, 0, 20), Position = Length2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5}});
+    rows.push_back(create(Kind::Frame, {Size = Length2(1, 0, 0, 40)}, {icon, title, badge}));
   }
   const ObjectRef list =
-      create(Kind::ScrollingFrame, {Size = UDim2(1, 0, 1, 0), FitCanvas = Axis::Y, Layout = Arrange::List}, rows);
+      create(Kind::ScrollingFrame, {Size = Length2(1, 0, 1, 0), FitCanvas = Axis::Y, Layout = Arrange::List}, rows);
   screenOf(engine, {list});
   double width = 0;
   for (auto _ : state) {
-    list->set(Size = UDim2(1, width = width == 0 ? -10 : 0, 1, 0));
+    list->set(Size = Length2(1, width = width == 0 ? -10 : 0, 1, 0));
     engine.layouter().update();
   }
 }
@@ -62,8 +62,8 @@ BENCHMARK(LayoutAll)->Arg(1000)->Unit(benchmark::kMicrosecond);
 // Objects are made, written and joined.
 void CreateObjects(benchmark::State& state) {
   Engine engine;
-  const Attributes attributes = {Name = "Row", Size = UDim2(1, 0, 0, 20), LayoutOrder = 3, BackgroundTransparency = 1.0,
-                                 BackgroundColor = rgb(1, 2, 3)};
+  const Attributes attributes = {Name = "Row", Size = Length2(1, 0, 0, 20), LayoutOrder = 3,
+                                 BackgroundTransparency = 1.0, BackgroundColor = rgb(1, 2, 3)};
   for (auto _ : state) {
     state.PauseTiming();
     const ObjectRef layer = screenOf(engine, {});

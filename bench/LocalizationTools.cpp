@@ -33,7 +33,8 @@ double secondsWorked() {  // by this thread, whatever else the machine does
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
-// The way of a large table through the plug-in, in frames of a 60th of a second. What counts is how long the longest one took.
+// The way of a large table through the plug-in, in frames of a 60th of a second. What counts is how long the longest
+// one took.
 void LargeTable(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
   constexpr std::chrono::duration<double> FRAME(1.0 / 60);

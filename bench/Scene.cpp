@@ -17,7 +17,7 @@ void DrawFigure(benchmark::State& state) {
   const ObjectRef model = create(Kind::Model);
   engine::shapeFigure(*model, {}, RigType::R15);
   const ObjectRef camera = create(Kind::Camera, {Pose = looking({0, 0, -5}, {0, 0, 1}, {0, 1, 0})});
-  const ObjectRef view = create(Kind::SceneView, {Size = UDim2(1, 0, 1, 0), SceneCamera = camera}, {model, camera});
+  const ObjectRef view = create(Kind::SceneView, {Size = Length2(1, 0, 1, 0), SceneCamera = camera}, {model, camera});
   create(Kind::ScreenLayer, {}, {view})->setParent(&engine.root());
   double angle = 0;
   for (auto _ : state) {

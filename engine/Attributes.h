@@ -28,7 +28,7 @@ struct Input;
 // Those of the 3D scene, and of the box that shows it.
 #define SCENE_ATTRIBUTES(X)                                                                                            \
   X(Primary, ObjectRef) X(Pose, Transform) X(Extent, Vector3) X(Tint, Color) X(Transparency, double)                   \
-  X(HipHeight, double) X(FieldOfView, double) X(Scripted, bool)                                                        \
+  X(LegHeight, double) X(FieldOfView, double) X(Scripted, bool)                                                        \
   X(SceneCamera, ObjectRef) X(LightDirection, Vector3) X(LightColor, Color)                                            \
   X(Source, std::string) X(Speed, double) X(Looped, bool) X(Duration, double)
 
@@ -37,7 +37,7 @@ struct Input;
 #define ENGINE_ATTRIBUTES(X)                                                                                           \
   X(Name, std::string)                                                                                                 \
   X(Enabled, bool) X(DisplayOrder, int) X(AboveBlur, bool)                                                             \
-  X(Size, UDim2) X(Position, UDim2) X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool)        \
+  X(Size, Length2) X(Position, Length2) X(AnchorPoint, Vector2) X(LayoutOrder, int) X(ZIndex, int) X(Visible, bool)        \
   X(ClipsDescendants, bool)                                                                                            \
   X(Rotation, double) X(Scale, double)                                                                                 \
   X(BackgroundColor, Color) X(BackgroundTransparency, double) X(BackgroundFade, Fade) X(BorderColor, Color)            \
@@ -46,7 +46,7 @@ struct Input;
   X(SelectRight, ObjectRef) X(Highlight, ObjectRef)                                                                    \
   X(SizeFrom, Side) X(FitContent, Axis) X(MinSize, Vector2) X(MaxSize, Vector2) X(AspectRatio, double)                 \
   X(Layout, Arrange) X(FillDirection, Axis) X(Gap, Length) X(HorizontalAlignment, Align)                               \
-  X(VerticalAlignment, Align) X(CellSize, UDim2) X(CellGap, UDim2) X(CellsPerLine, int)                                \
+  X(VerticalAlignment, Align) X(CellSize, Length2) X(CellGap, Length2) X(CellsPerLine, int)                                \
   X(PaddingLeft, Length) X(PaddingTop, Length) X(PaddingRight, Length) X(PaddingBottom, Length)                        \
   X(Text, std::string) X(Font, FontFace) X(TextSize, double) X(TextColor, Color) X(TextTransparency, double)           \
   X(TextXAlignment, Align) X(TextYAlignment, Align) X(TextWrap, bool) X(TextEllipsis, bool) X(FitText, bool)           \
@@ -56,7 +56,7 @@ struct Input;
   X(Command, std::string) X(PlaceholderText, std::string) X(PlaceholderColor, Color) X(ManyLines, bool)                \
   X(ClearTextOnFocus, bool) X(TextInputType, TextInput) X(ReturnKeyType, ReturnKey) X(ManualFocusRelease, bool)        \
   X(NativeOverlay, bool)                                                                                               \
-  X(CanvasSize, UDim2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) X(ScrollingEnabled, bool)     \
+  X(CanvasSize, Length2) X(FitCanvas, Axis) X(CanvasPosition, Vector2) X(ScrollAxis, Axis) X(ScrollingEnabled, bool)     \
   X(Elastic, Pull)                                                                                                     \
   X(ScrollBarThickness, double) X(ScrollBarColor, Color) X(ScrollBarTransparency, double)                              \
   SCENE_ATTRIBUTES(X)                                                                                                  \
@@ -64,7 +64,7 @@ struct Input;
 
 // What the engine tells of an object. Reading a layout value first lays out what is dirty.
 #define ENGINE_READINGS(X)                                                                                             \
-  X(AbsoluteSize, Vector2) X(AbsolutePosition, Vector2) X(ContentSize, Vector2) X(WindowSize, Vector2)                 \
+  X(SizeOnScreen, Vector2) X(PositionOnScreen, Vector2) X(ContentSize, Vector2) X(WindowSize, Vector2)                 \
   X(CanvasExtent, Vector2)                                                                                             \
   X(ScrollVelocity, Vector2) X(TextExtent, Vector2) X(TextFitsBox, bool) X(ShownText, std::string)                     \
   X(IsLoaded, bool) X(IsFocused, bool)
@@ -96,10 +96,10 @@ class Boxed {
 };
 
 // Eleven kinds are the most that the standard library copies by a switch and not through a table of functions. So a
-// Length and a Fade are kept as a Vector2, a Rect as a UDim2, a Vector3 as a Color, and enumerations as numbers:
+// Length and a Fade are kept as a Vector2, a Rect as a Length2, a Vector3 as a Color, and enumerations as numbers:
 // `toValue` and `fromValue` know.
-using Value = std::variant<bool, int, double, std::string, Color, UDim2, Vector2, FontFace, ObjectRef, Boxed<Transform>,
-                           std::shared_ptr<ValueSource>>;
+using Value = std::variant<bool, int, double, std::string, Color, Length2, Vector2, FontFace, ObjectRef,
+                           Boxed<Transform>, std::shared_ptr<ValueSource>>;
 
 class ValueSource {
  public:
@@ -134,7 +134,7 @@ Value toValue(T value) {
   } else if constexpr (std::is_same_v<T, Fade>) {
     return Vector2{value.top, value.bottom};
   } else if constexpr (std::is_same_v<T, Rect>) {
-    return UDim2(value.min.x, value.min.y, value.max.x, value.max.y);
+    return Length2(value.min.x, value.min.y, value.max.x, value.max.y);
   } else if constexpr (std::is_same_v<T, Vector3>) {
     return Color{value.x, value.y, value.z};
   } else if constexpr (std::is_same_v<T, Transform>) {
@@ -151,7 +151,7 @@ decltype(auto) fromValue(const Value& value) {
     const Vector2 kept = std::get<Vector2>(value);
     return T{kept.x, kept.y};
   } else if constexpr (std::is_same_v<T, Rect>) {
-    const UDim2& kept = std::get<UDim2>(value);
+    const Length2& kept = std::get<Length2>(value);
     return Rect(kept.x.scale, kept.x.offset, kept.y.scale, kept.y.offset);
   } else if constexpr (std::is_same_v<T, Vector3>) {
     const Color& kept = std::get<Color>(value);
@@ -163,7 +163,7 @@ decltype(auto) fromValue(const Value& value) {
   }
 }
 
-// The name of an attribute; `Size = UDim2(...)` is a setting of it.
+// The name of an attribute; `Size = Length2(...)` is a setting of it.
 template <class T>
 struct Attribute {
   AttributeId id;

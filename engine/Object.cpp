@@ -40,7 +40,7 @@ Initials commonInitials() {
   set(BorderColor = rgb(27, 27, 27));
   set(BorderSizePixel = 1);
   set(MaxSize = Vector2{HUGE_VAL, HUGE_VAL});
-  set(CellSize = UDim2(0, 100, 0, 100));
+  set(CellSize = Length2(0, 100, 0, 100));
   set(TextSize = 14);
   set(TextXAlignment = Align::Center);
   set(TextYAlignment = Align::Center);
@@ -116,8 +116,8 @@ Object::~Object() { _self.fill(nullptr); }
 
 Value Object::read(AttributeId id) const {
   switch (id) {
-    case AttributeId::AbsoluteSize: _engine.layouter().update(*this); return placement.size;
-    case AttributeId::AbsolutePosition: _engine.layouter().update(*this); return placement.position;
+    case AttributeId::SizeOnScreen: _engine.layouter().update(*this); return placement.size;
+    case AttributeId::PositionOnScreen: _engine.layouter().update(*this); return placement.position;
     case AttributeId::ContentSize: _engine.layouter().update(*this); return placement.contentSize;
     case AttributeId::WindowSize: _engine.layouter().update(*this); return placement.window;
     case AttributeId::CanvasExtent: _engine.layouter().update(*this); return placement.canvas;

@@ -135,7 +135,7 @@ void Rig::drag(Object& frame, Vector2 way, double velocity) {
   if (length == 0) return;
   const Vector2 direction = way * (1 / length);
   const Vector2 goal = frame.get(CanvasPosition) - way;
-  const Vector2 middle = frame.get(AbsolutePosition) + frame.get(AbsoluteSize) * 0.5;
+  const Vector2 middle = frame.get(PositionOnScreen) + frame.get(SizeOnScreen) * 0.5;
   const Vector2 run = direction * (velocity * 0.1);  // the last tenth of a second, at this speed
 
   const int contact = press(middle);

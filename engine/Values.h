@@ -24,13 +24,13 @@ struct Length {
   constexpr double of(double whole) const { return scale * whole + offset; }
 };
 
-struct UDim2 {
+struct Length2 {
   Length x, y;
-  constexpr UDim2() = default;
-  constexpr UDim2(Length horizontal, Length vertical) : x(horizontal), y(vertical) {}
-  constexpr UDim2(double xScale, double xOffset, double yScale, double yOffset)
+  constexpr Length2() = default;
+  constexpr Length2(Length horizontal, Length vertical) : x(horizontal), y(vertical) {}
+  constexpr Length2(double xScale, double xOffset, double yScale, double yOffset)
       : x{xScale, xOffset}, y{yScale, yOffset} {}
-  bool operator==(const UDim2&) const = default;
+  bool operator==(const Length2&) const = default;
   constexpr Vector2 of(Vector2 whole) const { return {x.of(whole.x), y.of(whole.y)}; }
 };
 

@@ -23,17 +23,17 @@ Element picture(const User& user) {
                           : user.presence == PresenceType::IN_GAME ? "UniApp/graphic/gr-indicator-ingame"
                                                                    : "UniApp/graphic/gr-indicator-inforgewell";
   return ImageLabel(
-      {Size = UDim2(0, PICTURE, 0, PICTURE), Position = UDim2(0, 0, 0.5, 0), AnchorPoint = Vector2{0, 0.5},
+      {Size = Length2(0, PICTURE, 0, PICTURE), Position = Length2(0, 0, 0.5, 0), AnchorPoint = Vector2{0, 0.5},
        BorderSizePixel = 0, Image = address, BackgroundColor = theme().PlaceHolder.Color},
-      {{"Round", ImageLabel({bare(), Size = UDim2(1, 0, 1, 0), Image = "UniApp/graphic/profilemask",
+      {{"Round", ImageLabel({bare(), Size = Length2(1, 0, 1, 0), Image = "UniApp/graphic/profilemask",
                              ImageColor = theme().BackgroundDefault.Color})},
-       {"Presence", ImageLabel({bare(), Size = UDim2(0, 14, 0, 14), Position = UDim2(1, -2, 1, -2),
+       {"Presence", ImageLabel({bare(), Size = Length2(0, 14, 0, 14), Position = Length2(1, -2, 1, -2),
                                 AnchorPoint = Vector2{1, 1}, Image = dot})}});
 }
 
 Element line(std::string shown, const uikivo::TextLook& look, const uikivo::ThemeColor& color, double y) {
-  return TextLabel({bare(), textLook(look, color), Text = std::move(shown), Position = UDim2(0, PICTURE + 14, 0.5, y),
-                    AnchorPoint = Vector2{0, 0.5}, Size = UDim2(1, -PICTURE - 14 - BUTTON - 8, 0, 24),
+  return TextLabel({bare(), textLook(look, color), Text = std::move(shown), Position = Length2(0, PICTURE + 14, 0.5, y),
+                    AnchorPoint = Vector2{0, 0.5}, Size = Length2(1, -PICTURE - 14 - BUTTON - 8, 0, 24),
                     TextXAlignment = Align::Start, TextEllipsis = true});
 }
 
@@ -47,7 +47,7 @@ Element FriendTile::render() {
   if (!props.user) return nothing;
   const User& user = *props.user;
   return Frame(
-      {bare(), Size = UDim2(1, 0, 0, HEIGHT), LayoutOrder = props.layoutOrder},
+      {bare(), Size = Length2(1, 0, 0, HEIGHT), LayoutOrder = props.layoutOrder},
       {{"Picture", picture(user)},
        {"Name", line(user.name, font().Header2, theme().TextEmphasis, -11)},
        {"Presence", line(userPresenceToText(localization(), user), font().CaptionBody, theme().TextDefault, 12)},
@@ -60,12 +60,12 @@ Element FriendTile::renderInvite() const {
                                     : props.invitation == Invitation::Failed   ? theme().Alert
                                     : props.invitation == Invitation::OnItsWay ? theme().UIEmphasis
                                                                                : theme().IconEmphasis;
-  const Element icon = ImageLabel({bare(), Size = UDim2(0, ICON, 0, ICON), Position = UDim2(0.5, 0, 0.5, 0),
+  const Element icon = ImageLabel({bare(), Size = Length2(0, ICON, 0, ICON), Position = Length2(0.5, 0, 0.5, 0),
                                    AnchorPoint = Vector2{0.5, 0.5},
                                    Image = isSent ? "UniApp/icons/actions_selectOn" : "UniApp/icons/GameDetails/share",
                                    ImageColor = color.Color, ImageTransparency = color.Transparency});
   return ImageButton(
-      {bare(), Size = UDim2(0, BUTTON, 0, BUTTON), Position = UDim2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5},
+      {bare(), Size = Length2(0, BUTTON, 0, BUTTON), Position = Length2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5},
        Activated =
            [this] {
              const bool isOpen = props.invitation == Invitation::None || props.invitation == Invitation::Failed;

@@ -59,18 +59,18 @@ class GameTile : public Component<GameTileProps> {
   Element render() override {
     const auto& name = props.isChosen ? theme().TextEmphasis : theme().TextDefault;
     return ImageButton(
-        {bare(), Size = UDim2(0, ICON, 1, 0), Activated = [this] { props.onChosen(props.game->universeId); }},
-        {{"Icon", ImageLabel({Size = UDim2(0, ICON, 0, ICON), Image = props.icon ? props.icon->url.value_or("") : "",
+        {bare(), Size = Length2(0, ICON, 1, 0), Activated = [this] { props.onChosen(props.game->universeId); }},
+        {{"Icon", ImageLabel({Size = Length2(0, ICON, 0, ICON), Image = props.icon ? props.icon->url.value_or("") : "",
                               BackgroundColor = theme().PlaceHolder.Color, BorderColor = theme().TextEmphasis.Color,
                               BorderSizePixel = props.isChosen ? CHOSEN : 0})},
          {"Name", TextLabel({bare(), textLook(font().CaptionHeader, name), Text = props.game->name,
-                             Position = UDim2(0, 0, 0, ICON + 6), Size = UDim2(1, 0, 0, 34), TextWrap = true,
+                             Position = Length2(0, 0, 0, ICON + 6), Size = Length2(1, 0, 0, 34), TextWrap = true,
                              TextEllipsis = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start})}});
   }
 };
 
 Element heading(const std::string& shown, int order) {
-  return TextLabel({bare(), textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = UDim2(1, 0, 0, 44),
+  return TextLabel({bare(), textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = Length2(1, 0, 0, 44),
                     LayoutOrder = order, TextXAlignment = Align::Start, TextEllipsis = true});
 }
 
@@ -126,17 +126,17 @@ Element FriendsPage::render() {
   const Element content = !props.friendIds.empty() ? renderFriends()
                           : isFailed               ? renderFailure()
                                                    : make<LoadingBar>({});
-  return Frame({Size = UDim2(1, 0, 1, 0), BackgroundColor = theme().BackgroundDefault.Color, BorderSizePixel = 0},
+  return Frame({Size = Length2(1, 0, 1, 0), BackgroundColor = theme().BackgroundDefault.Color, BorderSizePixel = 0},
                {{"Content", content}});
 }
 
 Element FriendsPage::renderFailure() {
   const Element icon =
       ImageLabel({bare(), Image = "UniApp/icons/common_refresh", ImageColor = theme().IconEmphasis.Color,
-                  Size = UDim2(0, 36, 0, 36), Position = UDim2(0.5, 0, 0.5, -36), AnchorPoint = Vector2{0.5, 1}});
+                  Size = Length2(0, 36, 0, 36), Position = Length2(0.5, 0, 0.5, -36), AnchorPoint = Vector2{0.5, 1}});
   return TextButton({bare(), textLook(font().Body, theme().TextDefault), PaddingLeft = Length{0, MARGIN},
                      PaddingRight = Length{0, MARGIN}, Text = text("Feature.Chat.Response.NetworkError"),
-                     TextWrap = true, Size = UDim2(1, 0, 1, 0), Activated = [this] { run(load()); }},
+                     TextWrap = true, Size = Length2(1, 0, 1, 0), Activated = [this] { run(load()); }},
                     {{"Icon", icon}});
 }
 
@@ -156,10 +156,10 @@ Element FriendsPage::renderFriends() const {
                                           .onInvite = game ? _invite : Callback<void(const std::string&)>()})});
   }
   return ScrollingFrame(
-      {bare(), Size = UDim2(1, 0, 1, 0), FitCanvas = Axis::Y, ScrollBarThickness = 4,
+      {bare(), Size = Length2(1, 0, 1, 0), FitCanvas = Axis::Y, ScrollBarThickness = 4,
        ScrollBarColor = theme().TextMuted.Color, ScrollBarTransparency = 0.7, ScrollAxis = Axis::Y},
-      {{"Column", Frame({bare(), Size = UDim2(1, 0, 0, 0), MaxSize = Vector2{MOST_WIDTH, 1e6},
-                         Position = UDim2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0}, FitContent = Axis::Y,
+      {{"Column", Frame({bare(), Size = Length2(1, 0, 0, 0), MaxSize = Vector2{MOST_WIDTH, 1e6},
+                         Position = Length2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0}, FitContent = Axis::Y,
                          Layout = Arrange::List, PaddingLeft = Length{0, MARGIN}, PaddingRight = Length{0, MARGIN},
                          PaddingTop = Length{0, MARGIN}, PaddingBottom = Length{0, MARGIN}},
                         std::move(rows))}});
@@ -176,7 +176,7 @@ Element FriendsPage::renderGames() const {
   return Fragment(
       {{"GamesHeading", heading(text("Feature.Chat.ShareGameToChat.FriendActivity"), 1)},
        {"GameList",
-        ScrollingFrame({bare(), Size = UDim2(1, MARGIN, 0, ICON + 48), LayoutOrder = 2, Layout = Arrange::List,
+        ScrollingFrame({bare(), Size = Length2(1, MARGIN, 0, ICON + 48), LayoutOrder = 2, Layout = Arrange::List,
                         FillDirection = Axis::X, Gap = Length{0, MARGIN}, FitCanvas = Axis::X, ScrollAxis = Axis::X,
                         ScrollBarThickness = 0, PaddingLeft = Length{0, CHOSEN}, PaddingTop = Length{0, CHOSEN}},
                        std::move(tiles))}});

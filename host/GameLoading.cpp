@@ -19,7 +19,7 @@ const std::string PLACE = "2001";
 ObjectRef createGame() {
   return create(Kind::ScreenLayer, {Name = "Game"},
                 {create(Kind::ImageLabel,
-                        {Name = "World", Size = UDim2(1, 0, 1, 0), BorderSizePixel = 0, BackgroundColor = Color(),
+                        {Name = "World", Size = Length2(1, 0, 1, 0), BorderSizePixel = 0, BackgroundColor = Color(),
                          ScaleType = PictureFit::Crop, Image = "kvrthumb://type=GameIcon&w=960&h=540&id=" + PLACE})});
 }
 

@@ -296,8 +296,8 @@ struct Window::State {
     if (box == textBox) return;
     textBox = box;
     if (!box) return SDL_StopTextInput();
-    const Vector2 corner = box->get(AbsolutePosition) + engine.layouter().area().min;
-    const Vector2 size = box->get(AbsoluteSize);
+    const Vector2 corner = box->get(PositionOnScreen) + engine.layouter().area().min;
+    const Vector2 size = box->get(SizeOnScreen);
     const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x),
                         static_cast<int>(size.y)};
     SDL_SetTextInputRect(&rect);

@@ -11,12 +11,12 @@ constexpr double blockSize = 10;
 constexpr double yPosOffset = -3.5 * blockSize;
 constexpr double tweenVelocity = 1500;  // in pixels a second
 
-const UDim2 LEFT(0, -blockSize, 0, yPosOffset);
-const UDim2 MIDDLE(0.5, -blockSize / 2, 0, yPosOffset);
-const UDim2 RIGHT(1, 0, 0, yPosOffset);
+const Length2 LEFT(0, -blockSize, 0, yPosOffset);
+const Length2 MIDDLE(0.5, -blockSize / 2, 0, yPosOffset);
+const Length2 RIGHT(1, 0, 0, yPosOffset);
 
 constexpr double getYOffset(double newSize) { return yPosOffset - newSize / 3; }
-UDim2 square(double size) { return UDim2(0, size, 0, size); }
+Length2 square(double size) { return Length2(0, size, 0, size); }
 
 ObjectRef createBlock(Object& bottomBar) {
   const ObjectRef block = create(Kind::Frame, {Name = "Block", Size = square(blockSize), Position = LEFT,
@@ -25,18 +25,18 @@ ObjectRef createBlock(Object& bottomBar) {
   return block;
 }
 
-void move(const ObjectRef& block, const UDim2& place, double seconds) {
+void move(const ObjectRef& block, const Length2& place, double seconds) {
   tween(block, {Position = place}, seconds, Easing::OutSine);
 }
 
 void resizeInMiddle(const ObjectRef& block, double size, double seconds) {
-  tween(block, {Size = square(size), Position = UDim2(0.5, -size / 2, 0, getYOffset(size))}, seconds,
+  tween(block, {Size = square(size), Position = Length2(0.5, -size / 2, 0, getYOffset(size))}, seconds,
         Easing::InOutSine);
 }
 
 }  // namespace
 
-BlockAnimation::BlockAnimation(Object& bottomBar) : _tweenTime(bottomBar.get(AbsoluteSize).x / 2 / tweenVelocity) {
+BlockAnimation::BlockAnimation(Object& bottomBar) : _tweenTime(bottomBar.get(SizeOnScreen).x / 2 / tweenVelocity) {
   for (ObjectRef& block : _blocks) block = createBlock(bottomBar);
   run(repeat());
 }

@@ -29,7 +29,7 @@ LoadingScript::LoadingScript() : _game(engine::current().host().game) {
 }
 
 void LoadingScript::startLoadingAnimation() {
-  tween(_gui->backgroundThumbnail(), {Position = UDim2()}, 20, Easing::Linear);
+  tween(_gui->backgroundThumbnail(), {Position = Length2()}, 20, Easing::Linear);
   _blocks.emplace(*_gui->bottomBar());
 }
 

@@ -26,14 +26,15 @@ constexpr Color TEXT = rgb(242, 243, 245);
 constexpr Color QUIET_TEXT = rgb(178, 182, 186);
 constexpr Color ERROR_BANNER = rgb(200, 45, 40);
 const FontFace BOLD = {.weight = FontWeight::Bold};
-const UDim2 WHOLE(1, 0, 1, 0);
+const Length2 WHOLE(1, 0, 1, 0);
 
 // One quarter of the counter strip.
 ObjectRef counter(int quarter, const std::string& name, const ObjectRef& value) {
-  const Attributes line = {bare(), Size = UDim2(1, 0, 0.5, 0), Font = BOLD, FitText = true, MaxTextSize = 14};
-  return create(Frame, {Name = name, bare(), Size = UDim2(0.25, 0, 1, 0), Position = UDim2(0.25 * quarter, 0, 0, 0)},
+  const Attributes line = {bare(), Size = Length2(1, 0, 0.5, 0), Font = BOLD, FitText = true, MaxTextSize = 14};
+  return create(Frame,
+                {Name = name, bare(), Size = Length2(0.25, 0, 1, 0), Position = Length2(0.25 * quarter, 0, 0, 0)},
                 {create(TextLabel, {Name = name + "Label", line, Text = name, TextColor = QUIET_TEXT}),
-                 create(TextLabel, {Name = name + "Value", Ref = value, line, Position = UDim2(0, 0, 0.5, 0),
+                 create(TextLabel, {Name = name + "Value", Ref = value, line, Position = Length2(0, 0, 0.5, 0),
                                     Text = "0", TextColor = TEXT})});
 }
 
@@ -41,7 +42,7 @@ ObjectRef counter(int quarter, const std::string& name, const ObjectRef& value) 
 
 MainGui::MainGui(const InfoProvider& info) : _info(info), _currScreenGui(GenerateMain()) {
   _currScreenGui->setParent(&engine::current().root());
-  _currScreenGui->set({changed(AbsoluteSize) = [this] { RecalculateSizes(); }});
+  _currScreenGui->set({changed(SizeOnScreen) = [this] { RecalculateSizes(); }});
   RecalculateSizes();
 }
 
@@ -59,29 +60,29 @@ ObjectRef MainGui::GenerateMain() const {
 
   const ObjectRef background =
       create(ImageLabel, {Name = "BackgroundThumbnail", Ref = _backgroundThumbnail, bare(),
-                          Size = UDim2(1.5, 0, 1.5, 0), Position = UDim2(-0.5, 0, 0, 0), Image = GAME_BACKGROUND});
+                          Size = Length2(1.5, 0, 1.5, 0), Position = Length2(-0.5, 0, 0, 0), Image = GAME_BACKGROUND});
   const ObjectRef vignette = create(
       ImageLabel, {Name = "BackgroundThumbnailVignette", bare(), Size = WHOLE, Image = BACKGROUND_THUMBNAIL_VIGNETTE});
 
-  const ObjectRef topBar = create(
-      Frame,
-      {Name = "TopBar", Size = UDim2(0, 1000, 0, 220), Position = UDim2(0, -220, 0, -205), Rotation = -10,
-       BackgroundColor = BAR, BorderSizePixel = 0},
-      {create(
-          ImageLabel,
-          {Name = "KivoraLogo", bare(), Size = UDim2(0, 128, 0, 128), Position = UDim2(0, 197, 0, 139), Rotation = 2,
-           Image = KIVORA_LOGO_256},
-          {create(TextLabel, {Name = "PoweredBy", bare(), Size = UDim2(0, 80, 0, 18), Position = UDim2(0, 16, 0, 33),
-                              Text = "Powered By", TextSize = 18, TextColor = TEXT, TextXAlignment = Align::Start})})});
+  const ObjectRef topBar =
+      create(Frame,
+             {Name = "TopBar", Size = Length2(0, 1000, 0, 220), Position = Length2(0, -220, 0, -205), Rotation = -10,
+              BackgroundColor = BAR, BorderSizePixel = 0},
+             {create(ImageLabel,
+                     {Name = "KivoraLogo", bare(), Size = Length2(0, 128, 0, 128), Position = Length2(0, 197, 0, 139),
+                      Rotation = 2, Image = KIVORA_LOGO_256},
+                     {create(TextLabel, {Name = "PoweredBy", bare(), Size = Length2(0, 80, 0, 18),
+                                         Position = Length2(0, 16, 0, 33), Text = "Powered By", TextSize = 18,
+                                         TextColor = TEXT, TextXAlignment = Align::Start})})});
 
   const ObjectRef thumbnail =
       create(Frame,
              {Name = "ThumbnailContainer", Ref = _thumbnailContainer, BackgroundColor = BAR, BorderSizePixel = 0,
-              AnchorPoint = Vector2{0.5, 0.5}, Position = UDim2(0.5, 0, 0.5, -20)},
+              AnchorPoint = Vector2{0.5, 0.5}, Position = Length2(0.5, 0, 0.5, -20)},
              {create(ImageLabel, {Name = "Thumbnail", Ref = _thumbnail, bare(), Size = WHOLE}),
               create(Frame,
                      {Name = "LoadingInfoContainer", Ref = _loadingInfoContainer, BackgroundColor = BAR,
-                      BorderSizePixel = 0, Size = UDim2(1, -40, 0, 40), Position = UDim2(0, 20, 1, 0)},
+                      BorderSizePixel = 0, Size = Length2(1, -40, 0, 40), Position = Length2(0, 20, 1, 0)},
                      {counter(0, "Instances", _instancesValue), counter(1, "Bricks", _bricksValue),
                       counter(2, "Connectors", _connectorsValue), counter(3, "Voxels", _voxelsValue)})});
 
@@ -91,7 +92,7 @@ ObjectRef MainGui::GenerateMain() const {
           Frame,
           {Name = "BottomBarActual", Ref = _bottomBarActual, Size = WHOLE, BackgroundColor = BAR, BorderSizePixel = 0},
           {create(Frame, {Name = "SlantedEnd", Size = WHOLE, SizeFrom = Side::Height, Rotation = -10,
-                          Position = UDim2(1, 0, 0, 0), AnchorPoint = Vector2{0.906, -0.079}, BackgroundColor = BAR,
+                          Position = Length2(1, 0, 0, 0), AnchorPoint = Vector2{0.906, -0.079}, BackgroundColor = BAR,
                           BorderSizePixel = 0}),
            create(Frame, {Name = "TextContainer", Ref = _textContainer, bare()},
                   {create(TextLabel, {Name = "OnYourWay", Ref = _onYourWay, line, Text = "You're on your way to"}),
@@ -101,16 +102,16 @@ ObjectRef MainGui::GenerateMain() const {
 
   const ObjectRef error =
       create(Frame,
-             {Name = "ErrorFrame", Ref = _errorFrame, Position = UDim2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0},
+             {Name = "ErrorFrame", Ref = _errorFrame, Position = Length2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0},
               BackgroundColor = ERROR_BANNER, BorderSizePixel = 0, Visible = false},
-             {create(TextLabel, {Name = "ErrorText", Ref = _errorText, bare(), Size = UDim2(1, -10, 1, -10),
-                                 Position = UDim2(0.5, 0, 0, 5), AnchorPoint = Vector2{0.5, 0},
+             {create(TextLabel, {Name = "ErrorText", Ref = _errorText, bare(), Size = Length2(1, -10, 1, -10),
+                                 Position = Length2(0.5, 0, 0, 5), AnchorPoint = Vector2{0.5, 0},
                                  TextColor = Color{1, 1, 1}, TextWrap = true, FitText = true,
                                  MinTextSize = VALID_TEXT_SIZES[0], MaxTextSize = 18, TextEllipsis = true})});
 
   const ObjectRef closeButton =
-      create(ImageButton, {Name = "CloseButton", Ref = _closeButton, bare(), Size = UDim2(0, 22, 0, 22),
-                           Position = UDim2(1, -27, 0, 5), Image = CLOSE_BUTTON});
+      create(ImageButton, {Name = "CloseButton", Ref = _closeButton, bare(), Size = Length2(0, 22, 0, 22),
+                           Position = Length2(1, -27, 0, 5), Image = CLOSE_BUTTON});
 
   return create(ScreenLayer, {Name = "KivoraLoadingGui", DisplayOrder = TOPMOST},
                 {create(Frame,
@@ -145,17 +146,17 @@ void MainGui::RecalculateSizes() {
   constexpr double WHOLE_FROM = 630;  // the height of the screen from which on the thumbnail has its full size
   constexpr double MARGIN = 20;       // beside it, on a narrow screen
   constexpr double SMALLEST = 50;
-  const Vector2 screen = _currScreenGui->get(AbsoluteSize);
+  const Vector2 screen = _currScreenGui->get(SizeOnScreen);
   const double fitting = std::min(screen.y / WHOLE_FROM, (screen.x - 2 * MARGIN) / THUMBNAIL_SIZE.x);
   const Vector2 size = THUMBNAIL_SIZE * std::clamp(fitting, SMALLEST / THUMBNAIL_SIZE.y, 1.0);
-  _thumbnailContainer->set(Size = UDim2(0, size.x, 0, size.y));
+  _thumbnailContainer->set(Size = Length2(0, size.x, 0, size.y));
   _loadingInfoContainer->set(Visible = screen.y > 500);
 
   // Half of the screen is too narrow for a message on a phone; there it takes all of it, and its text keeps off the
   // close button.
   constexpr double READABLE = 375;
   constexpr double BUTTON = 32;
-  _errorFrame->set(Size = UDim2(0, std::max(screen.x / 2, std::min(screen.x, READABLE)), 0, 80));
+  _errorFrame->set(Size = Length2(0, std::max(screen.x / 2, std::min(screen.x, READABLE)), 0, 80));
   _errorText->set(MaxSize = Vector2{screen.x - 2 * BUTTON, 80});
   RecalculateTextSize();
 }
@@ -164,7 +165,7 @@ void MainGui::RecalculateTextSize() {
   constexpr int SIZES = std::size(VALID_TEXT_SIZES);
   constexpr double LINE = 40.0 / 48;  // from one line to the next, for each pixel of its text
   constexpr double GAP = 5;
-  const double height = _currScreenGui->get(AbsoluteSize).y;
+  const double height = _currScreenGui->get(SizeOnScreen).y;
   const int entry = static_cast<int>(SIZES * std::min(height / 800, 1.0));
   const int main = VALID_TEXT_SIZES[std::max(entry - 1, 0)];
   const int lead = VALID_TEXT_SIZES[std::max(entry - 2, 0)];
@@ -172,13 +173,14 @@ void MainGui::RecalculateTextSize() {
   // Half of the bar is below the screen, and a part of it beside.
   const double unit = main / 48.0;
   const double beside = 130 * unit;
-  _bottomBar->set(Size = UDim2(1, 0, 0, 300 * unit), Position = UDim2(0, 0, 1, -150 * unit));
-  _bottomBarActual->set(Position = UDim2(0, -beside, 0, 0));
-  _textContainer->set(Size = UDim2(1, -beside - 2 * GAP, 1, -GAP), Position = UDim2(0, beside + GAP, 0, GAP));
+  _bottomBar->set(Size = Length2(1, 0, 0, 300 * unit), Position = Length2(0, 0, 1, -150 * unit));
+  _bottomBarActual->set(Position = Length2(0, -beside, 0, 0));
+  _textContainer->set(Size = Length2(1, -beside - 2 * GAP, 1, -GAP), Position = Length2(0, beside + GAP, 0, GAP));
 
   // A name too long for the bar is written smaller. The creator's has room for "By", which ends just before it.
   const auto place = [](const ObjectRef& line, double top, double height, double textSize) {
-    line->set(Size = UDim2(1, 0, 0, height), Position = UDim2(0, 0, 0, top), MaxTextSize = static_cast<int>(textSize));
+    line->set(Size = Length2(1, 0, 0, height), Position = Length2(0, 0, 0, top),
+              MaxTextSize = static_cast<int>(textSize));
   };
   place(_onYourWay, 0, lead, lead);
   place(_gameName, lead * LINE, main, main);

@@ -20,18 +20,18 @@ Element LocalizationTools::render() {
                          {"GameTable", gameTable}};
   const Element panel =
       Column(5,
-             {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
+             {Size = Length2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
               PaddingLeft = pixels(5), PaddingTop = pixels(5)},
              sections);
   const Element scrollingArea =
-      vuxel::ScrollingFrame({Size = UDim2(1, 0, 1, -RIBBON - 1), CanvasSize = pixels(WIDTH, isNewer ? 420 : 320),
+      vuxel::ScrollingFrame({Size = Length2(1, 0, 1, -RIBBON - 1), CanvasSize = pixels(WIDTH, isNewer ? 420 : 320),
                              BackgroundColor = theme().ScrollBarBackground, BorderColor = theme().Border,
                              BorderSizePixel = 1, ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar},
                             {{"Panel", panel}});
   const Element ribbon =
-      vuxel::Frame({Size = UDim2(1, 0, 0, RIBBON), Position = UDim2(0, 0, 1, -RIBBON),
+      vuxel::Frame({Size = Length2(1, 0, 0, RIBBON), Position = Length2(0, 0, 1, -RIBBON),
                     BackgroundColor = theme().RibbonTab, BorderColor = theme().Border, BorderSizePixel = 1},
-                   {{"Message", Label(state.Message, {Size = UDim2(1, -5, 1, 0), Position = pixels(5, 0)})}});
+                   {{"Message", Label(state.Message, {Size = Length2(1, -5, 1, 0), Position = pixels(5, 0)})}});
   return vuxel::Fragment({{"Sections", scrollingArea}, {"Ribbon", ribbon}});
 }
 

@@ -17,8 +17,8 @@ void LoadingBar::swing() {
   constexpr double STRETCH = 15;    // in the middle it is so much longer
   const double angle = engine::current().now() * 2 * std::numbers::pi / SECONDS;
   const double extra = STRETCH / 2 * (1 - std::cos(2 * angle));
-  _size.set(UDim2(0, SIDE + extra, 0, SIDE));
-  _position.set(UDim2(0.5, REACH * std::cos(angle) - (extra + SIDE) / 2, 0.5, 0));
+  _size.set(Length2(0, SIDE + extra, 0, SIDE));
+  _position.set(Length2(0.5, REACH * std::cos(angle) - (extra + SIDE) / 2, 0.5, 0));
 }
 
 vuxel::Element LoadingBar::render() {

@@ -17,5 +17,5 @@ class LoadingBar : public vuxel::Component<LoadingBarProps> {
  private:
   void swing();
 
-  vuxel::Binding<UDim2> _position{{}}, _size{{}};
+  vuxel::Binding<Length2> _position{{}}, _size{{}};
 };

@@ -42,7 +42,7 @@ std::string Truncate(std::string_view text, const FontFace& font, double fontSiz
 
 void TruncateTextLabel(Object& textLabel, std::string_view overflowMarker) {
   textLabel.set(Text = Truncate(textLabel.get(Text), textLabel.get(Font), textLabel.get(TextSize),
-                                textLabel.get(AbsoluteSize).x, overflowMarker));
+                                textLabel.get(SizeOnScreen).x, overflowMarker));
 }
 
 std::string_view Trim(std::string_view text) { return StringTrim(text); }

@@ -50,7 +50,7 @@ ToolWindow::ToolWindow(std::string name, std::string words, bool isOnTop, Vector
       size(extent),
       title(std::move(words)),
       content(create(Kind::Frame,
-                     {Name = id, Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 1.0, ClipsDescendants = true})) {}
+                     {Name = id, Size = Length2(1, 0, 1, 0), BackgroundTransparency = 1.0, ClipsDescendants = true})) {}
 
 ToolWindow::~ToolWindow() {
   // A plug-in may let it go when it is closed, before all have heard of that.

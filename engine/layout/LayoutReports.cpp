@@ -11,7 +11,7 @@ struct Told {
   Reading<Vector2> reading;
   Vector2 Placement::*value;
 };
-constexpr std::array TOLD = {Told{AbsoluteSize, &Placement::size}, Told{AbsolutePosition, &Placement::position},
+constexpr std::array TOLD = {Told{SizeOnScreen, &Placement::size}, Told{PositionOnScreen, &Placement::position},
                              Told{ContentSize, &Placement::contentSize}, Told{WindowSize, &Placement::window},
                              Told{CanvasExtent, &Placement::canvas}};
 
@@ -47,7 +47,7 @@ bool tellListeners(const ObjectRef& box) {
     const Vector2 value = box->get(reading);
     Reported& reported = *box->layout.reported;
     const bool isFirstPlace =
-        reading.id == AttributeId::AbsolutePosition && !std::exchange(reported.hasToldPosition, true);
+        reading.id == AttributeId::PositionOnScreen && !std::exchange(reported.hasToldPosition, true);
     if (std::exchange(reported.placement.*member, value) == value && !isFirstPlace) continue;
     box->fire(changed(reading));
     hasTold = true;

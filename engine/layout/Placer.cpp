@@ -281,7 +281,7 @@ Vector2 Placer::measure(Object& box, Vector2 base) {
     }
   }
 
-  const UDim2 wanted = box.get(Size);
+  const Length2 wanted = box.get(Size);
   const Side side = box.get(SizeFrom);
   const Vector2 from{side == Side::Height ? base.y : base.x, side == Side::Width ? base.x : base.y};
   Vector2 size = wanted.of(from);
@@ -336,9 +336,9 @@ Vector2 Placer::contentOf(Object& parent, const Room& room) {
   for (Object* const child : parent.children()) {
     if (!isBox(child->kind()) || !child->get(Visible)) continue;
     const Vector2 size = measure(*child, room.size);
-    const UDim2 place = child->get(Position);
+    const Length2 place = child->get(Position);
     const Vector2 anchor = child->get(AnchorPoint);
-    const UDim2 wanted = child->get(Size);
+    const Length2 wanted = child->get(Size);
     const Vector2 least = child->get(MinSize);
     const Vector2 most = child->get(MaxSize);
     const bool isFree = child->get(SizeFrom) == Side::Both && child->get(AspectRatio) <= 0;

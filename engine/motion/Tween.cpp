@@ -32,7 +32,7 @@ int mix(int from, int to, double t) { return static_cast<int>(std::lround(mix(do
 bool mix(bool from, bool to, double) { return from || to; }
 Vector2 mix(Vector2 from, Vector2 to, double t) { return {mix(from.x, to.x, t), mix(from.y, to.y, t)}; }
 Length mix(Length from, Length to, double t) { return {mix(from.scale, to.scale, t), mix(from.offset, to.offset, t)}; }
-UDim2 mix(const UDim2& from, const UDim2& to, double t) { return {mix(from.x, to.x, t), mix(from.y, to.y, t)}; }
+Length2 mix(const Length2& from, const Length2& to, double t) { return {mix(from.x, to.x, t), mix(from.y, to.y, t)}; }
 Boxed<Transform> mix(const Boxed<Transform>& from, const Boxed<Transform>& to, double t) {
   return Boxed(::mix(*from, *to, t));
 }

@@ -9,7 +9,7 @@ namespace engine {
 
 Vector2 viewportSize(const Object& camera) {
   const Object* const view = camera.above(Kind::SceneView);
-  return view ? view->get(AbsoluteSize) : camera.engine().host().screen.viewport.get();
+  return view ? view->get(SizeOnScreen) : camera.engine().host().screen.viewport.get();
 }
 
 Projected project(const Object& camera, Vector3 point) {

@@ -129,7 +129,7 @@ void shapeFigure(Object& model, const AvatarDescription& description, RigType ri
   Object& head = childOf(model, Kind::Solid, "Head");
   childOf(head, Kind::Mesh, "Mesh");
   childOf(head, Kind::Decal, "face");
-  childOf(model, Kind::Humanoid, "Humanoid").set(HipHeight = leg);
+  childOf(model, Kind::Humanoid, "Humanoid").set(LegHeight = leg);
   rebuildJoints(model);
 }
 

@@ -128,21 +128,22 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
         windows.push_back({key, frame});
       } else {
         dialogs.push_back(
-            {key, vuxel::TextButton({Size = UDim2(1, 0, 1, 0), BackgroundColor = Color(), BackgroundTransparency = 0.6,
-                                     BorderSizePixel = 0, PressTint = false},
+            {key, vuxel::TextButton({Size = Length2(1, 0, 1, 0), BackgroundColor = Color(),
+                                     BackgroundTransparency = 0.6, BorderSizePixel = 0, PressTint = false},
                                     {{"Window", frame}})});
       }
     }
-    windows.push_back({"Editor", Column(0, {Size = UDim2(1, -dockedWidth(), 1, 0), PaddingLeft = pixels(1)},
+    windows.push_back({"Editor", Column(0, {Size = Length2(1, -dockedWidth(), 1, 0), PaddingLeft = pixels(1)},
                                         {{"Place", renderPlace(OUTPUT)}, {"Output", Output(OUTPUT)}})});
-    const Element main = Column(0, {Size = UDim2(1, 0, 1, 0)},
+    const Element main = Column(0, {Size = Length2(1, 0, 1, 0)},
                                 {{"Ribbon", renderRibbon(RIBBON)},
-                                 {"Windows", Row(0, {Size = UDim2(1, 0, 1, -RIBBON - STATUS)}, std::move(windows))},
+                                 {"Windows", Row(0, {Size = Length2(1, 0, 1, -RIBBON - STATUS)}, std::move(windows))},
                                  {"Status", renderStatus(STATUS)}});
     Children layers = {{"Main", main}};
     layers.insert(layers.end(), dialogs.begin(), dialogs.end());
-    return vuxel::Frame({Size = UDim2(1, 0, 1, 0), BackgroundColor = theme().ScrollBarBackground, BorderSizePixel = 0},
-                        std::move(layers));
+    return vuxel::Frame(
+        {Size = Length2(1, 0, 1, 0), BackgroundColor = theme().ScrollBarBackground, BorderSizePixel = 0},
+        std::move(layers));
   }
 
   Element renderRibbon(double height) {
@@ -154,9 +155,9 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
       }
       groups.push_back(
           {toolbar->name,
-           Column(0, {Size = UDim2(0, 84 * std::max<double>(1, buttons.size()), 1, 0)},
-                  {{"Buttons", Row(0, {Size = UDim2(1, 0, 1, -16)}, std::move(buttons))},
-                   {"Name", Label(toolbar->name, {Size = UDim2(1, 0, 0, 16), TextSize = 10,
+           Column(0, {Size = Length2(0, 84 * std::max<double>(1, buttons.size()), 1, 0)},
+                  {{"Buttons", Row(0, {Size = Length2(1, 0, 1, -16)}, std::move(buttons))},
+                   {"Name", Label(toolbar->name, {Size = Length2(1, 0, 0, 16), TextSize = 10,
                                                   TextColor = theme().DimmedText, TextXAlignment = Align::Center})}})});
     }
     const bool isLight = _tool.theme.get() == engine::ToolTheme::Light;
@@ -165,10 +166,10 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
            _tool.theme.set(isLight ? engine::ToolTheme::Dark : engine::ToolTheme::Light);
          }});
     return vuxel::Frame(
-        {Size = UDim2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+        {Size = Length2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
         {{"Toolbars",
-          Row(8, {Size = UDim2(1, -130, 1, 0), PaddingLeft = pixels(8), PaddingTop = pixels(4)}, std::move(groups))},
-         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = UDim2(1, -112, 0.5, -14), bare()},
+          Row(8, {Size = Length2(1, -130, 1, 0), PaddingLeft = pixels(8), PaddingTop = pixels(4)}, std::move(groups))},
+         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = Length2(1, -112, 0.5, -14), bare()},
                                 {{"Button", themeButton}})}});
   }
 
@@ -183,9 +184,9 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   // Stands for the editor: which place is open, and what the plug-in has done to it.
   Element renderPlace(double heightBelow) {
     const auto fact = [](const std::string& name, const std::string& value) {
-      return Row(0, {Size = UDim2(1, 0, 0, 22)},
+      return Row(0, {Size = Length2(1, 0, 0, 22)},
                  {{"Name", Label(name, {Size = pixels(170, 22), TextColor = theme().DimmedText})},
-                  {"Value", Label(value, {Size = UDim2(1, -170, 1, 0), TextEllipsis = true})}});
+                  {"Value", Label(value, {Size = Length2(1, -170, 1, 0), TextEllipsis = true})}});
     };
     const std::size_t rows = state.embeddedTable->entries.size();
     const std::string forced = _host.locale.forced.get();
@@ -199,11 +200,11 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     }
     return Column(
         6,
-        {Size = UDim2(1, 0, 1, -heightBelow), PaddingLeft = pixels(32), PaddingTop = pixels(28),
+        {Size = Length2(1, 0, 1, -heightBelow), PaddingLeft = pixels(32), PaddingTop = pixels(28),
          PaddingRight = pixels(32)},
-        {{"Title", Label(state.place->name, {Size = UDim2(1, 0, 0, 30), TextSize = 22})},
-         {"About", Label(state.place->about, {Size = UDim2(1, 0, 0, 26), TextColor = theme().DimmedText})},
-         {"Places", Row(8, {Size = UDim2(1, 0, 0, 44)}, std::move(places))},
+        {{"Title", Label(state.place->name, {Size = Length2(1, 0, 0, 30), TextSize = 22})},
+         {"About", Label(state.place->about, {Size = Length2(1, 0, 0, 26), TextColor = theme().DimmedText})},
+         {"Places", Row(8, {Size = Length2(1, 0, 0, 44)}, std::move(places))},
          {"Locale", fact("Language in play mode", forced.empty() ? "not forced" : forced)},
          {"Table", fact("Embedded table", std::to_string(rows) + (rows == 1 ? " row" : " rows"))},
          {"Capture", fact("Untranslated text", _tool.capturesText.get() ? "is being captured" : "is not captured")},
@@ -212,8 +213,8 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
 
   Element renderStatus(double height) {
     return vuxel::Frame(
-        {Size = UDim2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
-        {{"Tooltip", Label(state.tooltip, {Size = UDim2(1, -16, 1, 0), Position = pixels(8, 0), TextSize = 11})}});
+        {Size = Length2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+        {{"Tooltip", Label(state.tooltip, {Size = Length2(1, -16, 1, 0), Position = pixels(8, 0), TextSize = 11})}});
   }
 
   engine::Host& _host = engine::current().host();

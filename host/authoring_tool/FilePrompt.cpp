@@ -52,36 +52,36 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
     for (const std::string& file : _files) {
       const bool isChosen = file == state.name;
       rows.push_back(
-          {file, vuxel::TextButton({Size = UDim2(1, 0, 0, ROW),
+          {file, vuxel::TextButton({Size = Length2(1, 0, 0, ROW),
                                     BackgroundColor = isChosen ? theme().Pressed : theme().InputFieldBackground,
                                     BorderSizePixel = 0, Activated = [this, file] { setName(file); }},
-                                   {{"Name", Label(file, {Size = UDim2(1, -12, 1, 0), Position = pixels(6, 0)})}})});
+                                   {{"Name", Label(file, {Size = Length2(1, -12, 1, 0), Position = pixels(6, 0)})}})});
     }
     if (rows.empty()) {
       rows.push_back(
-          {"None", Label("There is no CSV file here.", {Size = UDim2(1, 0, 0, ROW), TextColor = theme().DimmedText,
+          {"None", Label("There is no CSV file here.", {Size = Length2(1, 0, 0, ROW), TextColor = theme().DimmedText,
                                                         TextXAlignment = Align::Center})});
     }
     const Element list = vuxel::ScrollingFrame(
-        {Size = UDim2(1, 0, 1, -100), BackgroundColor = theme().InputFieldBackground, BorderColor = theme().Border,
+        {Size = Length2(1, 0, 1, -100), BackgroundColor = theme().InputFieldBackground, BorderColor = theme().Border,
          ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
          Layout = Arrange::List},
         std::move(rows));
     const Element name = vuxel::TextBox(
         {Text = state.name, TextSize = 12, TextColor = theme().BrightText, PlaceholderText = "File name",
          PlaceholderColor = theme().DimmedText, TextXAlignment = Align::Start, ClearTextOnFocus = false,
-         Size = UDim2(1, 0, 1, 0), bare(), changed(Text) = [this](const Object& box) { setName(box.get(Text)); },
+         Size = Length2(1, 0, 1, 0), bare(), changed(Text) = [this](const Object& box) { setName(box.get(Text)); },
          LostFocus =
              [this](bool isEntered, const Input*) {
                if (isEntered && !replaces()) choose();  // an existing file is given up by its button only
              }});
     const Element nameField =
-        vuxel::Frame({Size = UDim2(1, 0, 0, 26), BackgroundColor = theme().InputFieldBackground,
+        vuxel::Frame({Size = Length2(1, 0, 0, 26), BackgroundColor = theme().InputFieldBackground,
                       BorderColor = theme().Border, PaddingLeft = pixels(6), PaddingRight = pixels(6)},
                      {{"Name", name}});
     const bool isNamed = !state.name.empty();
     const Element buttons =
-        Row(8, {Size = UDim2(1, 0, 0, 30), HorizontalAlignment = Align::End},
+        Row(8, {Size = Length2(1, 0, 0, 30), HorizontalAlignment = Align::End},
             {{"Cancel", vuxel::make<Button>({.Text = "Cancel", .Size = pixels(90, 30), .OnClick = props.cancel})},
              {"Choose", vuxel::make<Button>({.Text = replaces() ? "Replace" : props.prompt.action,
                                              .Size = pixels(90, 30),
@@ -89,10 +89,10 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
                                              .OnClick = [this] { choose(); }})}});
     return Column(
         8,
-        {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
+        {Size = Length2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
          PaddingLeft = pixels(12), PaddingTop = pixels(8), PaddingRight = pixels(12), PaddingBottom = pixels(12)},
         {{"Folder", Label(files::current_path().string(),
-                          {Size = UDim2(1, 0, 0, 20), TextEllipsis = true, TextColor = theme().DimmedText})},
+                          {Size = Length2(1, 0, 0, 20), TextEllipsis = true, TextColor = theme().DimmedText})},
          {"Files", list},
          {"Name", nameField},
          {"Buttons", buttons}});

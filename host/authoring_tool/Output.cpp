@@ -50,15 +50,15 @@ class Content final : public vuxel::Component<OutputProps, OutputState> {
     Children rows;
     for (const OutputState::Line& line : state.lines) {
       rows.push_back({std::to_string(state.dropped + static_cast<int>(rows.size())),
-                      Label(line.text, {Size = UDim2(1, 0, 0, 0), FitContent = Axis::Y, TextWrap = true,
+                      Label(line.text, {Size = Length2(1, 0, 0, 0), FitContent = Axis::Y, TextWrap = true,
                                         TextColor = line.isWarning ? theme().WarningText : theme().BrightText})});
     }
     const Element title =
-        vuxel::Frame({Size = UDim2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab,
+        vuxel::Frame({Size = Length2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab,
                       BorderColor = theme().Border, BorderSizePixel = 1},
-                     {{"Text", Label("Output", {Size = UDim2(1, -8, 1, 0), Position = pixels(8, 0)})}});
+                     {{"Text", Label("Output", {Size = Length2(1, -8, 1, 0), Position = pixels(8, 0)})}});
     const Element list = vuxel::ScrollingFrame(
-        {Size = UDim2(1, 0, 1, -TITLE_HEIGHT), BackgroundColor = theme().MainBackground, BorderSizePixel = 0,
+        {Size = Length2(1, 0, 1, -TITLE_HEIGHT), BackgroundColor = theme().MainBackground, BorderSizePixel = 0,
          ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
          Layout = Arrange::List, Gap = pixels(4), PaddingLeft = pixels(8), PaddingTop = pixels(6),
          PaddingRight = pixels(12), PaddingBottom = pixels(6),
@@ -67,7 +67,7 @@ class Content final : public vuxel::Component<OutputProps, OutputState> {
                frame.set(CanvasPosition = Vector2{0, frame.get(CanvasExtent).y});
              }},
         std::move(rows));
-    return Column(0, {Size = UDim2(1, 0, 0, props.height)}, {{"Title", title}, {"Lines", list}});
+    return Column(0, {Size = Length2(1, 0, 0, props.height)}, {{"Title", title}, {"Lines", list}});
   }
 
   static constexpr std::size_t MOST_LINES = 200;

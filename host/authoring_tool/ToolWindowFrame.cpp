@@ -15,8 +15,8 @@ using namespace localization_tools;
 constexpr double TITLE_HEIGHT = 26;
 
 Attributes placeOf(const engine::ToolWindow& window) {
-  if (!window.isModal) return {Size = UDim2(0, DOCK_WIDTH, 1, 0)};
-  return {Size = pixels(window.size.x, window.size.y + TITLE_HEIGHT), Position = UDim2(0.5, 0, 0.5, 0),
+  if (!window.isModal) return {Size = Length2(0, DOCK_WIDTH, 1, 0)};
+  return {Size = pixels(window.size.x, window.size.y + TITLE_HEIGHT), Position = Length2(0.5, 0, 0.5, 0),
           AnchorPoint = Vector2{0.5, 0.5}};
 }
 
@@ -53,14 +53,14 @@ class Content final : public vuxel::Component<FrameProps, FrameState> {
   Element render() override {
     const Element close = vuxel::TextButton(
         {Text = "×", TextSize = 20, TextColor = theme().BrightText, Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT),
-         Position = UDim2(1, -TITLE_HEIGHT, 0, 0), bare(), Activated = [number = props.number] {
+         Position = Length2(1, -TITLE_HEIGHT, 0, 0), bare(), Activated = [number = props.number] {
            if (engine::ToolWindow* const window = find(number)) window->enabled.set(false);
          }});
     const Element title = vuxel::Frame(
-        {Size = UDim2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
-        {{"Text", Label(state.title, {Size = UDim2(1, -40, 1, 0), Position = pixels(8, 0)})}, {"Close", close}});
+        {Size = Length2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+        {{"Text", Label(state.title, {Size = Length2(1, -40, 1, 0), Position = pixels(8, 0)})}, {"Close", close}});
     const Element body =
-        vuxel::Frame({Ref = _body, Size = UDim2(1, 0, 1, -TITLE_HEIGHT), BackgroundColor = theme().MainBackground,
+        vuxel::Frame({Ref = _body, Size = Length2(1, 0, 1, -TITLE_HEIGHT), BackgroundColor = theme().MainBackground,
                       BorderColor = theme().Border, ClipsDescendants = true});
     return Column(0, {props.place, Visible = state.isShown}, {{"Title", title}, {"Body", body}});
   }

@@ -26,11 +26,12 @@ Element ToolbarButton::render() {
   const bool isLit = state.isHovered && state.isEnabled;
   const Element icon =
       vuxel::ImageLabel({Image = state.icon, ImageTransparency = state.isEnabled ? 0.0 : 0.6, Size = pixels(30, 30),
-                         Position = UDim2(0.5, 0, 0, 4), AnchorPoint = Vector2{0.5, 0}, bare()});
-  const Element name = Label(props.button->name,
-                             {Size = UDim2(1, 0, 0, 16), Position = UDim2(0, 0, 1, -18), TextXAlignment = Align::Center,
-                              TextSize = 11, TextColor = state.isEnabled ? theme().BrightText : theme().DimmedText});
-  return vuxel::TextButton({Size = UDim2(0, 84, 1, 0),
+                         Position = Length2(0.5, 0, 0, 4), AnchorPoint = Vector2{0.5, 0}, bare()});
+  const Element name =
+      Label(props.button->name,
+            {Size = Length2(1, 0, 0, 16), Position = Length2(0, 0, 1, -18), TextXAlignment = Align::Center,
+             TextSize = 11, TextColor = state.isEnabled ? theme().BrightText : theme().DimmedText});
+  return vuxel::TextButton({Size = Length2(0, 84, 1, 0),
                             BackgroundColor = state.isActive ? theme().Pressed
                                               : isLit        ? theme().Hover
                                                              : theme().RibbonTab,

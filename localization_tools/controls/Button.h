@@ -8,7 +8,7 @@ namespace localization_tools {
 
 struct ButtonProps {
   std::string Text = {};
-  UDim2 Size = {};
+  Length2 Size = {};
   bool Disabled = false;  // only the look: OnClick is still called
   Callback<void()> OnClick = {};
   bool operator==(const ButtonProps&) const = default;

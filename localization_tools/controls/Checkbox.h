@@ -16,6 +16,6 @@ class Checkbox final : public Hovering<CheckboxProps> {
   vuxel::Element render() override;
 };
 
-vuxel::Element LabeledCheckbox(UDim2 size, std::string labelText, CheckboxProps checkbox);
+vuxel::Element LabeledCheckbox(Length2 size, std::string labelText, CheckboxProps checkbox);
 
 }  // namespace localization_tools

@@ -8,7 +8,7 @@ namespace {
 
 Element line(std::string text, bool isEnabled, const CounterColors& colors, Element checkbox = {}) {
   const Color color = isEnabled ? colors.EnabledColor : colors.DisabledColor;
-  return Row(5, {Size = UDim2(1, 0, 0, 20)},
+  return Row(5, {Size = Length2(1, 0, 0, 20)},
              {{"Label", Label(std::move(text), {Size = pixels(100, 20), TextColor = color})},
               {"Checkbox", std::move(checkbox)}});
 }

@@ -6,10 +6,10 @@
 namespace localization_tools {
 
 Element IconButton::render() {
-  const Element image = Picture(props.ButtonImage, {30, 30}, UDim2(0.5, 0, 0, 15));
+  const Element image = Picture(props.ButtonImage, {30, 30}, Length2(0.5, 0, 0, 15));
   const Element caption =
       Label(props.ButtonText,
-            {Size = UDim2(1, 0, 0, 20), Position = UDim2(0, 0, 1, -10), AnchorPoint = Vector2{0, 0.5},
+            {Size = Length2(1, 0, 0, 20), Position = Length2(0, 0, 1, -10), AnchorPoint = Vector2{0, 0.5},
              TextXAlignment = Align::Center, FitText = true,
              MinTextSize = static_cast<int>(theme().ButtonTextLabelSize), MaxTextSize = 9, TextWrap = true});
   return vuxel::ImageButton(
@@ -26,8 +26,8 @@ Element IconButton::render() {
 }
 
 Element LabeledImageButton(std::string labelText, IconButtonProps button) {
-  return Row(0, {Size = UDim2(1, 0, 0, 50)},
-             {{"Label", Label(std::move(labelText), {Size = UDim2(0, 250, 1, 0), TextWrap = true})},
+  return Row(0, {Size = Length2(1, 0, 0, 50)},
+             {{"Label", Label(std::move(labelText), {Size = Length2(0, 250, 1, 0), TextWrap = true})},
               {"Button", vuxel::make<IconButton>(std::move(button))}});
 }
 

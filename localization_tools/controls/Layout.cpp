@@ -10,7 +10,7 @@ Element Label(std::string text, const Attributes& attributes) {
                            TextXAlignment = Align::Start, attributes});
 }
 
-Element Picture(std::string image, Vector2 size, UDim2 middle, const Attributes& attributes) {
+Element Picture(std::string image, Vector2 size, Length2 middle, const Attributes& attributes) {
   return vuxel::ImageLabel({bare(), Image = std::move(image), Size = pixels(size.x, size.y), Position = middle,
                             AnchorPoint = Vector2{0.5, 0.5}, attributes});
 }
@@ -26,7 +26,7 @@ Element Column(double gap, const Attributes& attributes, Children children) {
 
 Element FitToContent(double gap, const Attributes& attributes, Children children) {
   if (attributes.get(Size)) throw Error("Size must not be specified!");
-  return Column(gap, {Size = UDim2(1, 0, 0, 0), FitContent = Axis::Y, attributes}, std::move(children));
+  return Column(gap, {Size = Length2(1, 0, 0, 0), FitContent = Axis::Y, attributes}, std::move(children));
 }
 
 }  // namespace localization_tools

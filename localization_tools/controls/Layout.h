@@ -12,11 +12,11 @@ using vuxel::Children;
 using vuxel::Element;
 
 constexpr Length pixels(double count) { return {0, count}; }
-constexpr UDim2 pixels(double width, double height) { return {0, width, 0, height}; }
+constexpr Length2 pixels(double width, double height) { return {0, width, 0, height}; }
 
 Element Label(std::string text, const Attributes& attributes = {});  // left-aligned, in the theme's bright colour
 
-Element Picture(std::string image, Vector2 size, UDim2 middle, const Attributes& attributes = {});
+Element Picture(std::string image, Vector2 size, Length2 middle, const Attributes& attributes = {});
 
 Element Row(double gap, const Attributes& attributes, Children children);
 Element Column(double gap, const Attributes& attributes, Children children);

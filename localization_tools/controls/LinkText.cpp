@@ -6,7 +6,7 @@
 namespace localization_tools {
 
 vuxel::Element LinkText(std::string text, Callback<void()> onActivated) {
-  const vuxel::Element underline = vuxel::Frame({Size = UDim2(1, 0, 0, 1), Position = UDim2(0, 0, 1, -1),
+  const vuxel::Element underline = vuxel::Frame({Size = Length2(1, 0, 0, 1), Position = Length2(0, 0, 1, -1),
                                                  BackgroundColor = theme().LinkText, BorderSizePixel = 0});
   return vuxel::TextButton(
       {Text = std::move(text), Font = theme().LinkTextFont, TextSize = theme().LinkTextTextSize,

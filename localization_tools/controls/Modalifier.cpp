@@ -6,13 +6,13 @@ namespace localization_tools {
 
 Element Modalifier::render() {
   const auto follow = [this](const Object& place) {
-    const Vector2 position = place.get(AbsolutePosition) - props.Window->get(AbsolutePosition);
+    const Vector2 position = place.get(PositionOnScreen) - props.Window->get(PositionOnScreen);
     later([this, position] { setState([&](ModalifierState& next) { next.ContentPosition = position; }); });
   };
-  const Element place = vuxel::Frame({Size = UDim2(1, 0, 1, 0), bare(), changed(AbsolutePosition) = follow});
-  const Element curtain =
-      vuxel::TextButton({Size = UDim2(1, 0, 1, 0), bare(), PressTint = false, Activated = [this] { props.OnClosed(); }},
-                        {{"Content", state.ContentPosition ? props.Render(*state.ContentPosition) : vuxel::nothing}});
+  const Element place = vuxel::Frame({Size = Length2(1, 0, 1, 0), bare(), changed(PositionOnScreen) = follow});
+  const Element curtain = vuxel::TextButton(
+      {Size = Length2(1, 0, 1, 0), bare(), PressTint = false, Activated = [this] { props.OnClosed(); }},
+      {{"Content", state.ContentPosition ? props.Render(*state.ContentPosition) : vuxel::nothing}});
   return vuxel::Fragment({{"Place", place}, {"Portal", vuxel::Portal(props.Window, {{"Curtain", curtain}})}});
 }
 

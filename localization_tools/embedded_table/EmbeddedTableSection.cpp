@@ -19,7 +19,7 @@ void EmbeddedTableSection::init() {
 Element EmbeddedTableSection::render() {
   const Theme::OnOff& captureImage = theme().TextCaptureButtonImage;
   const Element title =
-      Label("Embedded Localization Table", {Size = UDim2(1, 0, 0, 20), TextSize = theme().SectionLabelTextSize});
+      Label("Embedded Localization Table", {Size = Length2(1, 0, 0, 20), TextSize = theme().SectionLabelTextSize});
   const Element capture =
       LabeledImageButton(state.isCapturing ? "Stop untranslated text capture" : "Start untranslated text capture",
                          {.ButtonText = "Text Capture",

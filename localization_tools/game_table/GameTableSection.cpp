@@ -63,7 +63,7 @@ class Spinner final : public vuxel::Component<SpinnerProps> {
   }
   Element render() override {
     return Picture(
-        theme().ProgressSpinnerImageUrl, {81, 81}, UDim2(0.5, 0, 0.5, 0),
+        theme().ProgressSpinnerImageUrl, {81, 81}, Length2(0.5, 0, 0.5, 0),
         {ImageRectOffset = Vector2{0.5, 0.5}, ImageRectSize = Vector2{80, 80}, Rotation = props.rotation, ZIndex = 10});
   }
 };
@@ -152,10 +152,10 @@ Promise<Done> GameTableSection::confirm(Shared<PatchInfo> patchInfo) {
 
 Element GameTableSection::render() {
   const Element title =
-      Label("Cloud Localization Table", {Size = UDim2(1, 0, 0, 20), TextSize = theme().SectionLabelTextSize});
+      Label("Cloud Localization Table", {Size = Length2(1, 0, 0, 20), TextSize = theme().SectionLabelTextSize});
   const Element unavailable =
       Label("Publish this place to upload a table",
-            {Size = UDim2(1, 0, 1, -35), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
+            {Size = Length2(1, 0, 1, -35), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
              BorderColor = theme().Border, BorderSizePixel = 1, TextXAlignment = Align::Center});
   return Column(3, {Size = pixels(320, 215), PaddingTop = pixels(15)},
                 {{"Title", title},
@@ -172,14 +172,16 @@ Element GameTableSection::renderControls() {
        .GrowsWithContent = isNewer});
   const Element link = LinkText("Click here to configure your cloud localization table", openConfigurePage);
   const Element buttons =
-      Column(5, {Size = UDim2(0, 205, 1, 0)},
+      Column(5, {Size = Length2(0, 205, 1, 0)},
              {{"Download", button("Download table as CSV", "Download", &GameTableSection::download)},
               {"Update", button("Update with new content from CSV", "Update", &GameTableSection::update)},
               {"Advanced", advanced},
               {"Configure", isNewer ? link : vuxel::nothing}});
   const Element spinner = state.ShowProgressIndicator ? vuxel::make<Spinner>({_spinnerRotation}) : vuxel::nothing;
-  const Element frame = vuxel::Frame({Size = UDim2(1, 0, 0, 75), bare()}, {{"Buttons", buttons}, {"Spinner", spinner}});
-  return Column(0, {Size = UDim2(1, 0, 0, 200), PaddingLeft = pixels(15), PaddingTop = pixels(15)}, {{"Frame", frame}});
+  const Element frame =
+      vuxel::Frame({Size = Length2(1, 0, 0, 75), bare()}, {{"Buttons", buttons}, {"Spinner", spinner}});
+  return Column(0, {Size = Length2(1, 0, 0, 200), PaddingLeft = pixels(15), PaddingTop = pixels(15)},
+                {{"Frame", frame}});
 }
 
 Element GameTableSection::button(std::string label, std::string text, Promise<Done> (GameTableSection::*operation)()) {

@@ -17,7 +17,7 @@ struct ContentProps {
 
 Element line(std::string text, Color color) {  // as many as a long list of languages needs
   return Label(std::move(text),
-               {Size = UDim2(1, 0, 0, 20), FitContent = Axis::Y, MinSize = Vector2{0, 20}, PaddingTop = pixels(3),
+               {Size = Length2(1, 0, 0, 20), FitContent = Axis::Y, MinSize = Vector2{0, 20}, PaddingTop = pixels(3),
                 PaddingBottom = pixels(3), TextWrap = true, TextColor = color});
 }
 
@@ -32,19 +32,19 @@ class Content final : public vuxel::Component<ContentProps> {
                              patch.numAddedEntries + patch.numRemovedEntries ==
                          0;
     const Element report = vuxel::ScrollingFrame(
-        {Size = UDim2(1, 0, 1, -BUTTON_HEIGHT - GAP), bare(), ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
+        {Size = Length2(1, 0, 1, -BUTTON_HEIGHT - GAP), bare(), ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
          ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, Layout = Arrange::List},
         {{"Contains", line("This patch contains:", theme().BrightText)},
          {"File", indented(fileLines(patch.summary))},
          {"Will", line("This patch will:", theme().BrightText)},
          {"Effects", indented(effectLines(patch))},
          {"Prompt", line(isEmpty ? "Patch empty. Upload anyway?" : "Upload patch?", theme().BrightText)}});
-    const Element buttons = Row(GAP, {Size = UDim2(1, 0, 0, BUTTON_HEIGHT)},
+    const Element buttons = Row(GAP, {Size = Length2(1, 0, 0, BUTTON_HEIGHT)},
                                 {{"Cancel", button("Cancel", theme().MainBackground, props.cancel)},
                                  {"Confirm", button("Confirm", theme().MainButton, props.okay)}});
     return Column(
         GAP,
-        {Size = UDim2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
+        {Size = Length2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
          PaddingLeft = pixels(15), PaddingTop = pixels(15), PaddingRight = pixels(15), PaddingBottom = pixels(15)},
         {{"Report", report}, {"Buttons", buttons}});
   }

@@ -41,7 +41,7 @@ Element LocaleSelector::render() {
                              .ListItems = std::move(items)});
   const Element textBox =
       vuxel::TextBox({Ref = _textBox, Text = props.LocaleId, TextSize = 12, TextColor = theme().BrightText,
-                      TextXAlignment = Align::Start, ClearTextOnFocus = false, Size = UDim2(1, 0, 1, 0), bare(),
+                      TextXAlignment = Align::Start, ClearTextOnFocus = false, Size = Length2(1, 0, 1, 0), bare(),
                       LostFocus = [this](const Object& box, bool, const Input*) { props.SetLocaleId(box.get(Text)); }});
   return Row(5, {Size = props.Size},
              {{"Dropdown", vuxel::Frame({Size = pixels(170, 25), bare()}, {{"Dropdown", dropdown}})},

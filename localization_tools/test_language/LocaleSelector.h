@@ -11,7 +11,7 @@ namespace localization_tools {
 struct LocaleSelectorProps {
   Shared<LanguagesInfo> AllLanguagesInfo = {};
   ObjectRef Window = {};  // for the list's curtain
-  UDim2 Size = {};
+  Length2 Size = {};
   std::string LocaleId = {};
   Callback<void(const std::string&)> SetLocaleId = {};
   bool operator==(const LocaleSelectorProps&) const = default;

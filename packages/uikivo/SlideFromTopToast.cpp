@@ -36,14 +36,14 @@ void SlideFromTopToast::init() {
 
 Element SlideFromTopToast::render() {
   const ToastContent& content = props.toastContent;
-  const UDim2 place = props.position.value_or(UDim2(0.5, 0, 0, 20));
+  const Length2 place = props.position.value_or(Length2(0.5, 0, 0, 20));
   constexpr double BEYOND = 40;  // a status bar above the layer
   const auto placeAt = [place](double way) {
-    return UDim2(place.x, {place.y.scale * way, place.y.offset * way - BEYOND * (1 - way)});
+    return Length2(place.x, {place.y.scale * way, place.y.offset * way - BEYOND * (1 - way)});
   };
   const Element icon = content.iconImage.isEmpty()
                            ? nothing
-                           : ImageLabel({bare(), content.iconImage, Size = UDim2(0, ICON_SIZE, 0, ICON_SIZE),
+                           : ImageLabel({bare(), content.iconImage, Size = Length2(0, ICON_SIZE, 0, ICON_SIZE),
                                          ImageColor = theme().SystemPrimaryContent.Color});
   const bool isScreenKnown = state.screenWidth > 1;
   const double width = isScreenKnown ? std::min(MAX_WIDTH, state.screenWidth - 2 * MARGIN) : MAX_WIDTH;

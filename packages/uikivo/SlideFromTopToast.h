@@ -20,8 +20,8 @@ struct ToastContent {
 };
 
 struct SlideFromTopToastProps {
-  double duration = 3;                 // in seconds, from when it stands until it hides by itself
-  std::optional<UDim2> position = {};  // of its top edge's middle
+  double duration = 3;                   // in seconds, from when it stands until it hides by itself
+  std::optional<Length2> position = {};  // of its top edge's middle
   bool show = true;
   ToastContent toastContent = {};
   Attributes attributes = {};

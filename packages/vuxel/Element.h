@@ -40,7 +40,8 @@ struct Child {
   Element element;
   bool operator==(const Child&) const = default;
 };
-using Children = std::vector<Child, PoolAllocator<Child>>;  // of two with one key the later counts; in the order in which they shall stand
+using Children = std::vector<Child, PoolAllocator<Child>>;  // of two with one key the later counts; in the order in
+                                                            // which they shall stand
 
 // An engine object of one kind: `TextLabel({Text = "Hi"}, children)` describes it, `create(TextLabel, {Text = "Hi"})`
 // makes one.

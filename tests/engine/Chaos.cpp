@@ -37,7 +37,7 @@ class Chaos {
     return values.begin()[upTo(static_cast<int>(values.size()))];
   }
   Vector2 point() { return {upTo(320) - 10.0, upTo(320) - 10.0}; }
-  UDim2 place() { return {pick({0.0, 0.0, 0.5, 1.0, -1.0}), length(), pick({0.0, 0.0, 0.5, 1.0}), length()}; }
+  Length2 place() { return {pick({0.0, 0.0, 0.5, 1.0, -1.0}), length(), pick({0.0, 0.0, 0.5, 1.0}), length()}; }
   ObjectRef any() { return _objects[static_cast<std::size_t>(upTo(static_cast<int>(_objects.size())))]; }
   std::string text() {
     return pick<std::string>(
@@ -79,13 +79,13 @@ class Chaos {
     if (_objects.size() > 80) return;
     const auto kind = static_cast<Kind>(upTo(static_cast<int>(Kind::Count)));
     const ObjectRef made =
-        create(kind, {Text = text(), Size = UDim2(0, length(), 0, length()), ClearTextOnFocus = false});
+        create(kind, {Text = text(), Size = Length2(0, length(), 0, length()), ClearTextOnFocus = false});
     const auto listen = [&](auto event) {
       if (upTo(5) == 0) made->keep(made->on(event, [this] { react(); }));
     };
     listen(Activated), listen(InputStart), listen(InputEnd), listen(PointerEntered), listen(GainedFocus);
     listen(LostFocus), listen(Attached), listen(Detached), listen(ChildRemoved), listen(LostSelection);
-    listen(changed(AbsoluteSize)), listen(changed(AbsolutePosition)), listen(changed(CanvasPosition));
+    listen(changed(SizeOnScreen)), listen(changed(PositionOnScreen)), listen(changed(CanvasPosition));
     listen(changed(Text));
     _objects.push_back(made);
     join(made, any());
@@ -153,7 +153,7 @@ class Chaos {
       if (!object) continue;
       const Object* const parent = object->parent();
       ASSERT_EQ(object->isLive(), parent && parent->isLive()) << object->path();
-      const Vector2 size = object->get(AbsoluteSize);
+      const Vector2 size = object->get(SizeOnScreen);
       ASSERT_TRUE(size.x >= 0 && size.y >= 0 && std::isfinite(size.x + size.y)) << object->path();
     }
     const ObjectRef focused = engine::current().input().focusedBox();

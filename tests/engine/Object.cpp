@@ -10,7 +10,7 @@ using Log = std::vector<std::string>;
 
 struct Width : ValueSource {
   double width = 10;
-  Value current() const override { return toValue(UDim2(0, width, 0, 5)); }
+  Value current() const override { return toValue(Length2(0, width, 0, 5)); }
 };
 
 TEST(Attributes, KeepEveryKindInWritingOrderAndTheLaterValueWins) {
@@ -45,10 +45,10 @@ TEST(Object, AnAttributeFollowsItsSourceAsLongAsTheObjectLives) {
   const auto width = std::make_shared<Width>();
   const ObjectRef frame =
       create(Kind::Frame, Attributes{Setting{AttributeId::Size, std::shared_ptr<ValueSource>(width)}});
-  EXPECT_EQ(frame->get(AbsoluteSize), (Vector2{10, 5}));
+  EXPECT_EQ(frame->get(SizeOnScreen), (Vector2{10, 5}));
   width->width = 20;
   width->changed.fire();
-  EXPECT_EQ(frame->get(AbsoluteSize), (Vector2{20, 5}));
+  EXPECT_EQ(frame->get(SizeOnScreen), (Vector2{20, 5}));
   frame->destroy();
   EXPECT_EQ(width->changed.size(), 0u);
 }

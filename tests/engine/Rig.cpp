@@ -60,13 +60,13 @@ TEST(Rig, DumpsWhatCanBeSeenInDrawingOrder) {
   Rig rig({.viewport = {200, 100}});
   const ObjectRef layer = create(
       Kind::ScreenLayer, {Name = "Page"},
-      {create(Kind::Frame, {Name = "Card", Size = UDim2(0, 100, 0, 50), Position = UDim2(0, 150, 0, 0), ZIndex = 2},
-              {create(Kind::TextLabel, {Name = "Title", Text = "Hello", Size = UDim2(1, 0, 0, 20)})}),
-       create(Kind::ImageLabel, {Name = "Back", Image = "UniApp/icons/friend", Size = UDim2(1, 0, 1, 0)}),
-       create(Kind::Frame, {Name = "Hidden", Visible = false, Size = UDim2(1, 0, 1, 0)}),
-       create(Kind::Frame, {Name = "Outside", Size = UDim2(0, 10, 0, 10), Position = UDim2(1, 0, 0, 0)}),
-       create(Kind::TextBox,
-              {Name = "Password", Text = "secret", TextInputType = TextInput::Password, Size = UDim2(0, 10, 0, 10)})});
+      {create(Kind::Frame, {Name = "Card", Size = Length2(0, 100, 0, 50), Position = Length2(0, 150, 0, 0), ZIndex = 2},
+              {create(Kind::TextLabel, {Name = "Title", Text = "Hello", Size = Length2(1, 0, 0, 20)})}),
+       create(Kind::ImageLabel, {Name = "Back", Image = "UniApp/icons/friend", Size = Length2(1, 0, 1, 0)}),
+       create(Kind::Frame, {Name = "Hidden", Visible = false, Size = Length2(1, 0, 1, 0)}),
+       create(Kind::Frame, {Name = "Outside", Size = Length2(0, 10, 0, 10), Position = Length2(1, 0, 0, 0)}),
+       create(Kind::TextBox, {Name = "Password", Text = "secret", TextInputType = TextInput::Password,
+                              Size = Length2(0, 10, 0, 10)})});
   layer->setParent(&rig.engine().root());
   Log log;
   for (const Rig::Shown& shown : rig.dump())
@@ -83,7 +83,7 @@ TEST(Rig, DumpsWhatCanBeSeenInDrawingOrder) {
 TEST(Rig, DragsACanvasByExactlyAsMuchPastItsEndsToo) {
   Rig rig;
   const ObjectRef frame =
-      create(Kind::ScrollingFrame, {Size = UDim2(0, 200, 0, 200), CanvasSize = UDim2(0, 0, 0, 1000)});
+      create(Kind::ScrollingFrame, {Size = Length2(0, 200, 0, 200), CanvasSize = Length2(0, 0, 0, 1000)});
   create(Kind::ScreenLayer, {}, {frame})->setParent(&rig.engine().root());
   rig.step();
   const auto y = [&] { return frame->get(CanvasPosition).y; };

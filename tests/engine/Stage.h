@@ -22,8 +22,8 @@ class Stage : public testing::Test {
 
   // A box at `rect` of its parent, which is the layer unless given.
   ObjectRef add(Kind kind, Rect rect, const Attributes& attributes = {}, const ObjectRef& parent = {}) {
-    const ObjectRef box = create(kind, {Position = UDim2(0, rect.min.x, 0, rect.min.y),
-                                        Size = UDim2(0, rect.size().x, 0, rect.size().y), attributes});
+    const ObjectRef box = create(kind, {Position = Length2(0, rect.min.x, 0, rect.min.y),
+                                        Size = Length2(0, rect.size().x, 0, rect.size().y), attributes});
     box->setParent(parent ? parent.get() : layer.get());
     return box;
   }

@@ -15,12 +15,12 @@ namespace {
 ObjectRef makePage(Engine& engine) {
   const ObjectRef page = create(
       Kind::ScreenLayer, {Name = "Page"},
-      {create(Kind::TextButton, {Name = "Button", Text = "0 taps", Size = UDim2(0, 100, 0, 40),
+      {create(Kind::TextButton, {Name = "Button", Text = "0 taps", Size = Length2(0, 100, 0, 40),
                                  Activated =
                                      [](Object& button, const Input&) {
                                        button.set(Text = std::to_string(std::stoi(button.get(Text)) + 1) + " taps");
                                      }}),
-       create(Kind::TextBox, {Name = "Box", Position = UDim2(0, 0, 0, 50), Size = UDim2(0, 100, 0, 40)})});
+       create(Kind::TextBox, {Name = "Box", Position = Length2(0, 0, 0, 50), Size = Length2(0, 100, 0, 40)})});
   page->setParent(&engine.root());
   return page;
 }

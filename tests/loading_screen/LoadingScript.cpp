@@ -31,8 +31,8 @@ class Loading : public testing::Test {
   Object& at(std::string_view path) { return rig.find(path); }
   double textSize(std::string_view path) { return at(path).get(TextExtent).y; }
   Rect rectOf(std::string_view path) {
-    const Vector2 corner = at(path).get(AbsolutePosition);
-    return {corner, corner + at(path).get(AbsoluteSize)};
+    const Vector2 corner = at(path).get(PositionOnScreen);
+    return {corner, corner + at(path).get(SizeOnScreen)};
   }
   bool isShown() { return !rig.engine().root().children().empty(); }
 
@@ -248,9 +248,9 @@ TEST_F(Loading, BlocksRunThroughTheMiddle) {
   const auto blocks = [this] {  // left edge and size of those on the screen
     std::vector<std::pair<double, double>> shown;
     for (const Object* const block : at("BottomBar").children()) {
-      const Vector2 place = block->get(AbsolutePosition);
+      const Vector2 place = block->get(PositionOnScreen);
       if (block->get(Name) == "Block" && place.x > -10 && place.x < 1920)
-        shown.emplace_back(place.x, block->get(AbsoluteSize).x);
+        shown.emplace_back(place.x, block->get(SizeOnScreen).x);
     }
     return shown;
   };
@@ -261,7 +261,7 @@ TEST_F(Loading, BlocksRunThroughTheMiddle) {
   reach(0.5);
   EXPECT_EQ(blocks().size(), 1);
   EXPECT_NEAR(blocks()[0].first, -10 + 965 * std::sqrt(0.5), 0.01);
-  EXPECT_EQ(at("Block").get(AbsolutePosition).y, 1080 - 150 - 35);
+  EXPECT_EQ(at("Block").get(PositionOnScreen).y, 1080 - 150 - 35);
   reach(1.25);
   EXPECT_EQ(blocks().size(), 1);
   reach(2.5);
@@ -269,7 +269,7 @@ TEST_F(Loading, BlocksRunThroughTheMiddle) {
   reach(5);
   ASSERT_EQ(blocks().size(), 6);  // five of them behind the large one
   EXPECT_EQ(blocks().front(), std::pair(940.0, 40.0));
-  EXPECT_NEAR(at("Block").get(AbsolutePosition).y, 1080 - 150 - 35 - 40 / 3.0, 1e-6);
+  EXPECT_NEAR(at("Block").get(PositionOnScreen).y, 1080 - 150 - 35 - 40 / 3.0, 1e-6);
   for (std::size_t i = 1; i < 6; ++i) EXPECT_EQ(blocks()[i], std::pair(955.0, 10.0));
 
   reach(8);

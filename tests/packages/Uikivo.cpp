@@ -93,7 +93,7 @@ struct ToastStage : Stage {
   Element toast(bool show, std::string title = "Saved") {
     return uikivo::StyleProvider(
         styleWith({}), {{"Toast", make<uikivo::SlideFromTopToast>({.duration = 3,
-                                                                   .position = UDim2(0.5, 0, 0, 50),
+                                                                   .position = Length2(0.5, 0, 0, 50),
                                                                    .show = show,
                                                                    .toastContent = {.toastTitle = std::move(title),
                                                                                     .onActivated = onActivated,
@@ -110,7 +110,7 @@ TEST(Uikivo, AToastLeavesByItself) {
   EXPECT_FALSE(stage.box().get(Visible));
   stage.tree.update(stage.toast(true));
   stage.advance(1.5);
-  EXPECT_EQ(stage.box().get(Position), UDim2(0.5, 0, 0, 50));
+  EXPECT_EQ(stage.box().get(Position), Length2(0.5, 0, 0, 50));
   EXPECT_EQ(stage.box().get(AnchorPoint), (Vector2{0.5, 0}));
   stage.box().fire(Activated, Input());
   EXPECT_EQ(stage.taps, 1);

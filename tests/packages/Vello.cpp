@@ -145,7 +145,7 @@ TEST(Vello, SimpleMotionRendersItsWayAndRestsOncePerChange) {
                                              .onRested = onRested,
                                              .render = [](const Values& values) {
                                                return vuxel::Frame(
-                                                   {Size = UDim2(0, values.at("width"), 0, values.at("height"))});
+                                                   {Size = Length2(0, values.at("width"), 0, values.at("height"))});
                                              }});
   };
   vuxel::Tree tree(bar(0), layer, "Bar");

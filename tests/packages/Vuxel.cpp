@@ -141,12 +141,12 @@ TEST(Vuxel, OnlyWhatTheDescriptionChangesIsWritten) {
   Stage stage;
   Tree tree(TextLabel({Text = "a", TextSize = 20, Rotation = 5}), stage.layer, "Label");
   Object& label = stage.at("Label");
-  label.set(Rotation = 90, Position = UDim2(0, 7, 0, 7));  // a spring and a drag
+  label.set(Rotation = 90, Position = Length2(0, 7, 0, 7));  // a spring and a drag
   tree.update(TextLabel({Text = "b", Rotation = 5}));
   EXPECT_EQ(label.get(Text), "b");
   EXPECT_EQ(label.get(TextSize), 14);  // no longer named
   EXPECT_EQ(label.get(Rotation), 90);
-  EXPECT_EQ(label.get(Position), UDim2(0, 7, 0, 7));
+  EXPECT_EQ(label.get(Position), Length2(0, 7, 0, 7));
 }
 
 TEST(Vuxel, HandlersHearTheFirstValuesAndAreReplacedAtOnce) {
@@ -167,7 +167,7 @@ TEST(Vuxel, ABindingWritesWithoutARender) {
   const Binding<std::string> text("");
   const Binding<double> width(10);
   const auto box = [&](int order) {
-    return TextBox({LayoutOrder = order, Text = text, Size = width.map([](double w) { return UDim2(0, w, 0, 5); })});
+    return TextBox({LayoutOrder = order, Text = text, Size = width.map([](double w) { return Length2(0, w, 0, 5); })});
   };
   auto tree = std::make_unique<Tree>(box(1), stage.layer, "Box");
   Object& object = stage.at("Box");
@@ -178,7 +178,7 @@ TEST(Vuxel, ABindingWritesWithoutARender) {
   tree->update(box(2));
   EXPECT_EQ(object.get(Text), "typed");
   width.set(20);
-  EXPECT_EQ(object.get(Size), UDim2(0, 20, 0, 5));
+  EXPECT_EQ(object.get(Size), Length2(0, 20, 0, 5));
   tree->update(TextBox({Text = "plain"}));
   text.set("other");
   EXPECT_EQ(object.get(Text), "plain");

@@ -49,11 +49,11 @@ TEST(ImageSet, TheEngineShowsAnImageOfASheetAsItShowsItByName) {
   Rig rig({.viewport = {72, 36}, .scale = 2});
   const auto& [images, factor] = GetImageSetData(2);
   const ImageSetEntry& entry = images.at("UniApp/icons/menu/home_on");
-  const Attributes plain = {BackgroundTransparency = 1, BorderSizePixel = 0, Size = UDim2(0, 36, 0, 36)};
+  const Attributes plain = {BackgroundTransparency = 1, BorderSizePixel = 0, Size = Length2(0, 36, 0, 36)};
   create(Kind::ScreenLayer, {},
          {create(Kind::ImageLabel, {plain, Image = GetImageSetPathPattern(entry.ImageSet),
                                     ImageRectOffset = entry.ImageRectOffset, ImageRectSize = entry.ImageRectSize}),
-          create(Kind::ImageLabel, {plain, Image = "UniApp/icons/menu/home_on", Position = UDim2(0, 36, 0, 0)})})
+          create(Kind::ImageLabel, {plain, Image = "UniApp/icons/menu/home_on", Position = Length2(0, 36, 0, 0)})})
       ->setParent(&rig.engine().root());
   const engine::Bitmap& screen = rig.engine().painter().screen();
   std::size_t lit = 0;

@@ -62,8 +62,8 @@ TEST(LoadingBar, SwingsAboutTheMiddleUntilItIsGone) {
     const Tree tree(vuxel::make<LoadingBar>({.ZIndex = 3}), layer, "Bar");
     const auto place = [&] {
       const Object& bar = rig.find("Bar");
-      const Vector2 size = bar.get(AbsoluteSize);
-      return Vector2{bar.get(AbsolutePosition).x + size.x / 2 - 375 / 2.0, size.x};
+      const Vector2 size = bar.get(SizeOnScreen);
+      return Vector2{bar.get(PositionOnScreen).x + size.x / 2 - 375 / 2.0, size.x};
     };
     const auto expect = [&](double offset, double width) {
       EXPECT_NEAR(place().x, offset, 0.51);

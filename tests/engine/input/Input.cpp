@@ -208,9 +208,9 @@ TEST_F(InputTest, ASlowPressIsALongOneOnlyForWhoWaitsForIt) {
 }
 
 TEST_F(InputTest, AScrollTakesTheTouchFromWhatIsInside) {
-  const ObjectRef page = add(Kind::ScrollingFrame, {0, 0, 400, 600}, {ears("page"), CanvasSize = UDim2(0, 0, 2, 0)});
+  const ObjectRef page = add(Kind::ScrollingFrame, {0, 0, 400, 600}, {ears("page"), CanvasSize = Length2(0, 0, 2, 0)});
   const ObjectRef row =
-      add(Kind::ScrollingFrame, {0, 0, 400, 100}, {ears("row"), CanvasSize = UDim2(2, 0, 0, 0)}, page);
+      add(Kind::ScrollingFrame, {0, 0, 400, 100}, {ears("row"), CanvasSize = Length2(2, 0, 0, 0)}, page);
   const ObjectRef card = add(Kind::TextButton, {0, 0, 100, 100}, ears("card"), row);
   listenToAll();
 
@@ -284,8 +284,8 @@ TEST_F(InputTest, ThePointerHovers) {
 }
 
 TEST_F(InputTest, TheWheelTurnsTheInnermostFrameThatScrollsThatWay) {
-  const ObjectRef page = add(Kind::ScrollingFrame, {0, 0, 400, 600}, {ears("page"), CanvasSize = UDim2(0, 0, 2, 0)});
-  const ObjectRef row = add(Kind::ScrollingFrame, {0, 0, 400, 100}, {CanvasSize = UDim2(2, 0, 0, 0)}, page);
+  const ObjectRef page = add(Kind::ScrollingFrame, {0, 0, 400, 600}, {ears("page"), CanvasSize = Length2(0, 0, 2, 0)});
+  const ObjectRef row = add(Kind::ScrollingFrame, {0, 0, 400, 100}, {CanvasSize = Length2(2, 0, 0, 0)}, page);
   const auto turn = [&](Vector2 notches) {
     engine.input().queue(
         {.kind = InputKind::Wheel, .state = InputState::Change, .position = {50, 50}, .delta = notches});

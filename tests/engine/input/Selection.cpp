@@ -84,7 +84,7 @@ TEST_F(SelectionTest, LinksGroupsAndScrolledOnesGuideIt) {
   EXPECT_EQ(push(KeyCode::DPadRight), "a");
   EXPECT_EQ(push(KeyCode::DPadDown), "b");
 
-  const ObjectRef menu = add(Kind::ScrollingFrame, {0, 100, 400, 200}, {CanvasSize = UDim2(0, 0, 0, 900)});
+  const ObjectRef menu = add(Kind::ScrollingFrame, {0, 100, 400, 200}, {CanvasSize = Length2(0, 0, 0, 900)});
   const ObjectRef first = button("first", {0, 0, 50, 50}, {}, menu);
   button("last", {0, 800, 50, 850}, {}, menu);
   engine.selection().set(first);

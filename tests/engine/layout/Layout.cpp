@@ -14,8 +14,8 @@ namespace {
 // "name x,y width x height" of every named box below an object, parents first; with `isFull` also what is in them.
 void describe(const Object& object, std::ostringstream& out, bool isFull) {
   if (isBox(object.kind()) && object.get(Name) != toText(object.kind())) {
-    const Vector2 at = object.get(AbsolutePosition);
-    const Vector2 size = object.get(AbsoluteSize);
+    const Vector2 at = object.get(PositionOnScreen);
+    const Vector2 size = object.get(SizeOnScreen);
     out << (out.tellp() > 0 ? " | " : "") << object.get(Name) << " " << at.x << "," << at.y << " " << size.x << "x"
         << size.y;
     if (isFull) {
@@ -37,7 +37,7 @@ ObjectRef frame(const std::string& name, const Attributes& attributes, const std
   return create(Kind::Frame, {Name = name, attributes}, children);
 }
 ObjectRef sized(const std::string& name, double width, double height, const Attributes& more = {}) {
-  return frame(name, {Size = UDim2(0, width, 0, height), more});
+  return frame(name, {Size = Length2(0, width, 0, height), more});
 }
 
 class LayoutTest : public testing::Test {
@@ -63,44 +63,44 @@ const std::vector<Case> CASES = {
     {"FractionsCountFromTheInnerArea",
      [] {
        return frame(
-           "a", {Size = UDim2(1, -100, 0.5, 0), PaddingLeft = Length{0.1, 0}, PaddingTop = Length{0, 20}},
-           {frame("b", {Size = UDim2(0.5, 10, 1, 0), Position = UDim2(1, 0, 0, 5), AnchorPoint = Vector2{1, 0}})});
+           "a", {Size = Length2(1, -100, 0.5, 0), PaddingLeft = Length{0.1, 0}, PaddingTop = Length{0, 20}},
+           {frame("b", {Size = Length2(0.5, 10, 1, 0), Position = Length2(1, 0, 0, 5), AnchorPoint = Vector2{1, 0}})});
      },
      "a 0,0 300x300 | b 155,25 145x280"},
     {"AspectRatioThenLimits",
      [] {
-       return frame("a", {Size = UDim2(1, 0, 1, 0)},
-                    {frame("wide", {Size = UDim2(1, 0, 1, 0), AspectRatio = 2.0}),
-                     frame("tall", {Size = UDim2(1, 0, 1, 0), AspectRatio = 0.5}),
-                     frame("cut", {Size = UDim2(1, 0, 1, 0), AspectRatio = 2.0, MaxSize = Vector2{100, 1000}}),
+       return frame("a", {Size = Length2(1, 0, 1, 0)},
+                    {frame("wide", {Size = Length2(1, 0, 1, 0), AspectRatio = 2.0}),
+                     frame("tall", {Size = Length2(1, 0, 1, 0), AspectRatio = 0.5}),
+                     frame("cut", {Size = Length2(1, 0, 1, 0), AspectRatio = 2.0, MaxSize = Vector2{100, 1000}}),
                      frame("grown", {MinSize = Vector2{30, 40}, MaxSize = Vector2{20, 50}})});
      },
      "a 0,0 400x600 | wide 0,0 400x200 | tall 0,0 300x600 | cut 0,0 100x200 | grown 0,0 30x40"},
     {"SizeFromOneSide",
      [] {
-       return frame("a", {Size = UDim2(0, 300, 0, 100)},
-                    {frame("w", {Size = UDim2(0.5, 0, 0.5, 1), SizeFrom = Side::Width}),
-                     frame("h", {Size = UDim2(0.5, 0, 0.5, 1), SizeFrom = Side::Height})});
+       return frame("a", {Size = Length2(0, 300, 0, 100)},
+                    {frame("w", {Size = Length2(0.5, 0, 0.5, 1), SizeFrom = Side::Width}),
+                     frame("h", {Size = Length2(0.5, 0, 0.5, 1), SizeFrom = Side::Height})});
      },
      "a 0,0 300x100 | w 0,0 150x151 | h 0,0 50x51"},
     {"NegativeSizesMirrorPicturesOnly",
      [] {
-       const Attributes negative = {Size = UDim2(0, -50, 0, 20)};
+       const Attributes negative = {Size = Length2(0, -50, 0, 20)};
        return frame("a", {}, {create(Kind::ImageLabel, {Name = "picture", negative}), frame("frame", negative)});
      },
      "a 0,0 0x0 | picture 0,0 50x20 | frame 0,0 0x20"},
     {"ListByOrderThenInsertion",
      [] {
-       return frame("a", {Size = UDim2(1, 0, 1, 0), Layout = Arrange::List, Gap = Length{0, 5}},
+       return frame("a", {Size = Length2(1, 0, 1, 0), Layout = Arrange::List, Gap = Length{0, 5}},
                     {sized("third", 10, 10, {LayoutOrder = 2}), sized("first", 10, 20),
                      sized("hidden", 10, 30, {Visible = false}),
-                     sized("second", 10, 40, {BackgroundTransparency = 1.0, Position = UDim2(0, 99, 0, 99)})});
+                     sized("second", 10, 40, {BackgroundTransparency = 1.0, Position = Length2(0, 99, 0, 99)})});
      },
      "a 0,0 400x600 | third 0,70 10x10 | first 0,0 10x20 | hidden 0,0 10x30 | second 0,25 10x40"},
     {"ListAlignsAlsoWhatIsLarger",
      [] {
        return frame("a",
-                    {Size = UDim2(0, 100, 0, 100), Layout = Arrange::List, FillDirection = Axis::X,
+                    {Size = Length2(0, 100, 0, 100), Layout = Arrange::List, FillDirection = Axis::X,
                      Gap = Length{0, -10}, HorizontalAlignment = Align::Center, VerticalAlignment = Align::End},
                     {sized("b", 100, 120), sized("c", 50, 30)});
      },
@@ -108,30 +108,30 @@ const std::vector<Case> CASES = {
     {"GridFillsLinesAndAlignsEach",
      [] {
        return frame("a",
-                    {Size = UDim2(0, 100, 0, 100), Layout = Arrange::Grid, HorizontalAlignment = Align::Center,
-                     CellSize = UDim2(0, 40, 0, 30), CellGap = UDim2(0, 10, 0, 5)},
+                    {Size = Length2(0, 100, 0, 100), Layout = Arrange::Grid, HorizontalAlignment = Align::Center,
+                     CellSize = Length2(0, 40, 0, 30), CellGap = Length2(0, 10, 0, 5)},
                     {sized("b", 1, 1), sized("c", 1, 1), sized("d", 1, 1)});
      },
      "a 0,0 100x100 | b 5,0 40x30 | c 55,0 40x30 | d 30,35 40x30"},
     {"ThreeThirdsFillALine",
      [] {
        return frame("a",
-                    {Size = UDim2(0, 100, 0, 90), Layout = Arrange::Grid, FillDirection = Axis::Y,
-                     CellSize = UDim2(0, 10, 1.0 / 3, 0)},
+                    {Size = Length2(0, 100, 0, 90), Layout = Arrange::Grid, FillDirection = Axis::Y,
+                     CellSize = Length2(0, 10, 1.0 / 3, 0)},
                     {sized("b", 1, 1), sized("c", 1, 1), sized("d", 1, 1), sized("e", 1, 1)});
      },
      "a 0,0 100x90 | b 0,0 10x30 | c 0,30 10x30 | d 0,60 10x30 | e 10,0 10x30"},
     {"GridWithAFixedNumberFitsItsContent",
      [] {
        return frame("a",
-                    {FitContent = Axis::XY, Layout = Arrange::Grid, CellsPerLine = 2, CellSize = UDim2(0, 40, 0, 30),
+                    {FitContent = Axis::XY, Layout = Arrange::Grid, CellsPerLine = 2, CellSize = Length2(0, 40, 0, 30),
                      PaddingLeft = Length{0, 3}},
                     {sized("b", 1, 1), sized("c", 1, 1), sized("d", 1, 1)});
      },
      "a 0,0 83x60 | b 3,0 40x30 | c 43,0 40x30 | d 3,30 40x30"},
     {"TableSharesWhatIsLeft",
      [] {
-       return frame("a", {Size = UDim2(0, 100, 0, 100), Layout = Arrange::Table},
+       return frame("a", {Size = Length2(0, 100, 0, 100), Layout = Arrange::Table},
                     {frame("r1", {}, {sized("b", 10, 10), sized("c", 20, 30)}), frame("r2", {}, {sized("d", 30, 20)})});
      },
      "a 0,0 100x100 | r1 0,0 100x55 | b 0,0 55x55 | c 55,0 45x55 | r2 0,55 100x45 | d 0,55 55x45"},
@@ -140,22 +140,22 @@ const std::vector<Case> CASES = {
        return frame(
            "a",
            {FitContent = Axis::XY, Layout = Arrange::List, PaddingLeft = Length{0, 10}, PaddingBottom = Length{0, 5}},
-           {sized("b", 50, 20), frame("c", {Size = UDim2(1, 0, 0.5, 10)})});
+           {sized("b", 50, 20), frame("c", {Size = Length2(1, 0, 0.5, 10)})});
      },
      "a 0,0 60x35 | b 10,0 50x20 | c 10,20 50x25"},
     {"FitWithoutALayoutHoldsEveryFarEdge",
      [] {
-       return frame(
-           "a", {FitContent = Axis::XY},
-           {frame("b", {Size = UDim2(0.5, 20, 0, 10), Position = UDim2(0, 10, 0, 5)}),
-            frame("c", {Size = UDim2(0, 10, 0, 10), Position = UDim2(0.5, 0, 0.5, 0), AnchorPoint = Vector2{0.5, 0.5}}),
-            frame("d", {Size = UDim2(1, 0, 1, 0)})});
+       return frame("a", {FitContent = Axis::XY},
+                    {frame("b", {Size = Length2(0.5, 20, 0, 10), Position = Length2(0, 10, 0, 5)}),
+                     frame("c", {Size = Length2(0, 10, 0, 10), Position = Length2(0.5, 0, 0.5, 0),
+                                 AnchorPoint = Vector2{0.5, 0.5}}),
+                     frame("d", {Size = Length2(1, 0, 1, 0)})});
      },
      "a 0,0 60x15 | b 10,5 50x10 | c 25,2.5 10x10 | d 0,0 60x15"},
     {"AFittedFrameKeepsToTheLimitsOfItsChildren",
      [] {
        const auto wide = [](const std::string& name, Vector2 least, Vector2 most) {
-         return frame(name, {Size = UDim2(0.5, 60, 0, 10), MinSize = least, MaxSize = most});
+         return frame(name, {Size = Length2(0.5, 60, 0, 10), MinSize = least, MaxSize = most});
        };
        return frame("a", {Layout = Arrange::List},
                     {frame("b", {FitContent = Axis::XY}, {wide("c", {0, 0}, {80, 80})}),
@@ -165,7 +165,7 @@ const std::vector<Case> CASES = {
     {"WidthFitsBeforeHeight",
      [] {
        return frame("a", {FitContent = Axis::XY, Layout = Arrange::List},
-                    {sized("b", 80, 10), frame("c", {Size = UDim2(1, 0, 1, 0), SizeFrom = Side::Width})});
+                    {sized("b", 80, 10), frame("c", {Size = Length2(1, 0, 1, 0), SizeFrom = Side::Width})});
      },
      "a 0,0 80x90 | b 0,0 80x10 | c 0,10 80x80"},
     {"NestedFits",
@@ -173,7 +173,7 @@ const std::vector<Case> CASES = {
        ObjectRef box = sized("x", 7, 9);
        for (int i = 0; i < 40; ++i) {
          box = create(Kind::Frame,
-                      {Size = UDim2(1, 0, 1, 0),
+                      {Size = Length2(1, 0, 1, 0),
                        FitContent = i % 3 == 0   ? Axis::XY
                                     : i % 3 == 1 ? Axis::Y
                                                  : Axis::X,
@@ -186,24 +186,24 @@ const std::vector<Case> CASES = {
     {"CanvasIsNeverSmallerThanItsWindow",
      [] {
        return create(
-           Kind::ScrollingFrame, {Name = "a", Size = UDim2(0, 100, 0, 100), CanvasSize = UDim2(0, 0, 2, 50)},
-           {frame("b", {Size = UDim2(1, 0, 0.5, 0), Position = UDim2(0, 0, 1, 0), AnchorPoint = Vector2{0, 1}})});
+           Kind::ScrollingFrame, {Name = "a", Size = Length2(0, 100, 0, 100), CanvasSize = Length2(0, 0, 2, 50)},
+           {frame("b", {Size = Length2(1, 0, 0.5, 0), Position = Length2(0, 0, 1, 0), AnchorPoint = Vector2{0, 1}})});
      },
      "a 0,0 100x100 | b 0,125 100x125"},
     {"PaddingOfACanvasCountsFromTheFrame",
      [] {
        return create(Kind::ScrollingFrame,
-                     {Name = "a", Size = UDim2(0, 100, 0, 100), CanvasSize = UDim2(0, 0, 3, 0),
+                     {Name = "a", Size = Length2(0, 100, 0, 100), CanvasSize = Length2(0, 0, 3, 0),
                       PaddingTop = Length{0.1, 0}, PaddingBottom = Length{0.2, 0}},
-                     {frame("b", {Size = UDim2(1, 0, 1, 0)})});
+                     {frame("b", {Size = Length2(1, 0, 1, 0)})});
      },
      "a 0,0 100x100 | b 0,10 100x270"},
     {"AFittedCanvasCountsFromItsWindow",
      [] {
        return create(Kind::ScrollingFrame,
-                     {Name = "a", Size = UDim2(0, 100, 0, 100), FitCanvas = Axis::Y, Layout = Arrange::List,
+                     {Name = "a", Size = Length2(0, 100, 0, 100), FitCanvas = Axis::Y, Layout = Arrange::List,
                       PaddingTop = Length{0, 10}, VerticalAlignment = Align::End, CanvasPosition = Vector2{0, 15}},
-                     {frame("b", {Size = UDim2(1, 0, 1, 0)}), sized("c", 10, 30)});
+                     {frame("b", {Size = Length2(1, 0, 1, 0)}), sized("c", 10, 30)});
      },
      "a 0,0 100x100 | b 0,-5 100x90 | c 0,85 10x30"},
 };
@@ -215,8 +215,8 @@ TEST_F(LayoutTest, PlacesBoxes) {
     const ObjectRef screen = layer({box});
     EXPECT_EQ(describe(*box), test.expected);
     // Changes that lead back leave no trace.
-    const UDim2 size = box->get(Size);
-    box->set(Size = UDim2(0, 33, 0, 44));
+    const Length2 size = box->get(Size);
+    box->set(Size = Length2(0, 33, 0, 44));
     engine.layouter().update();
     box->setParent(nullptr);
     describe(*box);
@@ -236,19 +236,19 @@ TEST_F(LayoutTest, TextsFitThemselvesAndWrapAtTheirWidth) {
   const Vector2 padding{5, 3};
   const ObjectRef wide = label({FitContent = Axis::XY});
   const ObjectRef limited = label({FitContent = Axis::XY, TextWrap = true, MaxSize = Vector2{150, 1000}});
-  const ObjectRef high = label({FitContent = Axis::Y, TextWrap = true, Size = UDim2(0.5, 0, 0, 0)});
+  const ObjectRef high = label({FitContent = Axis::Y, TextWrap = true, Size = Length2(0.5, 0, 0, 0)});
   const ObjectRef narrowed =
-      label({FitContent = Axis::Y, TextWrap = true, Size = UDim2(1, 0, 0, 0), MaxSize = Vector2{120, 1000}});
+      label({FitContent = Axis::Y, TextWrap = true, Size = Length2(1, 0, 0, 0), MaxSize = Vector2{120, 1000}});
   const ObjectRef last = sized("last", 10, 10);
-  layer({frame("list", {Size = UDim2(0, 240, 0, 0), Layout = Arrange::List}, {wide, limited, high, narrowed, last})});
-  EXPECT_EQ(wide->get(AbsoluteSize), measured(0) + padding);
-  EXPECT_EQ(limited->get(AbsoluteSize), measured(145) + padding);
-  EXPECT_EQ(high->get(AbsoluteSize), (Vector2{120, measured(115).y + 3}));
-  EXPECT_EQ(narrowed->get(AbsoluteSize), high->get(AbsoluteSize));
+  layer({frame("list", {Size = Length2(0, 240, 0, 0), Layout = Arrange::List}, {wide, limited, high, narrowed, last})});
+  EXPECT_EQ(wide->get(SizeOnScreen), measured(0) + padding);
+  EXPECT_EQ(limited->get(SizeOnScreen), measured(145) + padding);
+  EXPECT_EQ(high->get(SizeOnScreen), (Vector2{120, measured(115).y + 3}));
+  EXPECT_EQ(narrowed->get(SizeOnScreen), high->get(SizeOnScreen));
 
-  const double top = last->get(AbsolutePosition).y;
+  const double top = last->get(PositionOnScreen).y;
   high->set(Text = "short");
-  EXPECT_EQ(last->get(AbsolutePosition).y, top - measured(115).y + engine::measure("short", {}, 16).y);
+  EXPECT_EQ(last->get(PositionOnScreen).y, top - measured(115).y + engine::measure("short", {}, 16).y);
 }
 
 // What the listeners of every named box hear, as "name Reading x,y".
@@ -263,8 +263,8 @@ class ReportTest : public LayoutTest {
         _heard.push_back(line.str());
       }));
     };
-    listen("size", AbsoluteSize);
-    listen("place", AbsolutePosition);
+    listen("size", SizeOnScreen);
+    listen("place", PositionOnScreen);
     listen("content", ContentSize);
     listen("canvas", CanvasExtent);
   }
@@ -282,7 +282,7 @@ using Heard = std::vector<std::string>;
 TEST_F(ReportTest, ChildrenTellBeforeParentsAndEachValueOnce) {
   const ObjectRef row = sized("row", 100, 10);
   const ObjectRef list =
-      ::frame("list", {Size = UDim2(0, 100, 0, 0), FitContent = Axis::Y, Layout = Arrange::List}, {row});
+      ::frame("list", {Size = Length2(0, 100, 0, 0), FitContent = Axis::Y, Layout = Arrange::List}, {row});
   watch(list);
   watch(row);
   EXPECT_EQ(frame(), Heard{});  // outside the live tree
@@ -291,11 +291,11 @@ TEST_F(ReportTest, ChildrenTellBeforeParentsAndEachValueOnce) {
             (Heard{"row size 100,10", "row place 0,0", "list size 100,10", "list place 0,0", "list content 100,10"}));
   EXPECT_EQ(frame(), Heard{});
 
-  row->set(Size = UDim2(0, 100, 0, 30));
-  EXPECT_EQ(row->get(AbsoluteSize), (Vector2{100, 30}));  // current before anybody is told
-  row->set(Size = UDim2(0, 100, 0, 10));
+  row->set(Size = Length2(0, 100, 0, 30));
+  EXPECT_EQ(row->get(SizeOnScreen), (Vector2{100, 30}));  // current before anybody is told
+  row->set(Size = Length2(0, 100, 0, 10));
   EXPECT_EQ(frame(), Heard{});
-  list->set(Position = UDim2(0, 5, 0, 0), Visible = false);
+  list->set(Position = Length2(0, 5, 0, 0), Visible = false);
   EXPECT_EQ(frame(), (Heard{"row place 5,0", "list place 5,0"}));
   list->setParent(nullptr);
   EXPECT_EQ(frame(), Heard{});
@@ -308,23 +308,23 @@ TEST_F(ReportTest, SixNestedFramesThatFitThemselvesSettleInOneFrame) {
   std::vector<Connection> connections;
   for (int i = 0; i < 6; ++i) {
     const ObjectRef around = create(Kind::Frame, {Name = "around"}, {box});
-    connections.push_back(box->on(changed(AbsoluteSize), [around](Object& inner) {
-      const Vector2 size = inner.get(AbsoluteSize);
-      around->set(Size = UDim2(0, size.x + 2, 0, size.y + 2));
+    connections.push_back(box->on(changed(SizeOnScreen), [around](Object& inner) {
+      const Vector2 size = inner.get(SizeOnScreen);
+      around->set(Size = Length2(0, size.x + 2, 0, size.y + 2));
     }));
     box = around;
   }
   layer({box});
   engine.step(0);
-  EXPECT_EQ(box->get(AbsoluteSize), (Vector2{22, 22}));
+  EXPECT_EQ(box->get(SizeOnScreen), (Vector2{22, 22}));
 }
 
 TEST_F(ReportTest, AScrolledFrameTellsWhereItsContentIs) {
   const ObjectRef inner = sized("inner", 10, 10);
-  const ObjectRef row = ::frame("row", {Size = UDim2(1, 0, 0, 300)}, {inner});
+  const ObjectRef row = ::frame("row", {Size = Length2(1, 0, 0, 300)}, {inner});
   const ObjectRef scroller =
       create(Kind::ScrollingFrame,
-             {Name = "scroller", Size = UDim2(0, 100, 0, 100), FitCanvas = Axis::Y, Layout = Arrange::List}, {row});
+             {Name = "scroller", Size = Length2(0, 100, 0, 100), FitCanvas = Axis::Y, Layout = Arrange::List}, {row});
   layer({scroller});
   watch(scroller);
   watch(inner);
@@ -336,15 +336,16 @@ TEST_F(ReportTest, AScrolledFrameTellsWhereItsContentIs) {
 
 TEST_F(ReportTest, AShrunkenCanvasCutsThePosition) {
   const ObjectRef row = sized("row", 10, 300);
-  const ObjectRef scroller = create(
-      Kind::ScrollingFrame,
-      {Name = "scroller", Size = UDim2(0, 100, 0, 100), FitCanvas = Axis::Y, CanvasPosition = Vector2{0, 150}}, {row});
+  const ObjectRef scroller =
+      create(Kind::ScrollingFrame,
+             {Name = "scroller", Size = Length2(0, 100, 0, 100), FitCanvas = Axis::Y, CanvasPosition = Vector2{0, 150}},
+             {row});
   std::vector<double> positions;
   const Connection connection =
       scroller->on(changed(CanvasPosition), [&](Object& object) { positions.push_back(object.get(CanvasPosition).y); });
   layer({scroller});
   frame();
-  row->set(Size = UDim2(0, 10, 0, 220));
+  row->set(Size = Length2(0, 10, 0, 220));
   watch(row);
   EXPECT_EQ(scroller->get(CanvasPosition), (Vector2{0, 150}));
   EXPECT_EQ(frame(), (Heard{"row size 10,220", "row place 0,-120"}));
@@ -352,7 +353,7 @@ TEST_F(ReportTest, AShrunkenCanvasCutsThePosition) {
 }
 
 TEST_F(ReportTest, ATextTellsWhatIsSeenOfIt) {
-  const ObjectRef label = create(Kind::TextLabel, {Text = "a", Size = UDim2(0, 50, 0, 20), TextEllipsis = true});
+  const ObjectRef label = create(Kind::TextLabel, {Text = "a", Size = Length2(0, 50, 0, 20), TextEllipsis = true});
   Heard heard;
   const Connection shown = label->on(changed(ShownText), [&] { heard.push_back(label->get(ShownText)); });
   const Connection extent = label->on(changed(TextExtent), [&] { heard.emplace_back("extent"); });
@@ -371,31 +372,31 @@ TEST_F(ReportTest, AHandlerMayDestroyWhatIsStillToBeTold) {
   const ObjectRef child = sized("child", 10, 10);
   const ObjectRef parent = ::frame("parent", {FitContent = Axis::XY}, {child});
   watch(parent);
-  const Connection connection = child->on(changed(AbsoluteSize), [&] { parent->destroy(); });
+  const Connection connection = child->on(changed(SizeOnScreen), [&] { parent->destroy(); });
   layer({parent});
   EXPECT_EQ(frame(), Heard{});
   EXPECT_FALSE(child);
 }
 
 TEST_F(LayoutTest, ATableThatBecomesAListGivesItsCellsBack) {
-  const ObjectRef cell = frame("cell", {Size = UDim2(0, 10, 0, 10)});
-  const ObjectRef table = frame("table", {Size = UDim2(0, 100, 0, 100), Layout = Arrange::Table},
-                                {frame("row", {Size = UDim2(0, 100, 0, 100)}, {cell})});
+  const ObjectRef cell = frame("cell", {Size = Length2(0, 10, 0, 10)});
+  const ObjectRef table = frame("table", {Size = Length2(0, 100, 0, 100), Layout = Arrange::Table},
+                                {frame("row", {Size = Length2(0, 100, 0, 100)}, {cell})});
   const ObjectRef screen = layer({table});
-  EXPECT_EQ(cell->get(AbsoluteSize), (Vector2{100, 100}));
+  EXPECT_EQ(cell->get(SizeOnScreen), (Vector2{100, 100}));
   table->set(Layout = Arrange::List);
-  EXPECT_EQ(cell->get(AbsoluteSize), (Vector2{10, 10}));
+  EXPECT_EQ(cell->get(SizeOnScreen), (Vector2{10, 10}));
 }
 
 TEST_F(LayoutTest, LayersStandByThemselvesInTheirOrder) {
   engine.host().screen.inset.set({10, 20, 30, 40});
   const auto screen = [&](const char* name, int order, bool aboveBlur = false) {
     return create(Kind::ScreenLayer, {Name = name, DisplayOrder = order, AboveBlur = aboveBlur},
-                  {frame("full", {Size = UDim2(1, 0, 1, 0)})});
+                  {frame("full", {Size = Length2(1, 0, 1, 0)})});
   };
   const ObjectRef inside = screen("inside", 1, true);
-  const ObjectRef holder =
-      frame("holder", {Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 7, 0, 7), ClipsDescendants = true}, {inside});
+  const ObjectRef holder = frame(
+      "holder", {Size = Length2(0, 50, 0, 50), Position = Length2(0, 7, 0, 7), ClipsDescendants = true}, {inside});
   const ObjectRef page = create(Kind::ScreenLayer, {Name = "page", DisplayOrder = 1}, {holder});
   const ObjectRef top = screen("top", 2);
   for (const ObjectRef& each : {top, page}) each->setParent(&engine.root());
@@ -438,24 +439,24 @@ TEST_F(LayoutTest, ChangesLeadToWhatAFreshLayoutGives) {
   const auto change = [&](Object& box) {
     switch (pick(14)) {
       case 0:
-      case 1: return box.set(Size = UDim2(length(), length()));
-      case 2: return box.set(Position = UDim2(length(), length()));
+      case 1: return box.set(Size = Length2(length(), length()));
+      case 2: return box.set(Position = Length2(length(), length()));
       case 3: return box.set(FitContent = static_cast<Axis>(pick(4)));
       case 4: return box.set(Layout = static_cast<Arrange>(pick(4)));
       case 5: return box.set(FillDirection = static_cast<Axis>(pick(3)));
       case 6: return box.set(PaddingLeft = Length{0, double(pick(9))}, PaddingBottom = Length{0, double(pick(9))});
       case 7: return box.set(Visible = pick(3) > 0);
       case 8: return box.set(LayoutOrder = pick(3));
-      case 9: return box.set(Gap = length(), CellSize = UDim2(length(), length()));
+      case 9: return box.set(Gap = length(), CellSize = Length2(length(), length()));
       case 10:
         return box.set(HorizontalAlignment = static_cast<Align>(pick(3)),
                        VerticalAlignment = static_cast<Align>(pick(3)));
       case 11: return box.set(MinSize = Vector2{double(pick(30)), 0}, SizeFrom = static_cast<Side>(pick(3)));
-      case 12: return box.set(CanvasSize = UDim2(length(), length()), FitCanvas = static_cast<Axis>(pick(4)));
+      case 12: return box.set(CanvasSize = Length2(length(), length()), FitCanvas = static_cast<Axis>(pick(4)));
       case 13: return box.set(CanvasPosition = Vector2{0, double(pick(9))}, AspectRatio = pick(3) / 2.0);
     }
   };
-  std::vector<ObjectRef> boxes = {frame("box", {Size = UDim2(1, 0, 1, 0)})};
+  std::vector<ObjectRef> boxes = {frame("box", {Size = Length2(1, 0, 1, 0)})};
   for (int i = 1; i < 30; ++i) {
     boxes.push_back(create(pick(5) ? Kind::Frame : Kind::ScrollingFrame, {Name = "box"}));
     boxes.back()->setParent(boxes[static_cast<std::size_t>(pick(i))].get());

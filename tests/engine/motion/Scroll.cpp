@@ -33,7 +33,7 @@ class ScrollTest : public Stage {
     engine.step(0);
   }
 
-  ObjectRef list = add(Kind::ScrollingFrame, {0, 0, 400, 600}, {CanvasSize = UDim2(0, 0, 0, 1000)});
+  ObjectRef list = add(Kind::ScrollingFrame, {0, 0, 400, 600}, {CanvasSize = Length2(0, 0, 0, 1000)});
   double finger = 0;
 };
 
@@ -72,14 +72,14 @@ TEST_F(ScrollTest, ElasticSaysWhatMayBePulled) {
   };
   for (const Case& test : {Case{Pull::Never, 1000, 0}, Case{Pull::WhenScrollable, 1000, -20},
                            Case{Pull::WhenScrollable, 500, 0}, Case{Pull::Always, 500, -20}}) {
-    list->set(Elastic = test.elastic, CanvasSize = UDim2(0, 0, 0, test.canvas));
+    list->set(Elastic = test.elastic, CanvasSize = Length2(0, 0, 0, test.canvas));
     grab();
     drag(40);
     EXPECT_EQ(top(), test.position) << static_cast<int>(test.elastic) << " " << test.canvas;
     letGo();
     engine.step(1);
   }
-  list->set(ScrollingEnabled = false, CanvasSize = UDim2(0, 0, 0, 1000));
+  list->set(ScrollingEnabled = false, CanvasSize = Length2(0, 0, 0, 1000));
   grab();
   drag(-40);
   EXPECT_EQ(top(), 0);
@@ -174,13 +174,13 @@ TEST_F(ScrollTest, WritesByCodeAreCutToTheCanvas) {
       list->on(changed(CanvasPosition), [&](Object& self) { told.push_back(self.get(CanvasPosition).y); });
   list->set(CanvasPosition = Vector2{50, 700});
   list->set(CanvasPosition = Vector2{0, 800});
-  list->set(CanvasSize = UDim2(0, 0, 0, 700));
+  list->set(CanvasSize = Length2(0, 0, 0, 700));
   engine.step(0);
   list->set(CanvasPosition = Vector2{0, -5});
   EXPECT_EQ(told, (std::vector<double>{400, 100, 0}));
 
   // Before the first layout nobody knows the range.
-  const ObjectRef fresh = create(Kind::ScrollingFrame, {Size = UDim2(1, 0, 1, 0), CanvasSize = UDim2(0, 0, 2, 0),
+  const ObjectRef fresh = create(Kind::ScrollingFrame, {Size = Length2(1, 0, 1, 0), CanvasSize = Length2(0, 0, 2, 0),
                                                         CanvasPosition = Vector2{0, 900}});
   EXPECT_EQ(fresh->get(CanvasPosition).y, 900);
   fresh->setParent(layer.get());

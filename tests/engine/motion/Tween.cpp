@@ -28,9 +28,9 @@ TEST_F(TweenTest, EveryEasingRunsFromStartToEnd) {
 }
 
 TEST_F(TweenTest, MovesEveryKindOfValueAndEndsExactlyOnTheGoal) {
-  box->set(Position = UDim2(0, 10, 0, 0), BackgroundTransparency = 0, BackgroundColor = Color{0, 0, 0}, ZIndex = 1,
+  box->set(Position = Length2(0, 10, 0, 0), BackgroundTransparency = 0, BackgroundColor = Color{0, 0, 0}, ZIndex = 1,
            AnchorPoint = Vector2{0, 1}, Visible = true, Name = "before");
-  const Attributes goals = {Position = UDim2(1, 30, 0, 0),
+  const Attributes goals = {Position = Length2(1, 30, 0, 0),
                             BackgroundTransparency = 0.3,
                             BackgroundColor = Color{1, 0.5, 0},
                             ZIndex = 5,
@@ -39,10 +39,10 @@ TEST_F(TweenTest, MovesEveryKindOfValueAndEndsExactlyOnTheGoal) {
                             Name = "after"};
   tween(box, goals, 0.5, Easing::Linear, {.done = note("tween")});
   engine.step(0);
-  EXPECT_EQ(box->get(Position), UDim2(0, 10, 0, 0));  // it stands at its first value
+  EXPECT_EQ(box->get(Position), Length2(0, 10, 0, 0));  // it stands at its first value
 
   engine.step(0.25);
-  EXPECT_EQ(box->get(Position), UDim2(0.5, 20, 0, 0));
+  EXPECT_EQ(box->get(Position), Length2(0.5, 20, 0, 0));
   EXPECT_DOUBLE_EQ(box->get(BackgroundTransparency), 0.15);
   EXPECT_EQ(box->get(BackgroundColor), (Color{0.5, 0.25, 0}));
   EXPECT_EQ(box->get(ZIndex), 3);

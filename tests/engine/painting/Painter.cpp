@@ -35,9 +35,10 @@ class PainterTest : public testing::Test {
 };
 
 TEST_F(PainterTest, DrawsBoxesInOrderWithBordersAndTransparency) {
-  show({create(Frame, {RED, Size = UDim2(0, 50, 0, 50)}),
-        create(Frame, {BLUE, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 25, 0, 25), BackgroundTransparency = 0.5}),
-        create(Frame, {Size = UDim2(0, 10, 0, 10), Position = UDim2(0, 80, 0, 80), BackgroundColor = Color{0, 1, 0},
+  show({create(Frame, {RED, Size = Length2(0, 50, 0, 50)}),
+        create(Frame,
+               {BLUE, Size = Length2(0, 50, 0, 50), Position = Length2(0, 25, 0, 25), BackgroundTransparency = 0.5}),
+        create(Frame, {Size = Length2(0, 10, 0, 10), Position = Length2(0, 80, 0, 80), BackgroundColor = Color{0, 1, 0},
                        BorderSizePixel = 2, BorderColor = Color{1, 1, 1}})});
   EXPECT_EQ(at(10, 10), "#ff0000");
   EXPECT_EQ(at(40, 40), "#7f0080");
@@ -47,8 +48,8 @@ TEST_F(PainterTest, DrawsBoxesInOrderWithBordersAndTransparency) {
 }
 
 TEST_F(PainterTest, RotationTurnsAndScaleEnlargesABoxWithItsContent) {
-  const ObjectRef child = create(Frame, {BLUE, Size = UDim2(0, 10, 0, 10)});
-  const ObjectRef box = create(Frame, {RED, Size = UDim2(0, 40, 0, 20), Position = UDim2(0, 30, 0, 40)}, {child});
+  const ObjectRef child = create(Frame, {BLUE, Size = Length2(0, 10, 0, 10)});
+  const ObjectRef box = create(Frame, {RED, Size = Length2(0, 40, 0, 20), Position = Length2(0, 30, 0, 40)}, {child});
   show({box});
   EXPECT_EQ(at(32, 42), "#0000ff");
   box->set(Rotation = 90);  // about its centre, 50, 50
@@ -63,7 +64,7 @@ TEST_F(PainterTest, RotationTurnsAndScaleEnlargesABoxWithItsContent) {
 
 TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
   const ObjectRef box =
-      create(Frame, {PLAIN, Size = UDim2(0, 50, 0, 50)}, {create(Frame, {RED, Size = UDim2(0, 90, 0, 90)})});
+      create(Frame, {PLAIN, Size = Length2(0, 50, 0, 50)}, {create(Frame, {RED, Size = Length2(0, 90, 0, 90)})});
   show({box});
   EXPECT_EQ(at(70, 70), "#ff0000");
   box->set(ClipsDescendants = true);
@@ -72,11 +73,11 @@ TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
 }
 
 TEST_F(PainterTest, ATurnedBoxClipsAlongItsTurnedEdges) {
-  const ObjectRef ground = create(Frame, {BLUE, Size = UDim2(0, 100, 0, 100)});
+  const ObjectRef ground = create(Frame, {BLUE, Size = Length2(0, 100, 0, 100)});
   show({ground, create(Frame,
-                       {PLAIN, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 25, 0, 25), Rotation = 45,
+                       {PLAIN, Size = Length2(0, 50, 0, 50), Position = Length2(0, 25, 0, 25), Rotation = 45,
                         ClipsDescendants = true},
-                       {create(Frame, {RED, Size = UDim2(0, 90, 0, 90), Position = UDim2(0, -20, 0, -20)})})});
+                       {create(Frame, {RED, Size = Length2(0, 90, 0, 90), Position = Length2(0, -20, 0, -20)})})});
   EXPECT_EQ(at(50, 50), "#ff0000");
   EXPECT_EQ(at(50, 17), "#ff0000");  // its upper corner
   EXPECT_EQ(at(30, 30), "#0000ff");
@@ -86,12 +87,12 @@ TEST_F(PainterTest, ATurnedBoxClipsAlongItsTurnedEdges) {
 TEST_F(PainterTest, WhatScrollsKeepsItsDistances) {
   std::vector<ObjectRef> rows;
   for (int i = 0; i < 20; ++i) {
-    rows.push_back(create(Frame, {i % 2 ? RED : BLUE, Size = UDim2(1, 0, 0, 12.3)},
-                          {create(TextLabel, {PLAIN, Size = UDim2(1, 0, 1, 0), Text = "Row", TextSize = 10})}));
+    rows.push_back(create(Frame, {i % 2 ? RED : BLUE, Size = Length2(1, 0, 0, 12.3)},
+                          {create(TextLabel, {PLAIN, Size = Length2(1, 0, 1, 0), Text = "Row", TextSize = 10})}));
   }
   const ObjectRef list = create(
       ScrollingFrame,
-      {PLAIN, Size = UDim2(1, 0, 1, 0), Layout = Arrange::List, FitCanvas = Axis::Y, ScrollBarThickness = 0}, rows);
+      {PLAIN, Size = Length2(1, 0, 1, 0), Layout = Arrange::List, FitCanvas = Axis::Y, ScrollBarThickness = 0}, rows);
   show({list});
   const engine::Bitmap before = rig.engine().painter().screen();
   for (const double by : {0.3, 2.6, 7.45}) {
@@ -103,8 +104,8 @@ TEST_F(PainterTest, WhatScrollsKeepsItsDistances) {
 }
 
 TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
-  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = UDim2(0, 96, 0, 96), Image = "UniApp/graphic/profilemask",
-                                                ImageColor = Color{0, 1, 0}});
+  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = Length2(0, 96, 0, 96),
+                                                Image = "UniApp/graphic/profilemask", ImageColor = Color{0, 1, 0}});
   show({picture});
   EXPECT_EQ(at(1, 1), "#00ff00");
   EXPECT_EQ(at(48, 48), "#000000");
@@ -117,9 +118,9 @@ TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
 }
 
 TEST_F(PainterTest, SlicesKeepTheirCornersAndMirroredPicturesTurnOver) {
-  show({create(ImageLabel, {PLAIN, Size = UDim2(0, 90, 0, 40), Image = "UniApp/buttons/buttonStroke",
+  show({create(ImageLabel, {PLAIN, Size = Length2(0, 90, 0, 40), Image = "UniApp/buttons/buttonStroke",
                             ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)}),
-        create(ImageLabel, {PLAIN, Size = UDim2(0, -20, 0, 20), Position = UDim2(0, 0, 0, 60),
+        create(ImageLabel, {PLAIN, Size = Length2(0, -20, 0, 20), Position = Length2(0, 0, 0, 60),
                             Image = "UniApp/dropdown/gr-tip-left"})});
   EXPECT_EQ(at(0, 0), "#000000");
   EXPECT_EQ(at(45, 0), "#ffffff");  // a line of one pixel all along
@@ -130,8 +131,8 @@ TEST_F(PainterTest, SlicesKeepTheirCornersAndMirroredPicturesTurnOver) {
 }
 
 TEST_F(PainterTest, ATintIsTheSameColourAsABackground) {
-  const ObjectRef box = create(Frame, {RED, Size = UDim2(0, 50, 0, 100)});
-  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 100), Position = UDim2(0, 50, 0, 0),
+  const ObjectRef box = create(Frame, {RED, Size = Length2(0, 50, 0, 100)});
+  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = Length2(0, 50, 0, 100), Position = Length2(0, 50, 0, 0),
                                                 Image = "UniApp/graphic/itemCard-Background"});
   show({box, picture});
   for (int shade = 0; shade < 256; ++shade) {
@@ -144,7 +145,7 @@ TEST_F(PainterTest, ATintIsTheSameColourAsABackground) {
 
 TEST_F(PainterTest, SlicesAreWholeAtAnyScale) {
   rig.host().screen.scale.set(1.5);
-  show({create(ImageLabel, {PLAIN, Size = UDim2(0, 60, 0, 40), Image = "UniApp/buttons/buttonStroke",
+  show({create(ImageLabel, {PLAIN, Size = Length2(0, 60, 0, 40), Image = "UniApp/buttons/buttonStroke",
                             ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)})});
   for (int i = 0; i < 4; ++i) {  // the same line on every side
     EXPECT_EQ(at(45, i), i < 2 ? "#ffffff" : "#000000");
@@ -155,32 +156,32 @@ TEST_F(PainterTest, SlicesAreWholeAtAnyScale) {
 }
 
 TEST_F(PainterTest, DrawsOnlyWhatChanged) {
-  const ObjectRef box = create(Frame, {RED, Size = UDim2(0, 50, 0, 50)});
-  const ObjectRef layer = show({create(Frame, {BLUE, Size = UDim2(1, 0, 1, 0)}), box});
+  const ObjectRef box = create(Frame, {RED, Size = Length2(0, 50, 0, 50)});
+  const ObjectRef layer = show({create(Frame, {BLUE, Size = Length2(1, 0, 1, 0)}), box});
   const std::uint64_t first = version();
   EXPECT_EQ(version(), first);
   box->set(Name = "Other");
   EXPECT_EQ(version(), first);
-  box->set(Position = UDim2(0, 10, 0, 0));
+  box->set(Position = Length2(0, 10, 0, 0));
   EXPECT_GT(version(), first);
   EXPECT_EQ(at(5, 5), "#0000ff");
   EXPECT_EQ(at(55, 5), "#ff0000");
   box->destroy();
-  create(Frame, {RED, Size = UDim2(0, 5, 0, 5)})->setParent(layer.get());
+  create(Frame, {RED, Size = Length2(0, 5, 0, 5)})->setParent(layer.get());
   EXPECT_EQ(at(55, 5), "#0000ff");
   EXPECT_EQ(at(4, 4), "#ff0000");
 }
 
 TEST_F(PainterTest, ABlurTintsTheLayersBelowIt) {
-  show({create(Frame, {RED, Size = UDim2(0, 50, 1, 0)})});
-  show({create(Frame, {BLUE, Size = UDim2(0, 50, 1, 0), Position = UDim2(0, 50, 0, 0)})}, {AboveBlur = true});
+  show({create(Frame, {RED, Size = Length2(0, 50, 1, 0)})});
+  show({create(Frame, {BLUE, Size = Length2(0, 50, 1, 0), Position = Length2(0, 50, 0, 0)})}, {AboveBlur = true});
   rig.host().screen.setBlur(true);
   EXPECT_EQ(at(10, 10), "#660000");
   EXPECT_EQ(at(60, 10), "#0000ff");
 }
 
 TEST_F(PainterTest, ResolutionScaleGivesMorePixels) {
-  show({create(Frame, {RED, Size = UDim2(0, 50, 0, 50)})});
+  show({create(Frame, {RED, Size = Length2(0, 50, 0, 50)})});
   rig.host().screen.scale.set(2);
   EXPECT_EQ(rig.engine().painter().screen().width, 200);
   EXPECT_EQ(at(99, 99), "#ff0000");
@@ -203,8 +204,8 @@ TEST_F(PainterTest, PicturesOfTheWebShowOnceTheyAreHere) {
   rig.answer("GET", "https://pictures.example/dot.png", 200, drawing::encodePng(dot));
   rig.answer("GET", "https://pictures.example/broken.png", 200, "no picture");
   const ObjectRef picture =
-      create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Image = "https://pictures.example/dot.png"});
-  const ObjectRef broken = create(ImageLabel, {PLAIN, Size = UDim2(0, 50, 0, 50), Position = UDim2(0, 50, 0, 0),
+      create(ImageLabel, {PLAIN, Size = Length2(0, 50, 0, 50), Image = "https://pictures.example/dot.png"});
+  const ObjectRef broken = create(ImageLabel, {PLAIN, Size = Length2(0, 50, 0, 50), Position = Length2(0, 50, 0, 0),
                                                Image = "https://pictures.example/broken.png"});
   show({picture, broken});
   EXPECT_EQ(at(25, 25), "#000000");
@@ -226,21 +227,21 @@ TEST_F(PainterTest, PreloadingEndsWhateverComesOfIt) {
 }
 
 TEST_F(PainterTest, AHighlightStandsInTheSelectedObjectWhereverThatGoes) {
-  const ObjectRef ring = create(Frame, {BLUE, Position = UDim2(0, -5, 1, 0), Size = UDim2(1, 10, 0, 5)});
+  const ObjectRef ring = create(Frame, {BLUE, Position = Length2(0, -5, 1, 0), Size = Length2(1, 10, 0, 5)});
   const ObjectRef button =
-      create(TextButton, {RED, Position = UDim2(0, 20, 0, 20), Size = UDim2(0, 30, 0, 20), Highlight = ring});
-  show({button, create(TextButton, {RED, Position = UDim2(0, 70, 0, 20), Size = UDim2(0, 20, 0, 20)})});
+      create(TextButton, {RED, Position = Length2(0, 20, 0, 20), Size = Length2(0, 30, 0, 20), Highlight = ring});
+  show({button, create(TextButton, {RED, Position = Length2(0, 70, 0, 20), Size = Length2(0, 20, 0, 20)})});
   EXPECT_EQ(at(16, 42), "#000000");
   rig.engine().selection().set(button);
   EXPECT_EQ(at(16, 42) + at(53, 42) + at(56, 42), "#0000ff#0000ff#000000");
-  button->set(Size = UDim2(0, 40, 0, 40));
+  button->set(Size = Length2(0, 40, 0, 40));
   EXPECT_EQ(at(16, 42) + at(16, 62) + at(63, 62), "#000000#0000ff#0000ff");
   ring->set(Visible = false);
   EXPECT_EQ(at(16, 62), "#000000");
 }
 
 TEST_F(PainterTest, EmojiKeepTheirColoursAndFadeWithTheText) {
-  const ObjectRef label = create(TextLabel, {PLAIN, Text = "🟥", TextSize = 60, Size = UDim2(1, 0, 1, 0)});
+  const ObjectRef label = create(TextLabel, {PLAIN, Text = "🟥", TextSize = 60, Size = Length2(1, 0, 1, 0)});
   show({label});
   const auto red = [&] { return std::stoi(at(50, 50).substr(1, 2), nullptr, 16); };
   const int full = red();
@@ -250,7 +251,8 @@ TEST_F(PainterTest, EmojiKeepTheirColoursAndFadeWithTheText) {
 }
 
 TEST_F(PainterTest, AnotherLanguageDrawsItsOwnHanForms) {
-  show({create(TextLabel, {PLAIN, Text = "骨", TextColor = Color{1, 1, 1}, TextSize = 90, Size = UDim2(1, 0, 1, 0)})});
+  show(
+      {create(TextLabel, {PLAIN, Text = "骨", TextColor = Color{1, 1, 1}, TextSize = 90, Size = Length2(1, 0, 1, 0)})});
   const std::vector<std::uint32_t> before = rig.engine().painter().screen().pixels;
   rig.host().locale.current.set("zh-tw");
   EXPECT_NE(rig.engine().painter().screen().pixels, before);

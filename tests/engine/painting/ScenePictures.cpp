@@ -31,7 +31,7 @@ class ScenePicturesTest : public testing::Test {
   ObjectRef model = create(Kind::Model);
   ObjectRef camera = create(Kind::Camera, {Pose = looking({0, 0, -6}, {0, 0, 1}, {0, 1, 0})});
   ObjectRef view = create(Kind::SceneView,
-                          {Size = UDim2(0, 100, 0, 100), Position = UDim2(0, 100, 0, 0),
+                          {Size = Length2(0, 100, 0, 100), Position = Length2(0, 100, 0, 0),
                            BackgroundColor = Color{0, 0, 1}, BorderSizePixel = 0, SceneCamera = camera},
                           {model, camera});
 };

@@ -82,7 +82,7 @@ TEST_F(SceneTest, BothRigsHaveTheirSolidsAndStandOnTheirFeet) {
     const Object& root = *model->find("HumanoidRootPart");
     EXPECT_EQ(model->get(Primary).get(), &root);
     EXPECT_NEAR(solesBelowRoot(*model), 3, 1e-9);
-    EXPECT_EQ(root.get(Extent).y / 2 + humanoid(model).get(HipHeight), 3);
+    EXPECT_EQ(root.get(Extent).y / 2 + humanoid(model).get(LegHeight), 3);
     const engine::Extents box = engine::extents(*model);
     EXPECT_NEAR(box.size.x, 4, 1e-9);
     EXPECT_NEAR(box.size.y, 5, 0.2);
@@ -95,7 +95,7 @@ TEST_F(SceneTest, ADescriptionIsCopiedAndItsScalesAndColoursAreWorn) {
   scene.avatars.buildAvatar(tall).andThen([&](const ObjectRef& made) { model = made; });
   tall.height = 7;
   answer();
-  EXPECT_NEAR(humanoid(model).get(HipHeight), 2.4, 1e-9);
+  EXPECT_NEAR(humanoid(model).get(LegHeight), 2.4, 1e-9);
   EXPECT_NEAR(solesBelowRoot(*model), 3.6, 1e-9);
   EXPECT_NEAR(engine::extents(*model).size.x, 3.2, 1e-9);
   EXPECT_EQ(model->find("Head")->get(Tint), (Color{1, 0, 0}));
@@ -105,9 +105,9 @@ TEST_F(SceneTest, ADescriptionIsCopiedAndItsScalesAndColoursAreWorn) {
   const ObjectRef figure = humanoid(model).ref();
   (void)scene.avatars.apply(figure, {.height = 3});
   (void)scene.avatars.apply(figure, {.width = 2});
-  EXPECT_NEAR(humanoid(model).get(HipHeight), 2.4, 1e-9);
+  EXPECT_NEAR(humanoid(model).get(LegHeight), 2.4, 1e-9);
   answer();
-  EXPECT_EQ(humanoid(model).get(HipHeight), 2);
+  EXPECT_EQ(humanoid(model).get(LegHeight), 2);
   expectNear(engine::extents(*model).size, {8, 5.1, 1.1});
   expectNear(model->find("HumanoidRootPart")->get(Pose).position, {10, 3, 0});
 }
@@ -176,7 +176,7 @@ TEST_F(SceneTest, ACameraTellsWhereAPointIsSeen) {
   EXPECT_EQ(corner.depth, 10);
   EXPECT_LT(engine::project(*camera, {0, 0, 20}).depth, 0);
 
-  const ObjectRef view = create(Kind::SceneView, {Size = UDim2(0, 40, 0, 60)}, {camera});
+  const ObjectRef view = create(Kind::SceneView, {Size = Length2(0, 40, 0, 60)}, {camera});
   EXPECT_EQ(engine::viewportSize(*camera), (Vector2{40, 60}));
 }
 

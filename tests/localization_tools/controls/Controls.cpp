@@ -97,7 +97,7 @@ TEST(Controls, AFittedColumnTakesNoSize) {
     return FitToContent(3, {},
                         {{"A", Label("a", {Size = pixels(10, 20)})}, {"B", Label("b", {Size = pixels(10, 20)})}});
   });
-  EXPECT_EQ(stage.rig.find("Content").get(AbsoluteSize), (Vector2{375, 43}));
+  EXPECT_EQ(stage.rig.find("Content").get(SizeOnScreen), (Vector2{375, 43}));
   EXPECT_THROW(FitToContent(0, {Size = pixels(1, 1)}, {}), Error);
 }
 
