@@ -46,9 +46,15 @@ TEST(Localization, FollowsItsLocale) {
   const Connection listener = localization.changed.connect([&] { ++changes; });
   EXPECT_EQ(localization.Format("Common.Presence.Label.Online"), "Online");
   localization.SetLocale("es-es");
-  EXPECT_EQ(localization.Format("Common.Presence.Label.Online"), "Conectado");
+  EXPECT_EQ(localization.Format("Common.Presence.Label.Online"), "En línea");
   localization.SetLocale("es-es");
   EXPECT_EQ(changes, 2);
+  const std::pair<const char*, const char*> abroad[] = {
+      {"es-mx", "Cerrar sesión"}, {"fr-ca", "Déconnexion"}, {"de-at", "Abmelden"}, {"pt-pt", "Sair"}};
+  for (const auto& [locale, text] : abroad) {
+    localization.SetLocale(locale);
+    EXPECT_EQ(localization.Format("Application.Logout.Action.Logout"), text);
+  }
   for (const char* english : {"bg-bg", "en-gb", "ES-ES", "../en-us"}) {
     localization.SetLocale(english);
     EXPECT_EQ(localization.Format("Common.Presence.Label.Online"), "Online");

@@ -40,9 +40,9 @@ class LocalizationProviderTest : public testing::Test {
 TEST_F(LocalizationProviderTest, ReadersFollowTheLocaleOfTheirTexts) {
   rig.host().locale.current.set("de-de");  // the engine's is not theirs
   const vuxel::Tree tree(LocalizationProvider(spanish, {{"Greeting", greeting()}}), rig.engine().root().ref(), "Tree");
-  EXPECT_EQ(shown(), "Conectado");
+  EXPECT_EQ(shown(), "En línea");
   spanish.SetLocale("es-es");
-  EXPECT_EQ(shown(), "Conectado");
+  EXPECT_EQ(shown(), "En línea");
   EXPECT_EQ(renders, 1);
   spanish.SetLocale("en-us");
   EXPECT_EQ(shown(), "Online");
