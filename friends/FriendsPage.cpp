@@ -9,12 +9,12 @@
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
-#include "common/style/LoadingBar.h"
-#include "common/thumbnails/Thumbnail.h"
+#include "common/thumbnails/slices.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "widgets/loading/LoadingBar.h"
 
 namespace friends {
 
@@ -125,7 +125,7 @@ Element FriendsPage::render() {
   const bool isFailed = props.status == RetrievalStatus::Failed;
   const Element content = !props.friendIds.empty() ? renderFriends()
                           : isFailed               ? renderFailure()
-                                                   : make<LoadingBar>({});
+                                                   : make<widgets::LoadingBar>({});
   return Frame({Size = Length2(1, 0, 1, 0), BackgroundColor = theme().BackgroundDefault.Color, BorderSizePixel = 0},
                {{"Content", content}});
 }

@@ -6,7 +6,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/UIKivoUniversalAppConfig.h"
-#include "common/thumbnails/Thumbnail.h"
+#include "common/thumbnails/slices.h"
 #include "common/users/slices.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"

@@ -1,6 +1,5 @@
 #include "common/configuration/FlagSettings.h"
 
-#include "common/configuration/AppPage.h"
 #include "common/configuration/Flags.h"
 #include "common/configuration/RollOut.h"
 #include "engine/Engine.h"
@@ -56,12 +55,6 @@ bool UniAppLoginUIEnabled() {
 
 bool TelviLoginEnabled() { return settings::integer("UniAppLoginMethod") == LOGIN_TELVI; }
 bool MoveMyFeedToMore() { return flag("UniHomeMoveMyFeedToMore"); }
-
-std::string GetDefaultAppPage() {
-  const std::string page = settings::text("UniAppDefaultPageOverride");
-  if (!page.empty()) return page;
-  return std::string(toText(UniAppStartupEnabled() ? AppPage::Startup : AppPage::Home));
-}
 
 double UniAppPresencePollingIntervalInSeconds() {
   return settings::number("UniAppPresencePollingIntervalInSecondsV377");

@@ -14,7 +14,6 @@ bool UniAppStartupEnabled();  // the app starts before sign-in and drives it
 bool UniAppLoginUIEnabled();
 bool TelviLoginEnabled();
 bool MoveMyFeedToMore();
-std::string GetDefaultAppPage();
 double UniAppPresencePollingIntervalInSeconds();  // no polling unless above 0
 int GetUniAppRenderTransparentPageMaxCount();     // at least 1
 std::string GetGamesTabName();                    // a text's key

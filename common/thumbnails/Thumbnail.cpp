@@ -19,15 +19,3 @@ bool Thumbnail::checkStateIsFinal(std::string_view state) {
   if (settings::flagAtStart("UniAppNewThumbnailFinalState")) return state != "Pending";
   return state == "Completed" || state == "Blocked";
 }
-
-const kelta::Slice<immo::Map<std::string, Shared<Thumbnail>>> slices::GameIcons{
-    "GameIcons", {}, [](immo::Map<std::string, Shared<Thumbnail>> icons, const actions::SetGameIcons& action) {
-      for (const auto& [id, icon] : action.gameIcons) icons = icons.set(id, icon);
-      return icons;
-    }};
-
-const kelta::Slice<immo::Map<std::string, std::string>> slices::GameThumbnails{
-    "GameThumbnails", {}, [](immo::Map<std::string, std::string> thumbnails, const actions::SetGameThumbnails& action) {
-      for (const auto& [id, address] : action.thumbnails) thumbnails = thumbnails.set(id, address);
-      return thumbnails;
-    }};

@@ -4,11 +4,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "base/Shared.h"
-#include "packages/immo/Map.h"
-#include "packages/kelta/Slice.h"
 
 class Json;
 
@@ -26,19 +23,3 @@ struct Thumbnail {
 };
 
 using ThumbnailMap = std::map<std::string, Shared<Thumbnail>>;  // by target id
-
-namespace actions {
-struct SetGameIcons {
-  static constexpr std::string_view type = "SetGameIcons";
-  ThumbnailMap gameIcons;
-};
-struct SetGameThumbnails {
-  static constexpr std::string_view type = "SetGameThumbnails";
-  std::map<std::string, std::string> thumbnails;  // addresses by universe id
-};
-}  // namespace actions
-
-namespace slices {
-extern const kelta::Slice<immo::Map<std::string, Shared<Thumbnail>>> GameIcons;
-extern const kelta::Slice<immo::Map<std::string, std::string>> GameThumbnails;
-}  // namespace slices

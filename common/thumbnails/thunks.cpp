@@ -2,8 +2,9 @@
 
 #include "common/configuration/Settings.h"
 #include "common/http/Networking.h"
+#include "common/thumbnails/actions.h"
 #include "common/thumbnails/requests.h"
-#include "common/users/actions.h"
+#include "common/thumbnails/slices.h"
 #include "engine/Engine.h"
 #include "engine/Tasks.h"
 

@@ -7,7 +7,6 @@
 #include <string_view>
 
 #include "base/Shared.h"
-#include "common/configuration/ScreenShape.h"
 #include "common/users/User.h"
 
 namespace actions {
@@ -40,12 +39,6 @@ struct SetUserMembershipType {
   std::string userId;
   int membershipType = 0;
 };
-struct SetUserThumbnail {
-  static constexpr std::string_view type = "SetUserThumbnail";
-  std::string userId, image;
-  AvatarThumbnailTypes thumbnailType = AvatarThumbnailTypes::HeadShot;
-  std::string thumbnailSize;
-};
 struct ReceivedUserPresence {
   static constexpr std::string_view type = "ReceivedUserPresence";
   User update;  // its id, its presence and where it is
@@ -67,10 +60,6 @@ struct FetchUserFriendsFailed {
   static constexpr std::string_view type = "FetchUserFriendsFailed";
   std::string userId;
   std::exception_ptr response;
-};
-struct SetDeviceOrientation {
-  static constexpr std::string_view type = "SetDeviceOrientation";
-  DeviceOrientationMode deviceOrientation = DeviceOrientationMode::Portrait;
 };
 
 }  // namespace actions

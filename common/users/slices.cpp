@@ -1,5 +1,6 @@
 #include "common/users/slices.h"
 
+#include "common/thumbnails/actions.h"
 #include "common/users/actions.h"
 #include "engine/Engine.h"
 

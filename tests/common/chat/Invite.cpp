@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "common/chat/GeneratedStrings.h"
 #include "common/chat/requests.h"
 #include "common/chat/thunks.h"
 #include "common/http/Networking.h"
@@ -56,6 +57,11 @@ TEST_F(Invite, ConversationStartersAreDecorated) {
   (void)requests::ChatSendMessage(networking, "1", "Hi", {"icebreaker"});
   EXPECT_EQ(bodies()[0], R"({"conversationId":"1","message":"Hi","decorators":["icebreaker"]})");
   EXPECT_THROW((void)requests::ChatSendGameLinkMessage(networking, "1", ""), Error);
+}
+
+TEST(GeneratedStrings, AreSpanishOnly) {
+  EXPECT_EQ(GeneratedStrings("SEND", "es"), "Enviar");
+  EXPECT_EQ(GeneratedStrings("SEND", "en"), std::nullopt);
 }
 
 }  // namespace

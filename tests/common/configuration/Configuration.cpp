@@ -1,15 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "common/configuration/AppPage.h"
-#include "common/configuration/Constants.h"
-#include "common/configuration/ErrorKeys.h"
 #include "common/configuration/Experiments.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Flags.h"
-#include "common/configuration/NotificationType.h"
 #include "common/configuration/Policies.h"
 #include "common/configuration/RollOut.h"
-#include "common/configuration/ScreenShape.h"
 #include "engine/Rig.h"
 #include "packages/loggard/Logging.h"
 
@@ -116,17 +111,6 @@ TEST_F(Configuration, SomeFeaturesExcludeUsersUnder13) {
   EXPECT_FALSE(GetGameDetailMoreShareButton());
 }
 
-TEST_F(Configuration, TheHostsNotificationNumbersWin) {
-  rig.host().native.setNotificationTypes({{"APP_READY", 77}});
-  EXPECT_EQ(numberOf(NotificationType::APP_READY), 77);
-  EXPECT_EQ(numberOf(NotificationType::NATIVE_SHARE), std::nullopt);
-}
-
-TEST_F(Configuration, WithoutAHostListTheNumbersAreOurs) {
-  EXPECT_EQ(numberOf(NotificationType::APP_READY), 10);
-  EXPECT_EQ(numberOf(NotificationType::NATIVE_SHARE), 32);
-}
-
 TEST_F(Configuration, AMissingPolicyTakesItsGettersDefault) {
   const AppPolicy empty{PolicyTable{}};
   EXPECT_FALSE(empty.getSearchBar());
@@ -146,27 +130,6 @@ TEST_F(Configuration, AMissingPolicyTakesItsGettersDefault) {
   EXPECT_EQ(whole.getAboutPageType(), "About");
   rig.host().players.local.set(engine::LocalPlayer{.id = "1", .under13 = true});
   EXPECT_TRUE(whole.getShowYouTubeAgeAlert());
-}
-
-TEST(Vocabulary, CountsAndTexts) {
-  EXPECT_EQ(NAMES<AppPage>.size(), 49u);
-  EXPECT_EQ(fromText<AppPage>("GameDetails"), std::nullopt);
-  EXPECT_EQ(orientationOf({800, 800}), DeviceOrientationMode::Portrait);
-  EXPECT_EQ(formFactorOf({599, 100}, true), FormFactor::COMPACT);
-  EXPECT_EQ(formFactorOf({600, 900}, true), FormFactor::WIDE);
-  EXPECT_EQ(formFactorOf({800, 800}, false), FormFactor::WIDE);
-  EXPECT_EQ(LaunchErrorLocalizationKeys("Failed"), "Feature.GamePage.QuickLaunch.LaunchError.RequestFailed");
-  EXPECT_EQ(LaunchErrorLocalizationKeys("SomethingNew"),
-            "Feature.GamePage.QuickLaunch.LaunchError.UnplayableOtherReason");
-  EXPECT_THROW(LaunchErrorLocalizationKeys(""), Error);
-  EXPECT_EQ(GeneratedStrings("SEND", "es"), "Enviar");
-  EXPECT_EQ(GeneratedStrings("SEND", "en"), std::nullopt);
-  try {
-    expectFromText<SearchRetrievalStatus>("Lost");
-    FAIL();
-  } catch (const Error& error) {
-    EXPECT_STREQ(error.what(), "SearchRetrievalStatus Enum has no value: Lost");
-  }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "common/events/ExternalEventConnection.h"
 #include "common/events/MouseIconOverrideService.h"
+#include "common/events/NotificationType.h"
 #include "engine/Rig.h"
 #include "packages/vuxel/Tree.h"
 
@@ -57,6 +58,19 @@ TEST(MouseIconOverrideService, WithoutTheStackEachCallCountsAtOnce) {
   EXPECT_EQ(pointer.get(), PointerOverride::Shown);
   MouseIconOverrideService::pop("B");
   EXPECT_EQ(pointer.get(), PointerOverride::None);
+}
+
+TEST(NotificationNumbers, TheHostsWin) {
+  Rig rig;
+  rig.host().native.setNotificationTypes({{"APP_READY", 77}});
+  EXPECT_EQ(numberOf(NotificationType::APP_READY), 77);
+  EXPECT_EQ(numberOf(NotificationType::NATIVE_SHARE), std::nullopt);
+}
+
+TEST(NotificationNumbers, WithoutAHostListTheyAreOurs) {
+  const Rig rig;
+  EXPECT_EQ(numberOf(NotificationType::APP_READY), 10);
+  EXPECT_EQ(numberOf(NotificationType::NATIVE_SHARE), 32);
 }
 
 }  // namespace

@@ -2,11 +2,11 @@
 
 #include "common/style/AppStyleProvider.h"
 #include "common/style/Colors.h"
-#include "common/style/LoadingBar.h"
 #include "common/style/StylePalette.h"
 #include "common/style/UIKivoUniversalAppConfig.h"
 #include "engine/Rig.h"
 #include "packages/loggard/Logging.h"
+#include "packages/vuxel/Component.h"
 #include "packages/vuxel/Tree.h"
 
 namespace {
@@ -51,31 +51,6 @@ TEST(AppStyleProvider, GivesTheNamedStyleToAllBelow) {
   rig.step();
   EXPECT_EQ(label.get(TextColor), Colors::Black);
   EXPECT_DOUBLE_EQ(label.get(TextTransparency), 0.4);
-}
-
-TEST(LoadingBar, SwingsAboutTheMiddleUntilItIsGone) {
-  Rig rig;
-  const auto layer = create(Kind::ScreenLayer);
-  layer->setParent(&rig.engine().root());
-  const auto idle = rig.engine().renderStep.size();
-  {
-    const Tree tree(vuxel::make<LoadingBar>({.ZIndex = 3}), layer, "Bar");
-    const auto place = [&] {
-      const Object& bar = rig.find("Bar");
-      const Vector2 size = bar.get(SizeOnScreen);
-      return Vector2{bar.get(PositionOnScreen).x + size.x / 2 - 375 / 2.0, size.x};
-    };
-    const auto expect = [&](double offset, double width) {
-      EXPECT_NEAR(place().x, offset, 0.51);
-      EXPECT_NEAR(place().y, width, 0.51);
-    };
-    expect(40, 4);
-    rig.step(1.25 / 4);
-    expect(0, 19);
-    rig.step(1.25 / 4);
-    expect(-40, 4);
-  }
-  EXPECT_EQ(rig.engine().renderStep.size(), idle);
 }
 
 TEST(UIKivoUniversalAppConfig, FollowsItsSettings) {

@@ -3,6 +3,7 @@
 
 #include "common/http/Networking.h"
 #include "common/thumbnails/requests.h"
+#include "common/thumbnails/slices.h"
 #include "common/thumbnails/thunks.h"
 #include "common/users/actions.h"
 #include "common/users/slices.h"

@@ -1,9 +1,11 @@
-#include "common/style/LoadingBar.h"
+#include "widgets/loading/LoadingBar.h"
 
 #include <cmath>
 #include <numbers>
 
 #include "engine/Engine.h"
+
+namespace widgets {
 
 void LoadingBar::init() {
   swing();
@@ -26,3 +28,5 @@ vuxel::Element LoadingBar::render() {
                             ScaleType = PictureFit::Slice, SliceCenter = Rect(1, 0, 2, 3), Position = _position,
                             Size = _size, ZIndex = props.ZIndex});
 }
+
+}  // namespace widgets

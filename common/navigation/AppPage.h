@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "base/Enumeration.h"
 
 // The app's pages. The store's history, the host's navigation events and the APP_READY notification carry them by name.
@@ -18,3 +20,7 @@ ENUMERATION(AppPage,
             LogoutConfirmation, AddFriends, ViewUserProfile, ViewProfile, ViewFriends, ShareSheet,
             // page types of an edition, and the empty page
             SimplifiedMore, QxmMore, QxmAbout, None);
+
+ENUMERATION(TransitionAnimation, None, SlideInFromRight, SlideInFromBottom);  // how a page comes
+
+std::string GetDefaultAppPage();  // the one that the app opens with, by name

@@ -1,4 +1,4 @@
-#include "common/configuration/NotificationType.h"
+#include "common/events/NotificationType.h"
 
 #include "engine/Engine.h"
 #include "engine/Host.h"

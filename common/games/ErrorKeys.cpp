@@ -1,7 +1,8 @@
-#include "common/configuration/ErrorKeys.h"
+#include "common/games/ErrorKeys.h"
 
-#include "base/Folders.h"
-#include "base/Table.h"
+#include <map>
+
+#include "base/Error.h"
 
 std::string_view LaunchErrorLocalizationKeys(std::string_view reason) {
   if (reason.empty()) throw Error("LaunchErrorLocalizationKeys needs a key");
@@ -38,13 +39,4 @@ std::string_view PurchaseErrorLocalizationKeys(PurchaseErrors error) {
     case PurchaseErrors::InvalidRequest: break;
   }
   return "CoreScripts.PurchasePrompt.PurchaseFailed.UnknownFailureNoItemName";
-}
-
-std::optional<std::string_view> GeneratedStrings(std::string_view id, std::string_view locale) {
-  static const Table TABLE = Table::read(dataFile("texts-chat-es.tsv"));
-  if (locale != "es") return {};
-  for (const Table::Row& row : TABLE.rows()) {
-    if (row["id"] == id) return row["text"];
-  }
-  return {};
 }

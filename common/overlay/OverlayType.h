@@ -9,5 +9,4 @@ ENUMERATION(OverlayType, PlacesList, PeopleList, GameDetailMore, PurchaseGame, P
             CatalogContextMenu, SellItemPrompt, RemoveCurrentlySellingItemPrompt, SaveOutfitPrompt,
             PremiumSellOnlyPrompt, SignUpBirthdayPickerOverlay);
 
-ENUMERATION(ToastType, NetworkingError, QuickLaunchError, PlayButtonError, PurchaseMessage, GameFollowError,
-            SuccessConfirmation, InformationMessage);
+ENUMERATION(FeatureContext, PeopleList, PlacesList);  // which of the two menus shows a game's card

@@ -3,6 +3,8 @@
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
 
+namespace widgets {
+
 struct LoadingBarProps {
   int ZIndex = 1;
   bool operator==(const LoadingBarProps&) const = default;
@@ -19,3 +21,5 @@ class LoadingBar : public vuxel::Component<LoadingBarProps> {
 
   vuxel::Binding<Length2> _position{{}}, _size{{}};
 };
+
+}  // namespace widgets

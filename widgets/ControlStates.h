@@ -2,8 +2,10 @@
 
 #include "base/Enumeration.h"
 
+namespace widgets {
+
 ENUMERATION(Alignment, Top, Bottom, Left, Right, Center);
 ENUMERATION(ButtonState, Default, Pressed, Hover, Selected, SelectedPressed, Disabled);
-ENUMERATION(FeatureContext, PeopleList, PlacesList);
 ENUMERATION(ScrollingPickerDirection, Horizontal, Vertical);
-ENUMERATION(TransitionAnimation, None, SlideInFromRight, SlideInFromBottom);
+
+}  // namespace widgets

@@ -14,7 +14,3 @@ ENUMERATION(VoteStatus, VotedUp, VotedDown, NotVoted);
 ENUMERATION(SocialMediaType, Twitter, Facebook, Discord, KivoraGroup, YouTube, Twitch);
 ENUMERATION(DevSubStatus, Active, Inactive);
 ENUMERATION(DevSubPlanStatus, Open, Closed, Archived);
-
-// A search's fetch; Removed: its page has closed, and a late reply is dropped.
-ENUMERATION(SearchRetrievalStatus, NotStarted, Fetching, Done, Failed, Removed);
-ENUMERATION(SearchType, GamesSearch, CatalogSearch);

@@ -1,15 +1,11 @@
 #pragma once
 
-#include <optional>
 #include <string_view>
 
-#include "common/configuration/GameStates.h"
+#include "common/games/GameStates.h"
 
 // Why a game cannot be launched, as a text's key. `reason` is a playability status, also one that this version does not
 // know, or "Failed" for a check whose request failed; an empty one throws.
 std::string_view LaunchErrorLocalizationKeys(std::string_view reason);
 
 std::string_view PurchaseErrorLocalizationKeys(PurchaseErrors error);
-
-// The chat's texts by id, in Spanish. Nothing for an unknown id.
-std::optional<std::string_view> GeneratedStrings(std::string_view id, std::string_view locale);

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace Constants {
+inline constexpr double TOP_BAR_SIZE = 64, BOTTOM_BAR_SIZE = 48;
+}

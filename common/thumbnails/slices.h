@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "common/thumbnails/Thumbnail.h"
+#include "packages/immo/Map.h"
+#include "packages/kelta/Slice.h"
+
+namespace slices {
+extern const kelta::Slice<immo::Map<std::string, Shared<Thumbnail>>> GameIcons;
+extern const kelta::Slice<immo::Map<std::string, std::string>> GameThumbnails;
+}  // namespace slices

@@ -1,0 +1,17 @@
+#include "common/users/UserPictures.h"
+
+namespace Constants::AvatarThumbnailRequests {
+const std::vector<ThumbnailRequest>& USER_CAROUSEL() {
+  static const std::vector<ThumbnailRequest> REQUESTS = {{AvatarThumbnailTypes::AvatarThumbnail, "Size100x100"}};
+  return REQUESTS;
+}
+const std::vector<ThumbnailRequest>& USER_CAROUSEL_HEAD_SHOT() {
+  static const std::vector<ThumbnailRequest> REQUESTS = {{AvatarThumbnailTypes::HeadShot, "Size150x150"}};
+  return REQUESTS;
+}
+const std::vector<ThumbnailRequest>& HOME_HEADER_USER() { return USER_CAROUSEL_HEAD_SHOT(); }
+const std::vector<ThumbnailRequest>& FRIEND_CAROUSEL() {
+  static const std::vector<ThumbnailRequest> REQUESTS = {{AvatarThumbnailTypes::HeadShot, "Size48x48"}};
+  return REQUESTS;
+}
+}  // namespace Constants::AvatarThumbnailRequests
