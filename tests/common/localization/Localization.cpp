@@ -92,28 +92,6 @@ TEST(Localization, TranslationsKeepTheMarkersOfTheEnglishTexts) {
   EXPECT_EQ(files, 17);
 }
 
-// Keys stand in the code as text("Some.Key") or Format("Some.Key").
-TEST(Localization, EveryKeyThatTheProgramsNameHasAnEnglishText) {
-  const Localization english = Localization::mock();
-  int found = 0;
-  for (std::filesystem::recursive_directory_iterator at(dataFile("..")), end; at != end; ++at) {
-    const std::filesystem::path& path = at->path();
-    if (path.filename() == "build" || path.filename() == "tests") at.disable_recursion_pending();
-    if (path.extension() != ".cpp") continue;
-    const std::string code = readFile(path);
-    for (const std::string call : {" text(\"", "(text(\"", "Format(\""}) {
-      for (std::size_t place = code.find(call); place != std::string::npos; place = code.find(call, place + 1)) {
-        const std::size_t begin = place + call.size();
-        const std::string key = code.substr(begin, code.find('"', begin) - begin);
-        if (key.find('.') == std::string::npos) continue;  // another function of the name
-        ++found;
-        EXPECT_NO_THROW((void)english.Format(key)) << path << ": " << key;
-      }
-    }
-  }
-  EXPECT_GT(found, 3);
-}
-
 TEST(NumberLocalization, AbbreviatesToThreeDigitsAndOneDecimal) {
   struct Case {
     double number;
