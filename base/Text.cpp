@@ -23,6 +23,16 @@ std::string lowered(std::string_view text) {
   return out;
 }
 
+std::vector<std::string_view> split(std::string_view text, std::string_view separator) {
+  std::vector<std::string_view> pieces;
+  while (!text.empty()) {
+    const std::size_t end = std::min(text.find(separator), text.size());
+    if (end > 0) pieces.push_back(text.substr(0, end));
+    text.remove_prefix(std::min(text.size(), end + separator.size()));
+  }
+  return pieces;
+}
+
 std::string fill(std::string_view text, const std::vector<std::string>& values) {
   std::string out;
   std::size_t next = 0;

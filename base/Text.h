@@ -13,7 +13,8 @@ constexpr char toUpper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>
 
 std::string lowered(std::string_view text);
 std::string numberText(double value);  // at most 14 digits, no exponent, no locale: "7", "0.13"
-std::string fill(std::string_view text, const std::vector<std::string>& values);  // "%s" one by one, in one pass
+std::vector<std::string_view> split(std::string_view text, std::string_view separator);  // without empty pieces
+std::string fill(std::string_view text, const std::vector<std::string>& values);         // "%s" one by one, in one pass
 
 template <class Texts>
 std::string joined(const Texts& texts, std::string_view separator) {

@@ -1,30 +1,21 @@
 #include "site/Site.h"
 
+#include "base/Text.h"
 #include "engine/web/Address.h"
-#include "site/services.h"
 
 namespace site {
 
 namespace {
 
-std::vector<std::string> split(std::string_view path) {
-  std::vector<std::string> parts;
-  while (!path.empty()) {
-    const std::string_view part = path.substr(0, path.find('/'));
-    if (!part.empty()) parts.emplace_back(part);
-    path.remove_prefix(std::min(path.size(), part.size() + 1));
-  }
-  return parts;
-}
-
-std::optional<std::map<std::string, std::string>> match(const std::vector<std::string>& pattern,
-                                                        const std::vector<std::string>& path) {
+std::optional<std::map<std::string, std::string>> match(const std::string& address,
+                                                        const std::vector<std::string_view>& path) {
+  const std::vector<std::string_view> pattern = split(address, "/");
   if (pattern.size() != path.size()) return std::nullopt;
   std::map<std::string, std::string> names;
   for (std::size_t i = 0; i < path.size(); ++i) {
-    const std::string& part = pattern[i];
+    const std::string_view part = pattern[i];
     if (part.starts_with('{')) {
-      names[part.substr(1, part.size() - 2)] = path[i];
+      names.emplace(part.substr(1, part.size() - 2), path[i]);
     } else if (part != path[i]) {
       return std::nullopt;
     }
@@ -46,17 +37,24 @@ std::vector<std::string> Call::all(const std::string& name) const {
   return values;
 }
 
-Site::Site() { addServices(*this); }
+std::vector<Site::Adder>& Site::services() {
+  static std::vector<Adder> services;
+  return services;
+}
 
-void Site::on(std::string method, std::string service, std::string_view path, Handler handler) {
-  _routes.push_back({std::move(method), std::move(service), split(path), std::move(handler)});
+Site::Site() {
+  for (const Adder add : services()) add(*this);
+}
+
+void Site::on(std::string method, std::string service, std::string path, Handler handler) {
+  _routes.push_back({std::move(method), std::move(service), std::move(path), std::move(handler)});
 }
 
 std::optional<engine::WebAnswer> Site::answer(const engine::WebRequest& request) {
   const auto address = engine::readAddress(request.url);
   if (!request.authenticated || !address) return std::nullopt;
   const std::string service = address->host.substr(0, address->host.find('.'));
-  const std::vector<std::string> path = split(address->path);
+  const std::vector<std::string_view> path = split(address->path, "/");
   for (const Route& route : _routes) {
     if (route.method != request.method || route.service != service) continue;
     auto names = match(route.path, path);
@@ -65,6 +63,8 @@ std::optional<engine::WebAnswer> Site::answer(const engine::WebRequest& request)
     const Call call{std::move(*names), address->query, request.body};
     try {
       return engine::WebAnswer{.reply = route.handler(call).reply(), .delay = delay};
+    } catch (const NotSignedIn& refusal) {
+      return engine::WebAnswer{.reply = Reply::error(401, refusal.what()).reply(), .delay = delay};
     } catch (const JsonError&) {
       return engine::WebAnswer{.reply = Reply::error(400, "BadRequest").reply(), .delay = delay};
     }

@@ -11,8 +11,7 @@
 #include "engine/web/Web.h"
 #include "site/World.h"
 
-// A stand-in for the platform's web services, in process. To add one, write a file in services/ and name it in
-// services.h.
+// A stand-in for the platform's web services, in process. Each has its file in services/.
 namespace site {
 
 struct Call {
@@ -54,7 +53,7 @@ class Site {
 
   using Handler = std::function<Reply(const Call&)>;
   // `service` is the host's first label: on("GET", "api", "places/{placeId}/product-info", ...).
-  void on(std::string method, std::string service, std::string_view path, Handler handler);
+  void on(std::string method, std::string service, std::string path, Handler handler);
 
   // Answers requests to the site's own hosts; nothing for a service that it does not have.
   std::optional<engine::WebAnswer> answer(const engine::WebRequest& request);
@@ -66,12 +65,24 @@ class Site {
   double delay = 0;  // in seconds, so that a person sees what is loading
 
  private:
+  friend class Service;
+  using Adder = void (*)(Site&);
+  static std::vector<Adder>& services();
+
   struct Route {
-    std::string method, service;
-    std::vector<std::string> path;
+    std::string method, service, path;
     Handler handler;
   };
   std::vector<Route> _routes;
+};
+
+// Adds itself to every site: const Service MATES = [](Site& site) { site.on("GET", "mates", ...); };
+class Service {
+ public:
+  template <class Add>
+  Service(Add add) {  // NOLINT
+    Site::services().push_back(add);
+  }
 };
 
 }  // namespace site

@@ -2,67 +2,133 @@
 
 #include <algorithm>
 
+#include "base/Text.h"
+#include "engine/Engine.h"
+#include "engine/Scheduler.h"
+#include "site/readRecords.h"
+
 namespace site {
 
 namespace {
 
-const std::vector<Person> PEOPLE = {
-    {"1001", "MiraStone", "Mira", "I build lighthouses.", 1, Presence::Online},
-    {"1002", "OakAndEmber", "Tobias", "Campfires, maps and long walks.", 0, Presence::InGame, "2001"},
-    {"1003", "pixel_heron", "Yuki", "Birds, mostly.", 2, Presence::Online},
-    {"1004", "GravelRunner", "Amara", "Fastest lap on Rally Ridge!", 0, Presence::InGame, "2002"},
-    {"1005", "QuietComet", "Leon", "", 0, Presence::Offline, "", 5},
-    {"1006", "TinyForge", "Tiny Forge", "We make small worlds with big doors.", 2, Presence::InTool, "2004"},
-    {"1007", "Nightingale77", "Inés", "Singing in the elevator.", 1, Presence::InGame, "2001"},
-    {"1008", "baker_of_bricks", "Sunil", "Fresh bricks every morning.", 0, Presence::Offline, "", 30},
-    {"1009", "LanternFox", "Maja", "Night owl. Fox by day.", 0, Presence::InGame, "2008"},
-    {"1010", "SaltyHarbor", "Kwame", "Ask me about boats.", 0, Presence::Offline, "", 120},
-    {"1011", "velvet_moss", "Chloé", "Slow gardening.", 1, Presence::Online},
-    {"1012", "OrbitOtter", "Diego", "Three, two, one, splash.", 0, Presence::Offline, "", 900},
-    {"1013", "PaperKites", "Linh", "Folding things that fly.", 0, Presence::Online},
-    {"1014", "IronBiscuit", "Henrik", "Speed runs and tea.", 0, Presence::Offline, "", 2},
-};
+// "0=online 12=game:3001": what holds from which minute on.
+void readPresence(Person& person, std::string_view steps) {
+  static const std::map<std::string_view, Presence> STATES = {{"offline", Presence::Offline},
+                                                              {"online", Presence::Online},
+                                                              {"game", Presence::InGame},
+                                                              {"tool", Presence::InTool}};
+  for (const std::string_view step : split(steps, " ")) {
+    const std::vector<std::string_view> parts = split(step, "=");
+    const std::vector<std::string_view> state = split(parts.at(1), ":");
+    double minute = 0;
+    readField(parts[0], minute);
+    person.presence.push_back({minute * 60, STATES.at(state[0]), std::string(state.size() > 1 ? state[1] : "")});
+  }
+}
 
-const std::vector<std::pair<std::string, std::vector<std::string>>> FRIENDSHIPS = {
-    {"1001", {"1002", "1003", "1004", "1005", "1007", "1008", "1009", "1010", "1011", "1012"}},
-    {"1002", {"1003", "1007", "1013"}},
-    {"1003", {"1004", "1011"}},
-    {"1006", {"1008", "1014"}},
-    {"1009", {"1013", "1014"}},
-};
+void readHoursAway(Person& person, std::string_view field) {
+  double hours = 0;
+  readField(field, hours);
+  person.presence.at(0).since = -hours * 3600;
+}
 
-const std::vector<Place> GAMES = {
-    {"2001", "3001", "Lighthouse Keepers", "Keep the light burning through the storm.", "1006", 18'420},
-    {"2002", "3002", "Rally Ridge", "Race your friends across the mountains.", "1004", 9'312},
-    {"2003", "3003", "Bakery Tycoon", "From one oven to a whole street.", "1008", 41'077},
-    {"2004", "3004", "Hide in the Museum", "Stand very still.", "1006", 6'540},
-    {"2005", "3005", "Sky Gardens", "Plant, build and fly.", "1003", 2'205},
-    {"2006", "3006", "The Last Train Home", "A mystery for four passengers.", "1007", 873},
-    {"2007", "3007", "Harbor Pilots", "Bring the big ships in. Mind the small ones.", "1010", 3'911},
-    {"2008", "3008", "Fox and Lantern", "A quiet walk through a dark forest.", "1009", 12'604},
-    {"2009", "3009", "Paper Planes Arena", "Fold, throw, win.", "1013", 27'350},
-    {"2010", "3010", "Moss Island", "An island that grows while you are away.", "1011", 1'148},
-    {"2011", "3011", "Splashdown", "Land the capsule. Stay dry.", "1012", 5'026},
-    {"2012", "3012", "Tea Time Speedrun", "Serve forty guests in four minutes.", "1014", 764},
-};
+void readSocialLinks(Game& game, std::string_view links) {
+  for (const std::string_view link : split(links, " ; ")) {
+    const std::vector<std::string_view> parts = split(link, "|");
+    game.socialLinks.push_back({std::string(parts.at(0)), std::string(parts.at(1)), std::string(parts.at(2))});
+  }
+}
+
+template <class Record>
+std::map<std::string, Record> byId(std::vector<Record> records) {
+  std::map<std::string, Record> all;
+  for (Record& record : records) all.emplace(record.id, std::move(record));
+  return all;
+}
+
+std::map<std::string, Person> readPeople() {
+  std::map<std::string, Person> people = byId(readRecords<Person>("people", {{"id", &Person::id},
+                                                                             {"name", &Person::name},
+                                                                             {"displayName", &Person::displayName},
+                                                                             {"about", &Person::about},
+                                                                             {"ageGroup", &Person::ageGroup},
+                                                                             {"membership", &Person::membership},
+                                                                             {"presence", readPresence},
+                                                                             {"hoursAway", readHoursAway},
+                                                                             {"friends", &Person::friends}}));
+  for (const auto& [id, person] : std::map(people)) {
+    for (const std::string& other : person.friends) people.at(other).friends.push_back(id);
+  }
+  return people;
+}
+
+std::map<std::string, Conversation> readConversations() {
+  std::map<std::string, Conversation> talks =
+      byId(readRecords<Conversation>("talks", {{"id", &Conversation::id},
+                                               {"title", &Conversation::title},
+                                               {"people", &Conversation::people},
+                                               {"unread", &Conversation::unread}}));
+  struct Said : Message {
+    std::string talk;
+    double minutesAgo = 0;
+  };
+  int last = 0;
+  for (Said& said : readRecords<Said>("messages", {{"talk", &Said::talk},
+                                                   {"minutesAgo", &Said::minutesAgo},
+                                                   {"sender", &Said::senderId},
+                                                   {"text", &Said::text},
+                                                   {"game", &Said::gameId}})) {
+    said.id = std::to_string(40000 + ++last);
+    said.sent = -said.minutesAgo * 60;
+    talks.at(said.talk).messages.push_back(std::move(said));
+  }
+  return talks;
+}
 
 }  // namespace
 
-World::World() : userId("1001") {
-  for (const Person& person : PEOPLE) people[person.id] = person;
-  for (const auto& [id, friends] : FRIENDSHIPS) {
-    for (const std::string& other : friends) {
-      people[id].friends.push_back(other);
-      people[other].friends.push_back(id);
-    }
-  }
-  for (const Place& place : GAMES) places[place.id] = place;
+World::World()
+    : people(readPeople()),
+      games(byId(readRecords<Game>("games", {{"id", &Game::id},
+                                             {"placeId", &Game::placeId},
+                                             {"name", &Game::name},
+                                             {"description", &Game::description},
+                                             {"genre", &Game::genre},
+                                             {"creatorType", &Game::creatorType},
+                                             {"creatorId", &Game::creatorId},
+                                             {"creator", &Game::creator},
+                                             {"playing", &Game::playing},
+                                             {"upVotes", &Game::upVotes},
+                                             {"downVotes", &Game::downVotes},
+                                             {"favorites", &Game::favorites},
+                                             {"visits", &Game::visits},
+                                             {"created", &Game::created},
+                                             {"updated", &Game::updated},
+                                             {"maxPlayers", &Game::maxPlayers},
+                                             {"price", &Game::price},
+                                             {"playability", &Game::playability},
+                                             {"pictures", &Game::pictures},
+                                             {"video", &Game::video},
+                                             {"socialLinks", readSocialLinks}}))),
+      conversations(readConversations()),
+      userId("1001") {}
+
+const Person& World::user() const {
+  const auto user = people.find(userId);
+  if (user == people.end()) throw NotSignedIn();
+  return user->second;
 }
 
-const Place* World::game(const std::string& universeId) const {
-  const auto found = std::find_if(places.begin(), places.end(),
-                                  [&](const auto& place) { return place.second.universeId == universeId; });
-  return found == places.end() ? nullptr : &found->second;
+const Whereabouts& World::whereabouts(const Person& person) const {
+  const double now = engine::current().scheduler().now();
+  return *std::prev(std::find_if(person.presence.begin() + 1, person.presence.end(),
+                                 [now](const Whereabouts& later) { return later.since > now; }));
+}
+
+const Game* World::gameAt(const std::string& placeId) const {
+  const auto found =
+      std::find_if(games.begin(), games.end(), [&](const auto& game) { return game.second.placeId == placeId; });
+  return found == games.end() ? nullptr : &found->second;
 }
 
 Conversation& World::talkWith(const std::string& personId) {
@@ -75,8 +141,9 @@ Conversation& World::talkWith(const std::string& personId) {
   return conversations[id] = {.id = id, .people = both};
 }
 
-Message& World::say(Conversation& conversation, const std::string& senderId, double sent) {
-  return conversation.messages.emplace_back(Message{.id = nextId(), .senderId = senderId, .sent = sent});
+Message& World::say(Conversation& conversation, const std::string& senderId) {
+  const double now = engine::current().scheduler().now();
+  return conversation.messages.emplace_back(Message{.id = nextId(), .senderId = senderId, .sent = now});
 }
 
 std::string World::nextId() { return std::to_string(++_lastId); }

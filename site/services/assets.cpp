@@ -1,5 +1,4 @@
 #include "site/Site.h"
-#include "site/services.h"
 
 namespace site {
 
@@ -23,9 +22,7 @@ Json breathing() {
                                                {"RightUpperArm", there(0, 4)}})}});
 }
 
-}  // namespace
-
-void addAssets(Site& site) {
+const Service ASSETS = [](Site& site) {
   site.on("GET", "www", "asset", [](const Call& call) -> Reply {  // all that figures wear so far are movements
     return call["id"].empty() ? Reply::notFound() : breathing();
   });
@@ -42,6 +39,8 @@ void addAssets(Site& site) {
             }
             return details;
           });
-}
+};
+
+}  // namespace
 
 }  // namespace site

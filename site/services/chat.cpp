@@ -1,8 +1,5 @@
-#include "engine/Engine.h"
-#include "engine/Scheduler.h"
 #include "site/Site.h"
-#include "site/isoText.h"
-#include "site/services.h"
+#include "site/timeText.h"
 
 namespace site {
 
@@ -25,23 +22,20 @@ template <class Write>
 Reply post(World& world, const Json& body, Write write) {
   const auto conversation = world.conversations.find(body["conversationId"].id().value_or(""));
   if (conversation == world.conversations.end()) return Reply::error(403, "NotInConversation");
-  const double now = engine::current().scheduler().wallTime();
-  Message& message = world.say(conversation->second, world.userId, now);
+  Message& message = world.say(conversation->second, world.user().id);
   write(message);
   return Json::record({{"resultType", "Success"},
                        {"messageId", message.id},
-                       {"messageType", message.universeId.empty() ? "PlainText" : "Link"},
-                       {"sent", isoText(now)}});
+                       {"messageType", message.gameId.empty() ? "PlainText" : "Link"},
+                       {"sent", timeText(message.sent)}});
 }
 
-}  // namespace
-
-void addChat(Site& site) {
+const Service CHAT = [](Site& site) {
   World& world = site.world;
 
   site.on("POST", "chat", "v2/start-one-to-one-conversation", [&world](const Call& call) -> Reply {
     const std::string personId = call.json()["participantuserId"].id().value_or("");
-    const auto& friends = world.people.at(world.userId).friends;
+    const auto& friends = world.user().friends;
     if (std::find(friends.begin(), friends.end(), personId) == friends.end()) return Reply::error(403, "NotFriends");
     return Json::record({{"resultType", "Success"}, {"conversation", toJson(world.talkWith(personId), world)}});
   });
@@ -56,9 +50,11 @@ void addChat(Site& site) {
   site.on("POST", "chat", "v2/send-game-link-message", [&world](const Call& call) -> Reply {
     const Json body = call.json();
     const std::string universeId = body["universeId"].id().value_or("");
-    if (!world.game(universeId)) return Reply::error(400, "NoGame");
-    return post(world, body, [&](Message& message) { message.universeId = universeId; });
+    if (!world.games.contains(universeId)) return Reply::error(400, "NoGame");
+    return post(world, body, [&](Message& message) { message.gameId = universeId; });
   });
-}
+};
+
+}  // namespace
 
 }  // namespace site

@@ -1,36 +1,34 @@
 #include "engine/Engine.h"
-#include "engine/Scheduler.h"
 #include "site/Site.h"
-#include "site/isoText.h"
-#include "site/services.h"
+#include "site/timeText.h"
 
 namespace site {
 
 namespace {
 
 Json presenceOf(const Person& person, const World& world) {
-  const auto place = world.places.find(person.placeId);
-  const bool isSomewhere = place != world.places.end();
-  const double lastOnline = engine::current().scheduler().wallTime() - person.hoursAway * 3600;
+  const Whereabouts& now = world.whereabouts(person);
+  const auto game = world.games.find(now.gameId);
+  const double lastOnline = now.presence == Presence::Offline ? now.since : engine::current().now();
+  const bool isSomewhere = game != world.games.end();
   Json presence = Json::record({{"userId", std::stol(person.id)},
-                                {"userPresenceType", static_cast<int>(person.presence)},
-                                {"lastLocation", isSomewhere ? place->second.name : "Website"},
-                                {"lastOnline", isoText(lastOnline)}});
+                                {"userPresenceType", static_cast<int>(now.presence)},
+                                {"lastLocation", isSomewhere ? game->second.name : "Website"},
+                                {"lastOnline", timeText(lastOnline)}});
   if (isSomewhere) {
-    presence.set("placeId", std::stol(person.placeId));
-    presence.set("rootPlaceId", std::stol(person.placeId));
-    presence.set("universeId", std::stol(place->second.universeId));
-    presence.set("gameId", "server-" + person.placeId);
+    const std::string& placeId = game->second.placeId;
+    presence.set("placeId", std::stol(placeId));
+    presence.set("rootPlaceId", std::stol(placeId));
+    presence.set("universeId", std::stol(now.gameId));
+    presence.set("gameId", "server-" + placeId);
   }
   return presence;
 }
 
-}  // namespace
-
-void addFriends(Site& site) {
+const Service FRIENDS = [](Site& site) {
   const World& world = site.world;
 
-  const auto friendCount = [&world] { return static_cast<int>(world.people.at(world.userId).friends.size()); };
+  const auto friendCount = [&world] { return static_cast<int>(world.user().friends.size()); };
   site.on("GET", "api", "user/get-friendship-count", [friendCount](const Call&) -> Reply {
     return Json::record({{"success", true}, {"count", friendCount()}});
   });
@@ -56,6 +54,8 @@ void addFriends(Site& site) {
     }
     return Json::record({{"userPresences", std::move(presences)}});
   });
-}
+};
+
+}  // namespace
 
 }  // namespace site

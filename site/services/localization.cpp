@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "site/Site.h"
-#include "site/services.h"
 
 namespace site {
 
@@ -99,10 +98,8 @@ void change(GameTable& table, const Json& entry) {
   }
 }
 
-}  // namespace
-
 // The translations of games: who may edit them, their languages, and one table for each.
-void addLocalization(Site& site) {
+const Service LOCALIZATION = [](Site& site) {
   const auto tables = std::make_shared<Tables>(startingTables());
   const auto mayEdit = [tables, &world = site.world](const std::string& gameId) {
     return tables->translators[gameId].contains(world.userId);
@@ -172,6 +169,8 @@ void addLocalization(Site& site) {
             for (const Json& entry : patch["entries"].items()) change(tables->byGame[call["tableId"]], entry);
             return Json::record();
           });
-}
+};
+
+}  // namespace
 
 }  // namespace site

@@ -1,6 +1,5 @@
 #include "site/Pictures.h"
 #include "site/Site.h"
-#include "site/services.h"
 
 namespace site {
 
@@ -34,14 +33,12 @@ Reply picturesOf(const std::string& ids, const Call& call,
   return Json::record({{"data", std::move(data)}});
 }
 
-}  // namespace
-
-void addThumbnails(Site& site) {
+const Service THUMBNAILS = [](Site& site) {
   // "Avatar.ashx", "AvatarHeadShot.ashx", "GameIcon.ashx", "Asset.ashx"
   site.on("GET", "www", "Thumbs/{kind}", [&world = site.world](const Call& call) -> Reply {
     const bool isPerson = call["kind"].starts_with("Avatar");
     const std::string id = call["id"] + call["assetId"] + call["userId"];  // the kinds name it differently
-    if (isPerson ? !world.people.contains(id) : !world.places.contains(id)) return Reply::notFound();
+    if (isPerson ? !world.people.contains(id) : !world.gameAt(id)) return Reply::notFound();
     const int width = sideOf(call["width"]);
     const int height = sideOf(call["height"]);
     return Reply::png(isPerson ? portrait(id, width, height) : scenery(id, width, height));
@@ -59,8 +56,8 @@ void addThumbnails(Site& site) {
 
   site.on("GET", "thumbnails", "v1/games/icons", [&world = site.world](const Call& call) -> Reply {
     return picturesOf(call["universeIds"], call, [&world](const std::string& id, int width, int height) {
-      const Place* const place = world.game(id);
-      return place ? addressOf("GameIcon", place->id, width, height) : std::string();
+      const auto game = world.games.find(id);
+      return game == world.games.end() ? std::string() : addressOf("GameIcon", game->second.placeId, width, height);
     });
   });
   for (const auto& [path, type] :
@@ -75,17 +72,19 @@ void addThumbnails(Site& site) {
   site.on("GET", "games", "v1/games/game-thumbnails", [&world = site.world](const Call& call) -> Reply {
     Json::List pictures;
     for (const std::string& token : call.all("imageTokens")) {  // "T_" and the place
-      const auto place = world.places.find(token.substr(std::min<std::size_t>(token.size(), 2)));
-      if (place == world.places.end()) continue;
+      const Game* const game = world.gameAt(token.substr(std::min<std::size_t>(token.size(), 2)));
+      if (!game) continue;
       pictures.push_back(
-          Json::record({{"universeId", std::stol(place->second.universeId)},
-                        {"placeId", std::stol(place->first)},
-                        {"url", addressOf("GameIcon", place->first, sideOf(call["width"]), sideOf(call["height"]))},
+          Json::record({{"universeId", std::stol(game->id)},
+                        {"placeId", std::stol(game->placeId)},
+                        {"url", addressOf("GameIcon", game->placeId, sideOf(call["width"]), sideOf(call["height"]))},
                         {"final", true},
                         {"retryToken", nullptr}}));
     }
     return Json(std::move(pictures));
   });
-}
+};
+
+}  // namespace
 
 }  // namespace site

@@ -31,26 +31,25 @@ TEST_F(FriendsTest, FriendsComeWithPicturesAndGamesAndOneIsInvited) {
   rig.advance(4);
   EXPECT_EQ(textAt("1002/Presence"), "Lighthouse Keepers");
   EXPECT_EQ(textAt("1005/Presence"), "Offline");
-  EXPECT_TRUE(rig.findText("Friends (10)"));
+  EXPECT_TRUE(rig.findText("Friends (44)"));
   ASSERT_EQ(rig.printed().size(), 1u);
   EXPECT_THAT(rig.printed()[0], HasSubstr("OakAndEmber: IN_GAME Lighthouse Keepers, with a picture"));
   EXPECT_THAT(rig.printed()[0], HasSubstr("Rally Ridge by GravelRunner, with an icon"));
   EXPECT_EQ(rig.printed()[0].find("without"), std::string::npos);
 
-  rig.tap(rig.find("GameList/3002/Icon"));
+  rig.tap(rig.find("GameList/3014/Icon"));
   rig.step();
-  rig.tap(rig.find("1003/Invite"));
+  const std::size_t before = site.world.talkWith("1053").messages.size();
+  rig.tap(rig.find("1053/Invite"));
   rig.advance(0.5);
-  ASSERT_EQ(site.world.conversations.size(), 1u);
-  const site::Conversation& talk = site.world.conversations.begin()->second;
-  EXPECT_EQ(talk.people, (std::vector<std::string>{"1001", "1003"}));
-  ASSERT_EQ(talk.messages.size(), 2u);
-  EXPECT_EQ(talk.messages[0].text, "Come join me in Rally Ridge");
-  EXPECT_EQ(talk.messages[1].universeId, "3002");
-  EXPECT_EQ(rig.find("1003/Invite/Icon").get(Image), "UniApp/icons/actions_selectOn");
-  rig.tap(rig.find("GameList/3001/Icon"));
+  const auto& messages = site.world.talkWith("1053").messages;
+  ASSERT_EQ(messages.size(), before + 2);
+  EXPECT_EQ(messages[before].text, "Come join me in Teapot Regatta");
+  EXPECT_EQ(messages[before + 1].gameId, "3014");
+  EXPECT_EQ(rig.find("1053/Invite/Icon").get(Image), "UniApp/icons/actions_selectOn");
+  rig.tap(rig.find("GameList/3093/Icon"));
   rig.step();
-  EXPECT_EQ(rig.find("1003/Invite/Icon").get(Image), "UniApp/icons/GameDetails/share");  // not yet to this one
+  EXPECT_EQ(rig.find("1053/Invite/Icon").get(Image), "UniApp/icons/GameDetails/share");  // not yet to this one
 }
 
 TEST_F(FriendsTest, WhatFailedCanBeTriedAgain) {
@@ -60,15 +59,17 @@ TEST_F(FriendsTest, WhatFailedCanBeTriedAgain) {
   rig.advance(0.5);
   rig.tap(rig.find("Page/Content"));
   rig.advance(0.5);
-  const Object& icon = rig.find("1003/Invite/Icon");
+  const auto& messages = site.world.talkWith("1053").messages;
+  const std::size_t before = messages.size();
+  const Object& icon = rig.find("1053/Invite/Icon");
   const Color usual = icon.get(ImageColor);
   rig.tap(icon);
   rig.advance(0.5);
   EXPECT_NE(icon.get(ImageColor), usual);
-  EXPECT_TRUE(site.world.conversations.empty());
+  EXPECT_EQ(messages.size(), before);
   rig.tap(icon);
   rig.advance(0.5);
-  EXPECT_EQ(site.world.conversations.size(), 1u);
+  EXPECT_GT(messages.size(), before);
 }
 
 TEST_F(FriendsTest, TheLanguageAndTheThemeChangeWhileItRuns) {
@@ -78,7 +79,7 @@ TEST_F(FriendsTest, TheLanguageAndTheThemeChangeWhileItRuns) {
   rig.host().locale.current.set("de-de");
   rig.host().native.theme.set("Light");
   rig.step();
-  EXPECT_TRUE(rig.findText("Freunde (10)"));
+  EXPECT_TRUE(rig.findText("Freunde (44)"));
   EXPECT_NE(rig.find("Page").get(BackgroundColor), dark);
 }
 

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <charconv>
+#include <concepts>
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Folders.h"
+#include "base/Table.h"
+
+namespace site {
+
+// How a field of a table becomes a member.
+void readField(std::string_view field, std::string& text);                // "\n" is a line break
+void readField(std::string_view field, std::vector<std::string>& words);  // between blanks
+inline void readField(std::string_view field, bool& truth) { truth = field == "yes"; }
+template <class N>
+requires std::is_arithmetic_v<N>
+void readField(std::string_view field, N& number) {  // an empty one leaves it as it is
+  std::from_chars(field.data(), field.data() + field.size(), number);
+}
+
+template <class Record>
+struct Column {
+  template <class Owner, class Value>
+  requires std::derived_from<Record, Owner> Column(std::string_view column, Value Owner::*member)
+      : name(column), fill([member](Record& record, std::string_view field) { readField(field, record.*member); }) {}
+  Column(std::string_view column, std::function<void(Record&, std::string_view)> read)
+      : name(column), fill(std::move(read)) {}
+
+  std::string_view name;
+  std::function<void(Record&, std::string_view)> fill;
+};
+
+// The lines of data/world/TABLE.tsv: readRecords<Badge>("badges", {{"id", &Badge::id}, {"name", &Badge::name}}).
+template <class Record>
+std::vector<Record> readRecords(const std::string& table, std::initializer_list<Column<Record>> columns) {
+  const Table file = Table::read(dataFile("world/" + table + ".tsv"));
+  std::vector<Record> records;
+  for (const Table::Row& row : file.rows()) {
+    Record& record = records.emplace_back();
+    for (const Column<Record>& column : columns) column.fill(record, row[column.name]);
+  }
+  return records;
+}
+
+}  // namespace site

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+namespace site {
+
+std::string timeText(double sinceStart);  // of the program, in seconds: "2026-12-23T04:50:00Z"
+
+}  // namespace site

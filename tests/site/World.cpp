@@ -1,0 +1,35 @@
+#include "site/World.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Rig.h"
+
+namespace {
+
+TEST(World, PeopleComeAndGo) {
+  Rig rig;
+  const site::World world;
+  const site::Person& maker = world.people.at("1015");
+  EXPECT_EQ(world.whereabouts(maker).gameId, "3026");
+  rig.advance(3 * 60);
+  EXPECT_EQ(world.whereabouts(maker).presence, site::Presence::Online);
+  EXPECT_DOUBLE_EQ(world.whereabouts(world.people.at("1005")).since, -5 * 3600);
+}
+
+TEST(World, WhatItsTablesNameExists) {
+  const site::World world;
+  for (const auto& [id, person] : world.people) {
+    for (const site::Whereabouts& step : person.presence)
+      EXPECT_TRUE(step.gameId.empty() || world.games.contains(step.gameId)) << person.name;
+  }
+  for (const auto& [id, talk] : world.conversations) {
+    const std::set<std::string> people(talk.people.begin(), talk.people.end());
+    EXPECT_FALSE(talk.messages.empty()) << id;
+    for (const site::Message& message : talk.messages) {
+      EXPECT_TRUE(people.contains(message.senderId) && world.people.contains(message.senderId)) << message.text;
+      EXPECT_NE(message.text.empty(), !world.games.contains(message.gameId)) << id;
+    }
+  }
+}
+
+}  // namespace
