@@ -13,11 +13,11 @@ enum class Invitation { None, OnItsWay, Sent, Failed };
 inline const ThumbnailRequest FRIEND_PICTURE{AvatarThumbnailTypes::HeadShot, "Size150x150"};
 
 struct FriendTileProps {
-  std::string userId = {};
+  UserId userId = {};
   Invitation invitation = Invitation::None;
   int layoutOrder = 0;
-  Callback<void(const std::string& userId)> onInvite = {};  // empty: there is nothing to invite to
-  Shared<User> user = {};                                   // from the store
+  Callback<void(const UserId& userId)> onInvite = {};  // empty: there is nothing to invite to
+  Shared<User> user = {};                              // from the store
   bool operator==(const FriendTileProps&) const = default;
 };
 

@@ -27,7 +27,7 @@ constexpr double MARGIN = 16;
 constexpr double ICON = 96;
 constexpr int CHOSEN = 2;  // width of the line round the chosen game's
 
-std::string ownId() { return engine::current().host().players.local.get().value_or(engine::LocalPlayer()).id; }
+UserId ownId() { return engine::current().host().players.local.get().value_or(engine::LocalPlayer()).id; }
 
 int rankOf(const User& user) {
   switch (user.presence.value_or(PresenceType::OFFLINE)) {
@@ -46,7 +46,7 @@ bool comesFirst(const Shared<User>& a, const Shared<User>& b) {
 struct GameTileProps {
   Shared<PlaceInfoModel> game = {};
   bool isChosen = false;
-  Callback<void(const std::string& universeId)> onChosen = {};
+  Callback<void(const UniverseId&)> onChosen = {};
   Shared<Thumbnail> icon = {};  // from the store
   bool operator==(const GameTileProps&) const = default;
 };
@@ -99,7 +99,7 @@ Promise<Done> FriendsPage::load() {
   co_return Done{};
 }
 
-Promise<Done> FriendsPage::invite(std::string userId) {
+Promise<Done> FriendsPage::invite(UserId userId) {
   const PlaceInfoModel game = *chosenGame();
   const auto mark = [&](Invitation invitation) {
     setState([&](FriendsPageState& now) { now.invited[game.universeId][userId] = invitation; });
@@ -144,16 +144,16 @@ Element FriendsPage::renderFriends() const {
   const TextArguments count = {{"friendCount", props.friendIds.size()}};
   Children rows = {{"Games", renderGames()}, {"Heading", heading(text("Feature.Home.HeadingFriends", count), 3)}};
   const Shared<PlaceInfoModel> game = chosenGame();
-  std::map<std::string, Invitation> invited;
+  std::map<UserId, Invitation> invited;
   if (const auto found = state.invited.find(game ? game->universeId : ""); found != state.invited.end()) {
     invited = found->second;
   }
   int order = 4;
-  for (const std::string& id : props.friendIds) {
+  for (const UserId& id : props.friendIds) {
     rows.push_back({id, make<FriendTile>({.userId = id,
                                           .invitation = invited[id],
                                           .layoutOrder = order++,
-                                          .onInvite = game ? _invite : Callback<void(const std::string&)>()})});
+                                          .onInvite = game ? _invite : Callback<void(const UserId&)>()})});
   }
   return ScrollingFrame(
       {bare(), Size = Length2(1, 0, 1, 0), FitCanvas = Axis::Y, ScrollBarThickness = 4,

@@ -12,14 +12,14 @@ namespace friends {
 
 struct FriendsPageProps {  // all from the store
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  std::vector<std::string> friendIds = {};         // who plays first, then who is online
+  std::vector<UserId> friendIds = {};              // who plays first, then who is online
   std::vector<Shared<PlaceInfoModel>> games = {};  // that friends play
   bool operator==(const FriendsPageProps&) const = default;
 };
 
 struct FriendsPageState {
-  std::string chosenGame;                                            // universe id; "": the first one
-  std::map<std::string, std::map<std::string, Invitation>> invited;  // by game and friend
+  UniverseId chosenGame;  // "": the first one
+  std::map<UniverseId, std::map<UserId, Invitation>> invited;
   bool operator==(const FriendsPageState&) const = default;
 };
 
@@ -31,14 +31,14 @@ class FriendsPage : public vuxel::Component<FriendsPageProps, FriendsPageState> 
 
  private:
   Promise<Done> load();
-  Promise<Done> invite(std::string userId);
+  Promise<Done> invite(UserId userId);
   Shared<PlaceInfoModel> chosenGame() const;  // null while there is none
   vuxel::Element renderFailure();
   vuxel::Element renderGames() const;
   vuxel::Element renderFriends() const;
 
-  const Callback<void(const std::string&)> _invite = [this](const std::string& userId) { run(invite(userId)); };
-  const Callback<void(const std::string&)> _choose = [this](const std::string& universeId) {
+  const Callback<void(const UserId&)> _invite = [this](const UserId& userId) { run(invite(userId)); };
+  const Callback<void(const UniverseId&)> _choose = [this](const UniverseId& universeId) {
     setState([&](FriendsPageState& now) { now.chosenGame = universeId; });
   };
 };

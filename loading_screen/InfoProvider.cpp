@@ -10,9 +10,7 @@ namespace loading_screen {
 
 namespace {
 
-bool isPlace(const std::string& id) { return !id.empty() && id != "0" && !id.starts_with('-'); }
-
-std::string thumbnailOf(const std::string& placeId) {
+std::string thumbnailOf(const PlaceId& placeId) {
   const std::string address = settings::textAtStart("GameThumbnailUrl");
   const std::string& site = engine::current().web().siteAddress();
   return (address.empty() ? site + "Thumbs/Asset.ashx?format=png&width=420&height=230&assetId=" : address) + placeId;
@@ -22,8 +20,8 @@ std::string thumbnailOf(const std::string& placeId) {
 
 Promise<Done> InfoProvider::LoadAssets() {
   engine::Host& host = engine::current().host();
-  while (!isPlace(host.game.placeId.get())) co_await host.game.placeId.changed;
-  const std::string placeId = host.game.placeId.get();
+  while (!isPublished(host.game.placeId.get())) co_await host.game.placeId.changed;
+  const PlaceId placeId = host.game.placeId.get();
   _thumbnail = thumbnailOf(placeId);
   changed.fire();
   run(fetchGameAssetInfo(placeId));
@@ -31,7 +29,7 @@ Promise<Done> InfoProvider::LoadAssets() {
       {GAME_BACKGROUND, BACKGROUND_THUMBNAIL_VIGNETTE, KIVORA_LOGO_256, _thumbnail});
 }
 
-Promise<Done> InfoProvider::fetchGameAssetInfo(std::string placeId) {
+Promise<Done> InfoProvider::fetchGameAssetInfo(PlaceId placeId) {
   _gameAssetInfo = co_await engine::current().host().content.productInfo(placeId);
   changed.fire();
   co_return Done{};

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/Signal.h"
+#include "common/Ids.h"
 #include "engine/Owner.h"
 #include "engine/host/Content.h"
 
@@ -20,7 +21,7 @@ class InfoProvider final : public Owner {
   Signal<> changed;
 
  private:
-  Promise<Done> fetchGameAssetInfo(std::string placeId);
+  Promise<Done> fetchGameAssetInfo(PlaceId placeId);
 
   std::optional<engine::ProductInfo> _gameAssetInfo;
   std::string _thumbnail;

@@ -23,14 +23,14 @@ Json withDecorators(Json body, const std::vector<std::string>& decorators) {
 
 namespace requests {
 
-Promise<Json> ChatSendMessage(const Networking& networking, std::string conversationId, std::string messageText,
+Promise<Json> ChatSendMessage(const Networking& networking, ConversationId conversationId, std::string messageText,
                               std::vector<std::string> decorators) {
   return post(networking, "/send-message",
               withDecorators(Json::record({{"conversationId", conversationId}, {"message", messageText}}), decorators));
 }
 
-Promise<Json> ChatSendGameLinkMessage(const Networking& networking, std::string conversationId, std::string universeId,
-                                      std::vector<std::string> decorators) {
+Promise<Json> ChatSendGameLinkMessage(const Networking& networking, ConversationId conversationId,
+                                      UniverseId universeId, std::vector<std::string> decorators) {
   if (conversationId.empty()) throw Error("conversationId is required");
   if (universeId.empty()) throw Error("universeId is required");
   return post(
@@ -38,7 +38,7 @@ Promise<Json> ChatSendGameLinkMessage(const Networking& networking, std::string 
       withDecorators(Json::record({{"conversationId", conversationId}, {"universeId", universeId}}), decorators));
 }
 
-Promise<Json> ChatStartOneToOneConversation(const Networking& networking, std::string userId) {
+Promise<Json> ChatStartOneToOneConversation(const Networking& networking, UserId userId) {
   return post(networking, "/start-one-to-one-conversation",
               Json::record({{"participantuserId", userId}}));  // the service's spelling
 }

@@ -17,11 +17,11 @@ std::string invitationTo(const std::string& placeName) {
 
 }  // namespace
 
-Promise<GameInviteResult> thunks::ApiSendGameInvite(kelta::Store&, const Networking& networking, std::string userId,
+Promise<GameInviteResult> thunks::ApiSendGameInvite(kelta::Store&, const Networking& networking, UserId userId,
                                                     PlaceInfoModel placeInfo) {
   const std::string invitation = invitationTo(placeInfo.name);
   const Json started = co_await requests::ChatStartOneToOneConversation(networking, userId);
-  const std::string conversationId = idIn(started["conversation"], "id");
+  const ConversationId conversationId = idIn(started["conversation"], "id");
   co_await requests::ChatSendMessage(networking, conversationId,
                                      invitation);  // a moderated text does not hold up the link
   const Json link = co_await requests::ChatSendGameLinkMessage(networking, conversationId, placeInfo.universeId);

@@ -12,14 +12,14 @@ class Store;
 
 struct GameInviteResult {
   std::string resultType;  // "Success", or why the game's link was not posted
-  std::string conversationId;
-  std::string placeId;  // the game's root place
+  ConversationId conversationId;
+  PlaceId placeId;  // the game's root place
 };
 
 namespace thunks {
 
 // Writes an invitation in the player's language and a link to the game into the conversation with the user.
-Promise<GameInviteResult> ApiSendGameInvite(kelta::Store& store, const Networking& networking, std::string userId,
+Promise<GameInviteResult> ApiSendGameInvite(kelta::Store& store, const Networking& networking, UserId userId,
                                             PlaceInfoModel placeInfo);
 
 }  // namespace thunks

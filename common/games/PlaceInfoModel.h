@@ -3,11 +3,15 @@
 #include <optional>
 #include <string>
 
+#include "common/Ids.h"
+
 class Json;
 
 // A place of a game, as the games service tells of it.
 struct PlaceInfoModel {
-  std::string placeId = {}, universeId = {}, universeRootPlaceId = {};  // the last is the one to launch
+  PlaceId placeId = {};
+  UniverseId universeId = {};
+  PlaceId universeRootPlaceId = {};  // the one to launch
   std::string name = {}, description = {}, url = {};
   std::string builder = {}, builderId = {};
   std::optional<bool> isPlayable = {};

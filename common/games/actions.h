@@ -19,7 +19,8 @@ struct ReceivedMultiplePlaceInfos {  // for the chat's, by place
 };
 struct SetGameUserIsPlaying {
   static constexpr std::string_view type = "SetGameUserIsPlaying";
-  std::string userId, universeId;
+  UserId userId;
+  UniverseId universeId;
 };
 
 }  // namespace actions

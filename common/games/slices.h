@@ -7,9 +7,10 @@
 #include "packages/immo/Map.h"
 #include "packages/kelta/Slice.h"
 
-using PlaceInfoMap = immo::Map<std::string, Shared<PlaceInfoModel>>;
+template <class Id>
+using PlaceInfoMap = immo::Map<Id, Shared<PlaceInfoModel>>;
 
 namespace slices {
-extern const kelta::Slice<PlaceInfoMap> UniversePlaceInfos;  // by the game's universe id
-extern const kelta::Slice<PlaceInfoMap> PlaceInfos;          // of the chat, by place id
+extern const kelta::Slice<PlaceInfoMap<UniverseId>> UniversePlaceInfos;
+extern const kelta::Slice<PlaceInfoMap<PlaceId>> PlaceInfos;  // of the chat
 }  // namespace slices

@@ -22,19 +22,20 @@ Promise<PlaceInfoList> placesOf(Request request) {
 }  // namespace
 
 Promise<PlaceInfoList> requests::GamesMultigetPlaceDetails(const Networking& networking,
-                                                           const std::vector<std::string>& placeIds) {
+                                                           const std::vector<PlaceId>& placeIds) {
   return placesOf(networking.request(Url().GAME_URL + "/v1/games/multiget-place-details?" +
                                      makeQueryString({{"placeIds", placeIds}})));
 }
 
 Promise<PlaceInfoList> thunks::ApiFetchGamesDataByPlaceIds(kelta::Store& store, const Networking& networking,
-                                                           std::vector<std::string> placeIds) {
+                                                           std::vector<PlaceId> placeIds) {
   if (placeIds.empty()) co_return PlaceInfoList();
   const PlaceInfoList places = co_await requests::GamesMultigetPlaceDetails(networking, placeIds);
 
   const bool hasIcons = UseNewThumbnailsAPI();
   const kelta::State before = store.state();
-  std::vector<std::string> universeIds, imageTokens;
+  std::vector<UniverseId> universeIds;
+  std::vector<std::string> imageTokens;
   for (const auto& place : places) {
     const Shared<PlaceInfoModel> known = before[slices::UniversePlaceInfos].get(place->universeId);
     if (hasIcons) {
@@ -50,7 +51,7 @@ Promise<PlaceInfoList> thunks::ApiFetchGamesDataByPlaceIds(kelta::Store& store, 
 }
 
 Promise<PlaceInfoList> thunks::ApiFetchPlaceInfos(kelta::Store& store, const Networking& networking,
-                                                  std::vector<std::string> placeIds) {
+                                                  std::vector<PlaceId> placeIds) {
   const PlaceInfoList places = co_await requests::GamesMultigetPlaceDetails(networking, placeIds);
   store.dispatch(actions::ReceivedMultiplePlaceInfos{places});
   co_return places;

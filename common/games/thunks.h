@@ -15,16 +15,15 @@ class Store;
 using PlaceInfoList = std::vector<Shared<PlaceInfoModel>>;
 
 namespace requests {
-Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking,
-                                                 const std::vector<std::string>& placeIds);
+Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking, const std::vector<PlaceId>& placeIds);
 }
 
 namespace thunks {
 
 // Stores the places by game and begins to fetch the games' pictures. Without ids it does nothing.
 Promise<PlaceInfoList> ApiFetchGamesDataByPlaceIds(kelta::Store& store, const Networking& networking,
-                                                   std::vector<std::string> placeIds);
+                                                   std::vector<PlaceId> placeIds);
 Promise<PlaceInfoList> ApiFetchPlaceInfos(kelta::Store& store, const Networking& networking,
-                                          std::vector<std::string> placeIds);  // for the chat
+                                          std::vector<PlaceId> placeIds);  // for the chat
 
 }  // namespace thunks

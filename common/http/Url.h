@@ -35,12 +35,13 @@ const ServiceUrls& Url();  // of the program's site
 // A parameter's value: a text, a number, a truth, a list of texts (one pair each), or nothing (no pair).
 class QueryParameter {
  public:
-  QueryParameter(std::string text) : _texts{std::move(text)} {}               // NOLINT
-  QueryParameter(const char* text) : _texts{text} {}                          // NOLINT
-  QueryParameter(bool value) : _texts{value ? "true" : "false"} {}            // NOLINT
-  QueryParameter(int number) : _texts{std::to_string(number)} {}              // NOLINT
-  QueryParameter(double number) : _texts{numberText(number)} {}               // NOLINT
-  QueryParameter(std::vector<std::string> list) : _texts(std::move(list)) {}  // NOLINT
+  QueryParameter(std::string text) : _texts{std::move(text)} {}     // NOLINT
+  QueryParameter(const char* text) : _texts{text} {}                // NOLINT
+  QueryParameter(bool value) : _texts{value ? "true" : "false"} {}  // NOLINT
+  QueryParameter(int number) : _texts{std::to_string(number)} {}    // NOLINT
+  QueryParameter(double number) : _texts{numberText(number)} {}     // NOLINT
+  template <class Text>
+  QueryParameter(const std::vector<Text>& list) : _texts(list.begin(), list.end()) {}  // NOLINT
   template <class T>
   QueryParameter(const std::optional<T>& value) {  // NOLINT
     if (value) *this = QueryParameter(*value);

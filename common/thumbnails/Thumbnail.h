@@ -6,13 +6,14 @@
 #include <string_view>
 
 #include "base/Shared.h"
+#include "common/Ids.h"
 
 class Json;
 
 // One picture of the thumbnails service, which draws them when asked: `state` tells whether it is there.
 struct Thumbnail {
-  std::string universeId = {};  // of whatever was asked for
-  std::string state = {};       // "Completed", "Pending", "Blocked", "Error" ...
+  UniverseId universeId = {};
+  std::string state = {};  // "Completed", "Pending", "Blocked", "Error" ...
   std::optional<std::string> url = {};
   std::string size = {};  // "150x150"
   bool operator==(const Thumbnail&) const = default;
@@ -22,4 +23,4 @@ struct Thumbnail {
   static bool checkStateIsFinal(std::string_view state);  // asking again would change nothing
 };
 
-using ThumbnailMap = std::map<std::string, Shared<Thumbnail>>;  // by target id
+using ThumbnailMap = std::map<UniverseId, Shared<Thumbnail>>;

@@ -14,11 +14,12 @@ struct SetGameIcons {
 };
 struct SetGameThumbnails {
   static constexpr std::string_view type = "SetGameThumbnails";
-  std::map<std::string, std::string> thumbnails;  // addresses by universe id
+  std::map<UniverseId, std::string> thumbnails;  // addresses
 };
 struct SetUserThumbnail {
   static constexpr std::string_view type = "SetUserThumbnail";
-  std::string userId, image;
+  UserId userId;
+  std::string image;
   AvatarThumbnailTypes thumbnailType = AvatarThumbnailTypes::HeadShot;
   std::string thumbnailSize;
 };

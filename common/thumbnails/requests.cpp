@@ -14,7 +14,7 @@ Promise<Json::List> entriesOf(Request request) {
 }
 
 Promise<Json::List> avatars(const Networking& networking, const char* name, const char* path,
-                            const std::vector<std::string>& userIds, const std::string& size) {
+                            const std::vector<UserId>& userIds, const std::string& size) {
   if (userIds.empty() || userIds.size() > 100) {
     throw Error(std::string(name) + " request expects userIds count between 1-100");
   }
@@ -32,19 +32,19 @@ Promise<Json::List> listOf(Request request) {
 
 namespace requests {
 
-Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vector<std::string>& universeIds,
+Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vector<UniverseId>& universeIds,
                                   const std::string& size) {
   return entriesOf(networking.request(
       Url().THUMBNAILS_URL + "v1/games/icons?" +
       makeQueryString({{"universeIds", joined(universeIds, ",")}, {"format", "png"}, {"size", size}})));
 }
 
-Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<std::string>& userIds,
+Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<UserId>& userIds,
                                         const std::string& thumbnailSize) {
   return avatars(networking, "ThumbnailsGetAvatar", "v1/users/avatar?", userIds, thumbnailSize);
 }
 
-Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, const std::vector<std::string>& userIds,
+Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, const std::vector<UserId>& userIds,
                                                 const std::string& thumbnailSize) {
   return avatars(networking, "ThumbnailsGetAvatarHeadshot", "v1/users/avatar-headshot?", userIds, thumbnailSize);
 }
@@ -57,8 +57,7 @@ Promise<Json::List> GamesGetThumbnails(const Networking& networking, const std::
                          makeQueryString({{"height", height}, {"width", width}, {"imageTokens", imageTokens}})));
 }
 
-Promise<UserThumbnail> UsersGetThumbnail(std::string userId, AvatarThumbnailTypes thumbnailType,
-                                         std::string thumbnailSize) {
+Promise<UserThumbnail> UsersGetThumbnail(UserId userId, AvatarThumbnailTypes thumbnailType, std::string thumbnailSize) {
   constexpr std::array<std::string_view, 5> SIZES = {"Size48x48", "Size60x60", "Size100x100", "Size150x150",
                                                      "Size352x352"};
   if (std::find(SIZES.begin(), SIZES.end(), thumbnailSize) == SIZES.end()) {

@@ -6,12 +6,13 @@
 
 #include "base/Json.h"
 #include "base/Promise.h"
+#include "common/Ids.h"
 #include "common/thumbnails/ThumbnailRequest.h"
 
 class Networking;
 
 struct UserThumbnail {
-  std::string id;
+  UserId id;
   AvatarThumbnailTypes thumbnailType = AvatarThumbnailTypes::HeadShot;
   std::string thumbnailSize;
   std::optional<std::string> image;  // only a final one
@@ -21,17 +22,16 @@ struct UserThumbnail {
 namespace requests {
 
 // Sizes as the service writes them: "150x150". The first three give the reply's entries, or none where it has no list.
-Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vector<std::string>& universeIds,
+Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vector<UniverseId>& universeIds,
                                   const std::string& size);
-Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<std::string>& userIds,
+Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<UserId>& userIds,
                                         const std::string& thumbnailSize);  // 1 to 100 ids
-Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, const std::vector<std::string>& userIds,
+Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, const std::vector<UserId>& userIds,
                                                 const std::string& thumbnailSize);
 Promise<Json::List> GamesGetThumbnails(const Networking& networking, const std::vector<std::string>& imageTokens,
                                        std::optional<int> height, std::optional<int> width);
 
 // One picture through the engine instead of the service. Sizes as "Size150x150".
-Promise<UserThumbnail> UsersGetThumbnail(std::string userId, AvatarThumbnailTypes thumbnailType,
-                                         std::string thumbnailSize);
+Promise<UserThumbnail> UsersGetThumbnail(UserId userId, AvatarThumbnailTypes thumbnailType, std::string thumbnailSize);
 
 }  // namespace requests

@@ -2,14 +2,14 @@
 
 #include "common/thumbnails/actions.h"
 
-const kelta::Slice<immo::Map<std::string, Shared<Thumbnail>>> slices::GameIcons{
-    "GameIcons", {}, [](immo::Map<std::string, Shared<Thumbnail>> icons, const actions::SetGameIcons& action) {
+const kelta::Slice<immo::Map<UniverseId, Shared<Thumbnail>>> slices::GameIcons{
+    "GameIcons", {}, [](immo::Map<UniverseId, Shared<Thumbnail>> icons, const actions::SetGameIcons& action) {
       for (const auto& [id, icon] : action.gameIcons) icons = icons.set(id, icon);
       return icons;
     }};
 
-const kelta::Slice<immo::Map<std::string, std::string>> slices::GameThumbnails{
-    "GameThumbnails", {}, [](immo::Map<std::string, std::string> thumbnails, const actions::SetGameThumbnails& action) {
+const kelta::Slice<immo::Map<UniverseId, std::string>> slices::GameThumbnails{
+    "GameThumbnails", {}, [](immo::Map<UniverseId, std::string> thumbnails, const actions::SetGameThumbnails& action) {
       for (const auto& [id, address] : action.thumbnails) thumbnails = thumbnails.set(id, address);
       return thumbnails;
     }};

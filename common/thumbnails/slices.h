@@ -7,6 +7,6 @@
 #include "packages/kelta/Slice.h"
 
 namespace slices {
-extern const kelta::Slice<immo::Map<std::string, Shared<Thumbnail>>> GameIcons;
-extern const kelta::Slice<immo::Map<std::string, std::string>> GameThumbnails;
+extern const kelta::Slice<immo::Map<UniverseId, Shared<Thumbnail>>> GameIcons;
+extern const kelta::Slice<immo::Map<UniverseId, std::string>> GameThumbnails;
 }  // namespace slices

@@ -10,10 +10,9 @@
 
 namespace {
 
-using Ids = std::vector<std::string>;
-
-std::vector<Ids> pagesOf(const Ids& ids, std::size_t pageSize) {
-  std::vector<Ids> pages;
+template <class Id>
+std::vector<std::vector<Id>> pagesOf(const std::vector<Id>& ids, std::size_t pageSize) {
+  std::vector<std::vector<Id>> pages;
   for (std::size_t begin = 0; begin < ids.size(); begin += pageSize) {
     const auto first = ids.begin() + static_cast<std::ptrdiff_t>(begin);
     pages.emplace_back(first, first + static_cast<std::ptrdiff_t>(std::min(pageSize, ids.size() - begin)));
@@ -37,9 +36,10 @@ struct IconPage {
 };
 
 // Asks for the whole page until every picture is final, but at least once more while one is not.
-Promise<FetchResults<Shared<Thumbnail>>> fetchIcons(const Networking& networking, Ids ids, IconPage page) {
+Promise<FetchResults<Shared<Thumbnail>>> fetchIcons(const Networking& networking, std::vector<UniverseId> ids,
+                                                    IconPage page) {
   FetchResults<Shared<Thumbnail>> completed;
-  const std::set<std::string> asked(ids.begin(), ids.end());
+  const std::set<UniverseId> asked(ids.begin(), ids.end());
   for (int left = maxRetries(), attempt = 0;; ++attempt) {
     try {
       ThumbnailMap pictures;
@@ -60,19 +60,19 @@ Promise<FetchResults<Shared<Thumbnail>>> fetchIcons(const Networking& networking
   }
 }
 
-std::string userKey(const std::string& userId, AvatarThumbnailTypes type, const std::string& size) {
+std::string userKey(const UserId& userId, AvatarThumbnailTypes type, const std::string& size) {
   return "uniapp.usersthumbnailsapi." + userId + "." + std::string(toText(type)) + "." + size;
 }
 
 // Asks again only for the pictures that the service is still drawing.
-Promise<FetchResults<std::string>> fetchUserPictures(kelta::Store& store, const Networking& networking, Ids ids,
-                                                     ThumbnailRequest request) {
+Promise<FetchResults<std::string>> fetchUserPictures(kelta::Store& store, const Networking& networking,
+                                                     std::vector<UserId> ids, ThumbnailRequest request) {
   FetchResults<std::string> completed;
   const std::string size = getThumbnailsSizeArgForSize(request.thumbnailSize);
   const auto fetch = request.thumbnailType == AvatarThumbnailTypes::HeadShot ? requests::ThumbnailsGetAvatarHeadshot
                                                                              : requests::ThumbnailsGetAvatar;
   for (int left = maxRetries(), attempt = 0;; ++attempt) {
-    Ids pending;
+    std::vector<UserId> pending;
     try {
       for (const Json& entry : co_await fetch(networking, ids, size)) {
         const auto id = entry["targetId"].id();
@@ -95,11 +95,12 @@ Promise<FetchResults<std::string>> fetchUserPictures(kelta::Store& store, const 
 }
 
 // The older pictures of games: each unfinished one gives a token to ask again with.
-Promise<Done> fetchOlderThumbnails(kelta::Store& store, const Networking& networking, Ids imageTokens) {
+Promise<Done> fetchOlderThumbnails(kelta::Store& store, const Networking& networking,
+                                   std::vector<std::string> imageTokens) {
   constexpr int SIDE = 150;
   for (int attempt = 0;; ++attempt) {
-    std::map<std::string, std::string> addresses;
-    Ids retryTokens;
+    std::map<UniverseId, std::string> addresses;
+    std::vector<std::string> retryTokens;
     for (const Json& entry : co_await requests::GamesGetThumbnails(networking, imageTokens, SIDE, SIDE)) {
       const auto universeId = entry["universeId"].id();
       if (!universeId) {
@@ -127,36 +128,38 @@ Promise<Done> ended(Promise<T> work) {
 
 namespace ApiFetchThumbnails {
 
-std::string KeyMapper(const std::string& targetId, const std::string& iconSize, const std::string& requestName) {
+std::string KeyMapper(const UniverseId& targetId, const std::string& iconSize, const std::string& requestName) {
   std::string key = "uniapp.thumbnails." + targetId;
   if (!iconSize.empty()) key += "." + iconSize;
   if (!requestName.empty()) key += "." + requestName;
   return key;
 }
 
-RetrievalStatus GetFetchingStatus(const kelta::State& state, const std::string& targetId, const std::string& iconSize,
+RetrievalStatus GetFetchingStatus(const kelta::State& state, const UniverseId& targetId, const std::string& iconSize,
                                   const std::string& requestName) {
   return PerformFetch::GetStatus(state, KeyMapper(targetId, iconSize, requestName));
 }
 
 Promise<std::vector<FetchResults<Shared<Thumbnail>>>> Fetch(kelta::Store& store, const Networking& networking,
-                                                            std::vector<std::string> targetIds, std::string imageSize,
+                                                            std::vector<UniverseId> targetIds, std::string imageSize,
                                                             std::string requestName, FetchFunction fetchFunction,
                                                             StoreDispatch storeDispatch) {
   constexpr std::size_t PAGE_SIZE = 100;
   const IconPage page{imageSize, requestName, std::move(fetchFunction), std::move(storeDispatch)};
   std::vector<Promise<FetchResults<Shared<Thumbnail>>>> pages;
-  for (Ids& ids : pagesOf(targetIds, PAGE_SIZE)) {
-    pages.push_back(PerformFetch::Batch<Shared<Thumbnail>, std::string>(
-        store, std::move(ids), [=](const std::string& id) { return KeyMapper(id, imageSize, requestName); },
-        [&networking, page](Ids toFetch) { return fetchIcons(networking, std::move(toFetch), page); }));
+  for (std::vector<UniverseId>& ids : pagesOf(targetIds, PAGE_SIZE)) {
+    pages.push_back(PerformFetch::Batch<Shared<Thumbnail>, UniverseId>(
+        store, std::move(ids), [=](const UniverseId& id) { return KeyMapper(id, imageSize, requestName); },
+        [&networking, page](std::vector<UniverseId> toFetch) {
+          return fetchIcons(networking, std::move(toFetch), page);
+        }));
   }
   return Promise<FetchResults<Shared<Thumbnail>>>::all(std::move(pages));
 }
 
 }  // namespace ApiFetchThumbnails
 
-RetrievalStatus GetUserThumbnailStatus(const kelta::State& state, const std::string& userId,
+RetrievalStatus GetUserThumbnailStatus(const kelta::State& state, const UserId& userId,
                                        AvatarThumbnailTypes thumbnailType, const std::string& thumbnailSize) {
   return PerformFetch::GetStatus(state, userKey(userId, thumbnailType, thumbnailSize));
 }
@@ -171,9 +174,9 @@ std::string getThumbnailsSizeArgForSize(const std::string& thumbnailSize) {
 }
 
 Promise<Done> thunks::ApiFetchGameIcons(kelta::Store& store, const Networking& networking,
-                                        std::vector<std::string> universeIds, std::string imageSize) {
+                                        std::vector<UniverseId> universeIds, std::string imageSize) {
   const auto icons = store.state()[slices::GameIcons];
-  std::erase_if(universeIds, [&](const std::string& id) { return icons.contains(id); });
+  std::erase_if(universeIds, [&](const UniverseId& id) { return icons.contains(id); });
   if (universeIds.empty()) return Promise<Done>();
   return ended(ApiFetchThumbnails::Fetch(
       store, networking, std::move(universeIds), std::move(imageSize), "Game", requests::GamesGetIcons,
@@ -184,23 +187,23 @@ Promise<Done> thunks::ApiFetchGameThumbnails(kelta::Store& store, const Networki
                                              std::vector<std::string> imageTokens) {
   constexpr std::size_t PAGE_SIZE = 20;  // tokens are long
   std::vector<Promise<Done>> pages;
-  for (Ids& tokens : pagesOf(imageTokens, PAGE_SIZE))
+  for (std::vector<std::string>& tokens : pagesOf(imageTokens, PAGE_SIZE))
     pages.push_back(fetchOlderThumbnails(store, networking, std::move(tokens)));
   return ended(Promise<Done>::all(std::move(pages)));
 }
 
 Promise<std::vector<FetchResults<std::string>>> thunks::ApiFetchUsersThumbnail(
-    kelta::Store& store, const Networking& networking, std::vector<std::string> userIds,
+    kelta::Store& store, const Networking& networking, std::vector<UserId> userIds,
     std::vector<ThumbnailRequest> thumbnailRequests) {
   constexpr std::size_t PAGE_SIZE = 100;  // the service's limit
   std::vector<Promise<FetchResults<std::string>>> pages;
   for (const ThumbnailRequest& request : thumbnailRequests) {
     (void)getThumbnailsSizeArgForSize(request.thumbnailSize);  // a bad one ends here, before anything is sent
-    for (Ids& ids : pagesOf(userIds, PAGE_SIZE)) {
-      pages.push_back(PerformFetch::Batch<std::string, std::string>(
+    for (std::vector<UserId>& ids : pagesOf(userIds, PAGE_SIZE)) {
+      pages.push_back(PerformFetch::Batch<std::string, UserId>(
           store, std::move(ids),
-          [=](const std::string& id) { return userKey(id, request.thumbnailType, request.thumbnailSize); },
-          [&store, &networking, request](Ids toFetch) {
+          [=](const UserId& id) { return userKey(id, request.thumbnailType, request.thumbnailSize); },
+          [&store, &networking, request](std::vector<UserId> toFetch) {
             return fetchUserPictures(store, networking, std::move(toFetch), request);
           }));
     }

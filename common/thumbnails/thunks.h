@@ -20,21 +20,21 @@ namespace ApiFetchThumbnails {
 inline constexpr const char* DEFAULT_ICON_SIZE = "150x150";
 
 using FetchFunction = std::function<Promise<Json::List>(const Networking& networking,
-                                                        const std::vector<std::string>& ids, const std::string& size)>;
+                                                        const std::vector<UniverseId>& ids, const std::string& size)>;
 using StoreDispatch = std::function<void(ThumbnailMap pictures)>;
 
 Promise<std::vector<FetchResults<Shared<Thumbnail>>>> Fetch(kelta::Store& store, const Networking& networking,
-                                                            std::vector<std::string> targetIds, std::string imageSize,
+                                                            std::vector<UniverseId> targetIds, std::string imageSize,
                                                             std::string requestName, FetchFunction fetchFunction,
                                                             StoreDispatch storeDispatch);
 
-std::string KeyMapper(const std::string& targetId, const std::string& iconSize, const std::string& requestName);
-RetrievalStatus GetFetchingStatus(const kelta::State& state, const std::string& targetId, const std::string& iconSize,
+std::string KeyMapper(const UniverseId& targetId, const std::string& iconSize, const std::string& requestName);
+RetrievalStatus GetFetchingStatus(const kelta::State& state, const UniverseId& targetId, const std::string& iconSize,
                                   const std::string& requestName);
 
 }  // namespace ApiFetchThumbnails
 
-RetrievalStatus GetUserThumbnailStatus(const kelta::State& state, const std::string& userId,
+RetrievalStatus GetUserThumbnailStatus(const kelta::State& state, const UserId& userId,
                                        AvatarThumbnailTypes thumbnailType, const std::string& thumbnailSize);
 // "150x150" of "Size150x150"; throws for another form.
 std::string getThumbnailsSizeArgForSize(const std::string& thumbnailSize);
@@ -42,13 +42,13 @@ std::string getThumbnailsSizeArgForSize(const std::string& thumbnailSize);
 namespace thunks {
 
 Promise<Done> ApiFetchGameIcons(
-    kelta::Store& store, const Networking& networking, std::vector<std::string> universeIds,
+    kelta::Store& store, const Networking& networking, std::vector<UniverseId> universeIds,
     std::string imageSize = ApiFetchThumbnails::DEFAULT_ICON_SIZE);  // only those not yet stored
 Promise<Done> ApiFetchGameThumbnails(kelta::Store& store, const Networking& networking,
                                      std::vector<std::string> imageTokens);
 Promise<std::vector<FetchResults<std::string>>> ApiFetchUsersThumbnail(kelta::Store& store,
                                                                        const Networking& networking,
-                                                                       std::vector<std::string> userIds,
+                                                                       std::vector<UserId> userIds,
                                                                        std::vector<ThumbnailRequest> thumbnailRequests);
 
 }  // namespace thunks

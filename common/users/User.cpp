@@ -9,7 +9,7 @@ std::optional<PresenceType> WebPresenceMap(std::int64_t userPresenceType) {
   return static_cast<PresenceType>(userPresenceType);
 }
 
-User User::fromData(std::string id, std::string name, bool isFriend) {
+User User::fromData(UserId id, std::string name, bool isFriend) {
   const auto& localPlayer = engine::current().host().players.local.get();
   User user{.id = std::move(id), .name = std::move(name), .isFriend = isFriend};
   if (localPlayer && localPlayer->id == user.id) user.presence = PresenceType::ONLINE;

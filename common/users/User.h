@@ -5,6 +5,7 @@
 #include <string>
 
 #include "base/Enumeration.h"
+#include "common/Ids.h"
 #include "common/thumbnails/ThumbnailRequest.h"
 
 class Localization;
@@ -17,19 +18,21 @@ std::optional<PresenceType> WebPresenceMap(std::int64_t userPresenceType);
 struct User {
   using Thumbnails = std::map<AvatarThumbnailTypes, std::map<std::string, std::string>>;  // addresses by kind and size
 
-  std::string id = {};
+  UserId id = {};
   std::string name = {};
   std::optional<bool> isFriend = {};
   std::optional<PresenceType> presence = {};
   std::optional<std::string> lastLocation = {};  // where the person is, in words
   // Only good while in a game.
-  std::optional<std::string> universeId = {}, placeId = {}, rootPlaceId = {}, gameInstanceId = {};
+  std::optional<UniverseId> universeId = {};
+  std::optional<PlaceId> placeId = {}, rootPlaceId = {};
+  std::optional<std::string> gameInstanceId = {};
   std::optional<int> membership = {};
   std::optional<double> lastOnline = {};  // Unix time; 0: the service did not say
   Thumbnails thumbnails = {};
   bool operator==(const User&) const = default;
 
-  static User fromData(std::string id, std::string name, bool isFriend);            // the local user is online
+  static User fromData(UserId id, std::string name, bool isFriend);                 // the local user is online
   std::string thumbnail(AvatarThumbnailTypes type, const std::string& size) const;  // "" for none
 };
 

@@ -17,32 +17,32 @@ struct AddUser {
 };
 struct AddUsers {
   static constexpr std::string_view type = "AddUsers";
-  std::map<std::string, Shared<User>> users;  // laid over the stored records
+  std::map<UserId, Shared<User>> users;  // laid over the stored records
 };
 struct RemoveUser {
   static constexpr std::string_view type = "RemoveUser";
-  std::string userId;
+  UserId userId;
 };
 struct SetUserIsFriend {
   static constexpr std::string_view type = "SetUserIsFriend";
-  std::string userId;
+  UserId userId;
   bool isFriend = false;
 };
 struct SetUserPresence {
   static constexpr std::string_view type = "SetUserPresence";
-  std::string userId;
+  UserId userId;
   PresenceType presence = PresenceType::OFFLINE;
   std::optional<std::string> lastLocation = {};
 };
 struct SetUserMembershipType {
   static constexpr std::string_view type = "SetUserMembershipType";
-  std::string userId;
+  UserId userId;
   int membershipType = 0;
 };
 struct ReceivedUserPresence {
   static constexpr std::string_view type = "ReceivedUserPresence";
   User update;  // its id, its presence and where it is
-  std::optional<std::string> previousUniverseId = {};
+  std::optional<UniverseId> previousUniverseId = {};
 };
 struct SetFriendCount {
   static constexpr std::string_view type = "SetFriendCount";
@@ -50,15 +50,15 @@ struct SetFriendCount {
 };
 struct FetchUserFriendsStarted {
   static constexpr std::string_view type = "FetchUserFriendsStarted";
-  std::string userId;
+  UserId userId;
 };
 struct FetchUserFriendsCompleted {
   static constexpr std::string_view type = "FetchUserFriendsCompleted";
-  std::string userId;
+  UserId userId;
 };
 struct FetchUserFriendsFailed {
   static constexpr std::string_view type = "FetchUserFriendsFailed";
-  std::string userId;
+  UserId userId;
   std::exception_ptr response;
 };
 

@@ -65,13 +65,13 @@ Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking) {
       networking.request(Url().API_URL + "/user/get-friendship-count?" + makeQueryString({{"userId", userId}})), false);
 }
 
-Promise<std::vector<User>> UsersGetFriends(const Networking& networking, std::string userId) {
+Promise<std::vector<User>> UsersGetFriends(const Networking& networking, UserId userId) {
   return friendsOf(networking.request(Url().FRIEND_URL + "/users/" + encodeUri(userId) + "/friends"));
 }
 
-Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<std::string>& userIds) {
+Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<UserId>& userIds) {
   Json::List numbers;
-  for (const std::string& id : userIds) {
+  for (const UserId& id : userIds) {
     std::int64_t number = 0;
     const auto result = std::from_chars(id.data(), id.data() + id.size(), number);
     if (result.ec == std::errc() && result.ptr == id.data() + id.size()) numbers.emplace_back(number);

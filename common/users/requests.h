@@ -19,8 +19,8 @@ bool isNewFriendsEndpointsEnabled();
 namespace requests {
 
 Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking);  // of the local user
-Promise<std::vector<User>> UsersGetFriends(const Networking& networking, std::string userId);
+Promise<std::vector<User>> UsersGetFriends(const Networking& networking, UserId userId);
 // Updates: each holds only what it sets.
-Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<std::string>& userIds);
+Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<UserId>& userIds);
 
 }  // namespace requests

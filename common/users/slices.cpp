@@ -8,7 +8,7 @@ namespace {
 
 // The map with one stored user changed. A user who is not stored stays unknown.
 template <class Change>
-UserMap changed(const UserMap& users, const std::string& userId, Change change) {
+UserMap changed(const UserMap& users, const UserId& userId, Change change) {
   const Shared<User> stored = users.get(userId);
   if (!stored) return users;
   User user = *stored;
@@ -16,7 +16,7 @@ UserMap changed(const UserMap& users, const std::string& userId, Change change) 
   return user == *stored ? users : users.set(userId, share(std::move(user)));
 }
 
-void warnOfUnknown(const UserMap& users, const char* deed, const std::string& userId) {
+void warnOfUnknown(const UserMap& users, const char* deed, const UserId& userId) {
   if (!users.contains(userId))
     engine::current().warn(std::string(deed) + " on user " + userId + " who doesn't exist yet");
 }

@@ -9,11 +9,11 @@
 #include "packages/immo/Map.h"
 #include "packages/kelta/Slice.h"
 
-using UserMap = immo::Map<std::string, Shared<User>>;
+using UserMap = immo::Map<UserId, Shared<User>>;
 
 struct FriendFetches {  // by the user whose friends are fetched
-  immo::Map<std::string, RetrievalStatus> retrievalStatus;
-  immo::Map<std::string, std::exception_ptr> retrievalFailureResponse;  // the last one stays
+  immo::Map<UserId, RetrievalStatus> retrievalStatus;
+  immo::Map<UserId, std::exception_ptr> retrievalFailureResponse;  // the last one stays
   bool operator==(const FriendFetches&) const = default;
 };
 

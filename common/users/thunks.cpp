@@ -16,8 +16,8 @@ void call(const std::function<void()>& checkPoint) {
   if (checkPoint) checkPoint();
 }
 
-std::map<std::string, Shared<User>> byId(const std::vector<User>& users) {
-  std::map<std::string, Shared<User>> map;
+std::map<UserId, Shared<User>> byId(const std::vector<User>& users) {
+  std::map<UserId, Shared<User>> map;
   for (const User& user : users) map[user.id] = share(user);
   return map;
 }
@@ -30,10 +30,9 @@ Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(kelta::Store& store
   co_return reply.count;
 }
 
-Promise<std::vector<std::string>> thunks::ApiFetchUsersFriends(kelta::Store& store, const Networking& networking,
-                                                               std::string userId,
-                                                               std::vector<ThumbnailRequest> thumbnailRequest,
-                                                               FriendFetchCheckPoints checkPoints) {
+Promise<std::vector<UserId>> thunks::ApiFetchUsersFriends(kelta::Store& store, const Networking& networking,
+                                                          UserId userId, std::vector<ThumbnailRequest> thumbnailRequest,
+                                                          FriendFetchCheckPoints checkPoints) {
   store.dispatch(actions::FetchUserFriendsStarted{userId});
   std::exception_ptr failure;
   try {
@@ -42,7 +41,7 @@ Promise<std::vector<std::string>> thunks::ApiFetchUsersFriends(kelta::Store& sto
 
     call(checkPoints.startFetchUserFriends);
     const std::vector<User> friends = co_await requests::UsersGetFriends(networking, userId);
-    std::vector<std::string> friendIds;
+    std::vector<UserId> friendIds;
     for (const User& user : friends) friendIds.push_back(user.id);
     if (countsFriends) {
       UpdateUsers(store, friends);
@@ -65,7 +64,7 @@ Promise<std::vector<std::string>> thunks::ApiFetchUsersFriends(kelta::Store& sto
 }
 
 Promise<Done> thunks::ApiFetchUsersPresences(kelta::Store& store, const Networking& networking,
-                                             std::vector<std::string> userIds) {
+                                             std::vector<UserId> userIds) {
   const std::vector<User> presences = co_await requests::UsersGetPresence(networking, userIds);
   receiveUsersPresence(presences, store);
   (void)ApiFetchGamesDataByPlaceIds(store, networking,
@@ -95,10 +94,10 @@ void receiveUsersPresence(const std::vector<User>& presences, kelta::Store& stor
   }
 }
 
-std::vector<std::string> getFriendsActiveGamesPlaceIdsFromUsersPresence(const std::vector<User>& presences,
-                                                                        const kelta::Store& store) {
+std::vector<PlaceId> getFriendsActiveGamesPlaceIdsFromUsersPresence(const std::vector<User>& presences,
+                                                                    const kelta::Store& store) {
   const kelta::State state = store.state();
-  std::vector<std::string> placeIds;
+  std::vector<PlaceId> placeIds;
   for (const User& presence : presences) {
     const bool isKnown = presence.universeId && state[slices::UniversePlaceInfos].contains(*presence.universeId);
     if (presence.presence == PresenceType::IN_GAME && presence.placeId && !isKnown)

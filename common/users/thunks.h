@@ -25,12 +25,10 @@ Promise<std::optional<int>> ApiFetchUsersFriendCount(kelta::Store& store, const 
 
 // Stores the friends, then their presences, and resolves with their ids in the service's order. Their pictures and
 // games come by themselves.
-Promise<std::vector<std::string>> ApiFetchUsersFriends(kelta::Store& store, const Networking& networking,
-                                                       std::string userId,
-                                                       std::vector<ThumbnailRequest> thumbnailRequest,
-                                                       FriendFetchCheckPoints checkPoints = {});
-Promise<Done> ApiFetchUsersPresences(kelta::Store& store, const Networking& networking,
-                                     std::vector<std::string> userIds);
+Promise<std::vector<UserId>> ApiFetchUsersFriends(kelta::Store& store, const Networking& networking, UserId userId,
+                                                  std::vector<ThumbnailRequest> thumbnailRequest,
+                                                  FriendFetchCheckPoints checkPoints = {});
+Promise<Done> ApiFetchUsersPresences(kelta::Store& store, const Networking& networking, std::vector<UserId> userIds);
 
 void UpdateUsers(kelta::Store& store, const std::vector<User>& users);  // counts the friends who came and went
 
@@ -38,5 +36,5 @@ void UpdateUsers(kelta::Store& store, const std::vector<User>& users);  // count
 
 void receiveUsersPresence(const std::vector<User>& presences, kelta::Store& store);
 // The places of friends in games of which nothing is known yet.
-std::vector<std::string> getFriendsActiveGamesPlaceIdsFromUsersPresence(const std::vector<User>& presences,
-                                                                        const kelta::Store& store);
+std::vector<PlaceId> getFriendsActiveGamesPlaceIdsFromUsersPresence(const std::vector<User>& presences,
+                                                                    const kelta::Store& store);

@@ -17,7 +17,7 @@ Shared<PatchInfo> compare(const engine::LocalizationTable& cloudTable, const eng
 
 }  // namespace
 
-Promise<Shared<PatchInfo>> GameTableMain::ComputePatch(GameId gameId, Table newTable, bool includeDeletes) {
+Promise<Shared<PatchInfo>> GameTableMain::ComputePatch(UniverseId gameId, Table newTable, bool includeDeletes) {
   const auto allLanguagesAsked = web.GetAllSupportedLanguages();
   const auto gameLanguagesAsked = web.GetGameSupportedLanguages(gameId);
   const auto allLanguages = co_await allLanguagesAsked;

@@ -11,17 +11,17 @@ class GameTableMain final : public TaskOwner {
 
   using Table = Shared<engine::LocalizationTable>;
   // What would turn the cloud table into this one. An update never removes anything.
-  Promise<Shared<PatchInfo>> ComputeUpdatePatch(GameId gameId, Table table) {
+  Promise<Shared<PatchInfo>> ComputeUpdatePatch(UniverseId gameId, Table table) {
     return ComputePatch(gameId, table, false);
   }
-  Promise<Shared<PatchInfo>> ComputeReplacePatch(GameId gameId, Table table) {
+  Promise<Shared<PatchInfo>> ComputeReplacePatch(UniverseId gameId, Table table) {
     return ComputePatch(gameId, table, true);
   }
 
   WebTableInterface web;
 
  private:
-  Promise<Shared<PatchInfo>> ComputePatch(GameId gameId, Table newTable, bool includeDeletes);
+  Promise<Shared<PatchInfo>> ComputePatch(UniverseId gameId, Table newTable, bool includeDeletes);
 };
 
 }  // namespace localization_tools

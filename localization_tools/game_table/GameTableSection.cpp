@@ -1,7 +1,5 @@
 #include "localization_tools/game_table/GameTableSection.h"
 
-#include <charconv>
-
 #include "common/configuration/Settings.h"
 #include "engine/Background.h"
 #include "engine/Engine.h"
@@ -24,16 +22,10 @@ namespace {
 
 engine::ToolHost& tool() { return engine::current().host().tool; }
 
-GameId currentGameId() {
-  const std::string& id = engine::current().host().game.universeId.get();
-  GameId number = 0;
-  std::from_chars(id.data(), id.data() + id.size(), number);
-  return number;
-}
+UniverseId currentGameId() { return engine::current().host().game.universeId.get(); }
 
 void openConfigurePage() {
-  tool().pageOpened.fireGuarded(Urls::GetSiteUrl() + "localization/games/" + std::to_string(currentGameId()) +
-                                "/configure");
+  tool().pageOpened.fireGuarded(Urls::GetSiteUrl() + "localization/games/" + currentGameId() + "/configure");
 }
 
 Promise<Done> reportDownload(GameTableMain& tables, UploadDownloadFlow::Table table) {
@@ -84,11 +76,12 @@ UploadDownloadFlow::Props GameTableSection::steps() {
       .SaveCSV = [](UploadDownloadFlow::Table table) { return tool().saveCsv(std::move(table)); },
       .ConfirmUpload = [this](Shared<PatchInfo> patchInfo) { return confirm(std::move(patchInfo)); },
       .UploadPatch =
-          [this](GameId gameId, Shared<PatchInfo> patchInfo) {
+          [this](UniverseId gameId, Shared<PatchInfo> patchInfo) {
             return service<GameTableMain>().web.UploadPatch(gameId, std::move(patchInfo));
           },
-      .DownloadGameTable = [this](GameId gameId) { return service<GameTableMain>().web.DownloadGameTable(gameId); },
-      .RequestAssetGeneration = [this](GameId gameId) { service<GameTableMain>().web.RequestAssetGeneration(gameId); },
+      .DownloadGameTable = [this](UniverseId gameId) { return service<GameTableMain>().web.DownloadGameTable(gameId); },
+      .RequestAssetGeneration =
+          [this](UniverseId gameId) { service<GameTableMain>().web.RequestAssetGeneration(gameId); },
   };
 }
 
@@ -121,13 +114,13 @@ Promise<Done> GameTableSection::download() {
 
 Promise<Done> GameTableSection::update() {
   return upload(
-      [this](GameId gameId, auto table) { return service<GameTableMain>().ComputeUpdatePatch(gameId, table); },
+      [this](UniverseId gameId, auto table) { return service<GameTableMain>().ComputeUpdatePatch(gameId, table); },
       "update");
 }
 
 Promise<Done> GameTableSection::replace() {
   return upload(
-      [this](GameId gameId, auto table) { return service<GameTableMain>().ComputeReplacePatch(gameId, table); },
+      [this](UniverseId gameId, auto table) { return service<GameTableMain>().ComputeReplacePatch(gameId, table); },
       "replace");
 }
 

@@ -39,7 +39,7 @@ void UploadDownloadFlow::enter(const BusyMode& mode, const std::string& message)
   _props.UpdateBusyMode(mode.nonInteractive, mode.showProgressIndicator);
 }
 
-Promise<UploadDownloadFlow::Table> UploadDownloadFlow::OnDownload(GameId gameId) {
+Promise<UploadDownloadFlow::Table> UploadDownloadFlow::OnDownload(UniverseId gameId) {
   if (_busy) throw Failure("busy");
   try {
     enter(COMPUTING, "Downloading table...");
@@ -55,7 +55,7 @@ Promise<UploadDownloadFlow::Table> UploadDownloadFlow::OnDownload(GameId gameId)
   }
 }
 
-Promise<Shared<PatchInfo>> UploadDownloadFlow::OnUpload(ComputePatchFunc computePatch, GameId gameId) {
+Promise<Shared<PatchInfo>> UploadDownloadFlow::OnUpload(ComputePatchFunc computePatch, UniverseId gameId) {
   if (_busy) throw Failure("busy");
   try {
     enter(GETTING_USER_INPUT, "Open CSV file...");

@@ -28,7 +28,7 @@ class ErrorInfo : public Failure {
 class UploadDownloadFlow final : public TaskOwner {
  public:
   using Table = Shared<engine::LocalizationTable>;
-  using ComputePatchFunc = std::function<Promise<Shared<PatchInfo>>(GameId, Table)>;
+  using ComputePatchFunc = std::function<Promise<Shared<PatchInfo>>(UniverseId, Table)>;
 
   struct Props {
     std::function<void(const std::string&)> SetMessage;
@@ -36,14 +36,14 @@ class UploadDownloadFlow final : public TaskOwner {
     std::function<Promise<Table>()> OpenCSV;
     std::function<Promise<Done>(Table)> SaveCSV;
     std::function<Promise<Done>(Shared<PatchInfo>)> ConfirmUpload;  // rejects when the creator says no
-    std::function<Promise<Done>(GameId, Shared<PatchInfo>)> UploadPatch;
-    std::function<Promise<Table>(GameId)> DownloadGameTable;
-    std::function<void(GameId)> RequestAssetGeneration;
+    std::function<Promise<Done>(UniverseId, Shared<PatchInfo>)> UploadPatch;
+    std::function<Promise<Table>(UniverseId)> DownloadGameTable;
+    std::function<void(UniverseId)> RequestAssetGeneration;
   };
   explicit UploadDownloadFlow(Props props) : _props(std::move(props)) {}
 
-  Promise<Table> OnDownload(GameId gameId);
-  Promise<Shared<PatchInfo>> OnUpload(ComputePatchFunc computePatch, GameId gameId);
+  Promise<Table> OnDownload(UniverseId gameId);
+  Promise<Shared<PatchInfo>> OnUpload(ComputePatchFunc computePatch, UniverseId gameId);
 
  private:
   struct BusyMode;

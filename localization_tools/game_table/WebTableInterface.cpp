@@ -23,8 +23,8 @@ int limitOf(std::string_view setting, int otherwise) {
 
 void warn(const std::string& text) { engine::current().warn(text); }
 
-void requirePublished(GameId gameId) {
-  if (gameId <= 0) throw Failure("GameId non-positive");
+void requirePublished(UniverseId gameId) {
+  if (!isPublished(gameId)) throw Failure("GameId non-positive");
 }
 
 bool rolesGivePermission(const Json& roles) {
@@ -85,14 +85,13 @@ Promise<Shared<WebTableInterface::Answer>> WebTableInterface::ask(std::string me
   co_return share(std::move(answer));
 }
 
-Promise<std::string> WebTableInterface::tableIdOf(GameId gameId) {
+Promise<std::string> WebTableInterface::tableIdOf(UniverseId gameId) {
   if (gameId == _currentGameId && !_currentTableId.empty()) co_return _currentTableId;
 
   const Json table =
       Json::record({{"name", "MyLocalizationTable"}, {"ownerType", "User"}, {"ownerId", _forgewellUserId}});
   const auto answer = co_await ask(
-      "POST", _internationalization + "v1/autolocalization/games/" + std::to_string(gameId) + "/autolocalizationtable",
-      table.dump());
+      "POST", _internationalization + "v1/autolocalization/games/" + gameId + "/autolocalizationtable", table.dump());
   if (answer->trouble) {
     warn("Creating game table HTTP error: " + *answer->trouble);
     throw Failure("Failed to create game table");
@@ -118,14 +117,14 @@ Promise<std::string> WebTableInterface::tableIdOf(GameId gameId) {
   co_return *tableId;
 }
 
-Promise<Shared<engine::LocalizationTable>> WebTableInterface::DownloadGameTable(GameId gameId) {
+Promise<Shared<engine::LocalizationTable>> WebTableInterface::DownloadGameTable(UniverseId gameId) {
   const std::string tableId = co_await tableIdOf(gameId);
   std::vector<KvrEntry> entries;
   std::string cursor;
   for (int page = 0; page == 0 || !cursor.empty(); ++page) {
     if (page == MAX_PAGES) throw Failure("Table download format error");
-    const auto answer = co_await ask("GET", _tables + encodeUri(tableId) + "/entries?cursor=" + encodeUri(cursor) +
-                                                "&gameId=" + std::to_string(gameId));
+    const auto answer = co_await ask(
+        "GET", _tables + encodeUri(tableId) + "/entries?cursor=" + encodeUri(cursor) + "&gameId=" + gameId);
     if (answer->trouble || answer->isRefused()) {
       warn("Downloading a page of the table failed with status code: " + std::to_string(answer->status) +
            ", body: " + answer->trouble.value_or(answer->text));
@@ -145,11 +144,11 @@ Promise<Shared<engine::LocalizationTable>> WebTableInterface::DownloadGameTable(
   }
 }
 
-Promise<Done> WebTableInterface::CheckTableAvailability(GameId gameId) {
+Promise<Done> WebTableInterface::CheckTableAvailability(UniverseId gameId) {
   if (gameId == _currentGameId && !_currentTableId.empty()) co_return Done{};
   requirePublished(gameId);
-  const auto answer = co_await ask(
-      "GET", _roles + "v1/game-localization-roles/games/" + std::to_string(gameId) + "/current-user/roles");
+  const auto answer =
+      co_await ask("GET", _roles + "v1/game-localization-roles/games/" + gameId + "/current-user/roles");
   if (answer->trouble || answer->isRefused()) throw Failure("Permissions request for cloud table failed");
   if (!rolesGivePermission(answer->body["data"])) {
     throw Failure("Current user does not have permission to edit cloud table");
@@ -157,7 +156,7 @@ Promise<Done> WebTableInterface::CheckTableAvailability(GameId gameId) {
   co_return Done{};
 }
 
-Promise<Done> WebTableInterface::UploadPatch(GameId gameId, Shared<PatchInfo> patchInfo) {
+Promise<Done> WebTableInterface::UploadPatch(UniverseId gameId, Shared<PatchInfo> patchInfo) {
   if (!patchInfo->summary.newLanguagesSet.empty()) {
     co_await AddLanguageToGameId(gameId, patchInfo->summary.newLanguagesSet);
   }
@@ -170,7 +169,7 @@ Promise<Done> WebTableInterface::UploadPatch(GameId gameId, Shared<PatchInfo> pa
         }
         return share(std::move(bodies));
       });
-  const std::string url = _tables + co_await tableIdOf(gameId) + "?gameId=" + std::to_string(gameId);
+  const std::string url = _tables + co_await tableIdOf(gameId) + "?gameId=" + gameId;
   std::vector<Promise<Done>> uploads;
   for (const std::string& chunk : *chunks) {
     if (!uploads.empty() && uploads.size() % CHUNKS_PER_FRAME == 0) co_await nextFrame();
@@ -203,14 +202,13 @@ Promise<Done> WebTableInterface::uploadChunk(std::string url, std::string chunk)
   co_return Done{};
 }
 
-Promise<Done> WebTableInterface::AddLanguageToGameId(GameId gameId, LanguageSet languages) {
+Promise<Done> WebTableInterface::AddLanguageToGameId(UniverseId gameId, LanguageSet languages) {
   Json::List added;
   for (const std::string& language : languages) {
     added.push_back(Json::record({{"languageCodeType", "Language"}, {"languageCode", language}, {"delete", false}}));
   }
-  const auto answer =
-      co_await ask("PATCH", _internationalization + "v1/supported-languages/games/" + std::to_string(gameId),
-                   Json(std::move(added)).dump());
+  const auto answer = co_await ask("PATCH", _internationalization + "v1/supported-languages/games/" + gameId,
+                                   Json(std::move(added)).dump());
   if (answer->trouble) throw Failure("Failed to add supported languages");
   // The texts are stored whether or not the game lists their language, so the upload goes on.
   if (answer->isRefused()) {
@@ -233,11 +231,10 @@ Promise<Shared<LanguageTable>> WebTableInterface::GetAllSupportedLanguages() {
   co_return share(std::move(languages));
 }
 
-Promise<Shared<LanguageSet>> WebTableInterface::GetGameSupportedLanguages(GameId gameId) {
+Promise<Shared<LanguageSet>> WebTableInterface::GetGameSupportedLanguages(UniverseId gameId) {
   const std::string failure = "Failed to get list of game supported languages";
   requirePublished(gameId);
-  const auto answer =
-      co_await ask("GET", _internationalization + "v1/supported-languages/games/" + std::to_string(gameId));
+  const auto answer = co_await ask("GET", _internationalization + "v1/supported-languages/games/" + gameId);
   answer->check(failure);
   if (!answer->body["data"].isList()) throw Failure(failure);
   LanguageSet languages;
@@ -247,12 +244,11 @@ Promise<Shared<LanguageSet>> WebTableInterface::GetGameSupportedLanguages(GameId
   co_return share(std::move(languages));
 }
 
-void WebTableInterface::RequestAssetGeneration(GameId gameId) {
-  if (gameId <= 0) return;
+void WebTableInterface::RequestAssetGeneration(UniverseId gameId) {
+  if (!isPublished(gameId)) return;
   engine::current()
       .web()
-      .request({.Url = _internationalization + "v1/localizationtable/games/" + std::to_string(gameId) +
-                       "/assets-generation-request",
+      .request({.Url = _internationalization + "v1/localizationtable/games/" + gameId + "/assets-generation-request",
                 .Method = "POST",
                 .Body = Json::record().dump(),
                 .CachePolicy = "None",

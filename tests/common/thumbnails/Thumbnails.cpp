@@ -11,8 +11,6 @@
 
 namespace {
 
-using Ids = std::vector<std::string>;
-
 class Thumbnails : public testing::Test {
  protected:
   Thumbnails() {
@@ -78,7 +76,7 @@ TEST_F(Thumbnails, ACounterOfZeroStillAsksOnceMore) {
 
 TEST_F(Thumbnails, AHundredTargetsAPage) {
   rig.answer("GET", "*games/icons*", {pictures({})});
-  Ids ids;
+  std::vector<UniverseId> ids;
   for (int i = 0; i < 250; ++i) ids.push_back(std::to_string(i));
   (void)thunks::ApiFetchGameIcons(store, networking, ids);
   EXPECT_EQ(rig.requests().size(), 3u);
@@ -102,7 +100,7 @@ TEST_F(Thumbnails, OnlyPendingUserPicturesAreAskedForAgain) {
   EXPECT_THROW(
       (void)thunks::ApiFetchUsersThumbnail(store, networking, {"1"}, {{AvatarThumbnailTypes::HeadShot, "48x48"}}),
       Error);
-  EXPECT_THROW((void)requests::ThumbnailsGetAvatar(networking, Ids(101, "1"), "48x48"), Error);
+  EXPECT_THROW((void)requests::ThumbnailsGetAvatar(networking, std::vector<UserId>(101, "1"), "48x48"), Error);
 }
 
 TEST_F(Thumbnails, OlderThumbnailsAreAskedForByTheirRetryTokens) {

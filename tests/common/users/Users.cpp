@@ -97,11 +97,11 @@ TEST_F(UsersTest, FriendsComeWithTheirPresencesPicturesAndGames) {
   rig.answer("GET", "*multiget-place-details*", 200, R"([{"placeId":50,"universeId":500,"name":"Brick Run"}])");
   rig.answer("GET", "*games/icons*", 200, R"({"data":[{"targetId":500,"state":"Completed","imageUrl":"icon.png"}]})");
 
-  std::vector<std::string> ids;
+  std::vector<UserId> ids;
   thunks::ApiFetchUsersFriends(store, networking, "123", {{AvatarThumbnailTypes::HeadShot, "Size150x150"}})
       .andThen([&](const auto& friendIds) { ids = friendIds; });
   rig.advance(1);
-  EXPECT_EQ(ids, (std::vector<std::string>{"5", "6"}));
+  EXPECT_EQ(ids, (std::vector<UserId>{"5", "6"}));
   EXPECT_EQ(user("5")->presence, PresenceType::IN_GAME);
   EXPECT_EQ(user("5")->gameInstanceId, "a-b");
   EXPECT_EQ(user("5")->lastOnline, 1491856816);

@@ -34,9 +34,9 @@ struct Steps {
           },
       .SaveCSV = [this](Table) { return answer("save", Done{}); },
       .ConfirmUpload = [this](Shared<PatchInfo>) { return answer("confirm", Done{}); },
-      .UploadPatch = [this](GameId, Shared<PatchInfo>) { return answer("upload", Done{}); },
-      .DownloadGameTable = [this](GameId) { return answer<Table>("download", share(engine::LocalizationTable())); },
-      .RequestAssetGeneration = [this](GameId gameId) { log += "(assets " + std::to_string(gameId) + ")"; },
+      .UploadPatch = [this](UniverseId, Shared<PatchInfo>) { return answer("upload", Done{}); },
+      .DownloadGameTable = [this](UniverseId) { return answer<Table>("download", share(engine::LocalizationTable())); },
+      .RequestAssetGeneration = [this](UniverseId gameId) { log += "(assets " + gameId + ")"; },
   }};
 
   template <class T>
@@ -56,7 +56,7 @@ struct Steps {
     return std::exchange(log, {}) + " " + *result;
   }
   std::string upload() {
-    return outcome(flow.OnUpload([this](GameId, Table) { return answer("compute", share(PatchInfo())); }, 7));
+    return outcome(flow.OnUpload([this](UniverseId, Table) { return answer("compute", share(PatchInfo())); }, "7"));
   }
 };
 
@@ -93,7 +93,7 @@ TEST(UploadDownloadFlow, TellsEveryStepAndEndsNotBusy) {
   for (const Case& item : downloads) {
     Steps steps;
     steps.failures[item.step] = item.failure;
-    EXPECT_EQ(steps.outcome(steps.flow.OnDownload(7)), item.expected);
+    EXPECT_EQ(steps.outcome(steps.flow.OnDownload("7")), item.expected);
   }
 }
 
@@ -102,10 +102,10 @@ TEST(UploadDownloadFlow, RunsOneOperationAtATime) {
   steps.isHeld = true;
   EXPECT_EQ(steps.upload(), "Open CSV file... +  still runs");
   EXPECT_EQ(steps.upload(), " busy");
-  EXPECT_EQ(steps.outcome(steps.flow.OnDownload(7)), " busy");
+  EXPECT_EQ(steps.outcome(steps.flow.OnDownload("7")), " busy");
   steps.opening->reject(Failure("No file selected"));
   EXPECT_EQ(std::exchange(steps.log, {}), "Open CSV canceled.");
-  EXPECT_EQ(steps.outcome(steps.flow.OnDownload(7)).substr(0, 20), "Downloading table...");
+  EXPECT_EQ(steps.outcome(steps.flow.OnDownload("7")).substr(0, 20), "Downloading table...");
 }
 
 }  // namespace

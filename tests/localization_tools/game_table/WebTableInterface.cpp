@@ -47,7 +47,7 @@ TEST(WebTableInterface, DownloadsPageByPageAndKeepsTheTablesId) {
   cloud.rig.answer("POST", CREATE, 200, R"({"autoLocalizationTableId": "a/b"})");
   cloud.rig.answer("GET", ENTRIES, {page("A", "\"1 2\""), page("B", "\"1 2\""), page("C", "\"\"")});
   std::vector<std::string> keys;
-  cloud.web.DownloadGameTable(7).andThen([&](const Shared<engine::LocalizationTable>& table) {
+  cloud.web.DownloadGameTable("7").andThen([&](const Shared<engine::LocalizationTable>& table) {
     for (const KvrEntry& entry : table->entries) keys.push_back(entry.Key);
   });
   cloud.rig.settle();
@@ -60,11 +60,11 @@ TEST(WebTableInterface, DownloadsPageByPageAndKeepsTheTablesId) {
                           tables + "&gameId=7", tables + "1%202&gameId=7", tables + "1%202&gameId=7"));
   EXPECT_EQ(cloud.rig.requests()[0].body, R"({"name":"MyLocalizationTable","ownerType":"User","ownerId":1001})");
 
-  EXPECT_EQ(cloud.outcome(cloud.web.CheckTableAvailability(7)), "done");  // known without asking
+  EXPECT_EQ(cloud.outcome(cloud.web.CheckTableAvailability("7")), "done");  // known without asking
   EXPECT_THAT(cloud.sent(), SizeIs(4));
-  EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable(7)), "done");
+  EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable("7")), "done");
   EXPECT_THAT(cloud.sent(), SizeIs(5));
-  EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable(8)), "done");
+  EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable("8")), "done");
   EXPECT_THAT(cloud.sent()[5], HasSubstr("games/8/"));
 }
 
@@ -108,7 +108,7 @@ TEST(WebTableInterface, ADownloadFailsInWords) {
       cloud.rig.answer("POST", CREATE, item.createStatus, item.create);
     }
     cloud.rig.answer("GET", ENTRIES, item.pageStatus, item.page);
-    EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable(7)), item.expected);
+    EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable("7")), item.expected);
     EXPECT_EQ(cloud.rig.warnings(), item.warnings);
   }
 
@@ -116,7 +116,7 @@ TEST(WebTableInterface, ADownloadFailsInWords) {
   cloud.rig.answer("POST", CREATE, 200, table);
   cloud.rig.answer("GET", ENTRIES, 200, R"({"data": []})");
   cloud.rig.host().refusals.refuse("tool.table");
-  EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable(7)), "Game table download failed (See Output)");
+  EXPECT_EQ(cloud.outcome(cloud.web.DownloadGameTable("7")), "Game table download failed (See Output)");
   EXPECT_THAT(cloud.rig.warnings(), SizeIs(1));
 }
 
@@ -133,7 +133,7 @@ TEST(WebTableInterface, UploadsInChunksThatAreOnTheirWayTogether) {
   cloud.rig.answer("PATCH", "*/supported-languages/games/7", 500, "");  // does not stop the upload
   cloud.rig.answer("POST", CREATE, 200, R"({"autoLocalizationTableId": "t"})");
   const auto release = cloud.rig.hold("PATCH", CHUNK, httpReply(200, "{}"));
-  EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch(7, rows(120, {"de", "fr"}))), "still runs");
+  EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch("7", rows(120, {"de", "fr"}))), "still runs");
   EXPECT_EQ(cloud.rig.requests()[0].body, R"([{"languageCodeType":"Language","languageCode":"de","delete":false},)"
                                           R"({"languageCodeType":"Language","languageCode":"fr","delete":false}])");
   std::vector<std::size_t> sizes;
@@ -146,7 +146,7 @@ TEST(WebTableInterface, UploadsInChunksThatAreOnTheirWayTogether) {
   EXPECT_THAT(cloud.rig.warnings(), ElementsAre("Adding languages to the game failed with status code: 500"));
 
   const std::size_t before = cloud.sent().size();
-  EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch(7, rows(0))), "done");
+  EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch("7", rows(0))), "done");
   EXPECT_EQ(cloud.sent().size(), before);
 }
 
@@ -172,7 +172,7 @@ TEST(WebTableInterface, AnUploadFailsInWordsAndAsksForNothingMore) {
     } else {
       cloud.rig.answer("PATCH", CHUNK, item.status, item.body);
     }
-    EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch(7, rows(1))), item.expected);
+    EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch("7", rows(1))), item.expected);
     EXPECT_EQ(cloud.rig.warnings(), item.warnings);
   }
   {
@@ -181,7 +181,7 @@ TEST(WebTableInterface, AnUploadFailsInWordsAndAsksForNothingMore) {
     const auto release = cloud.rig.hold("PATCH", CHUNK, httpReply(200, "{}"));
     cloud.rig.answer("PATCH", CHUNK, {httpReply(400, "")}, 1);  // the first of two chunks
     std::string said;
-    cloud.web.UploadPatch(7, rows(60)).catch_([&](const std::exception_ptr& error) { said = messageOf(error); });
+    cloud.web.UploadPatch("7", rows(60)).catch_([&](const std::exception_ptr& error) { said = messageOf(error); });
     cloud.rig.settle();
     EXPECT_EQ(said, "");
     release();
@@ -190,7 +190,7 @@ TEST(WebTableInterface, AnUploadFailsInWordsAndAsksForNothingMore) {
   }
   Cloud cloud;
   cloud.rig.fail("PATCH", "*/supported-languages/games/7");
-  EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch(7, rows(1, {"de"}))), "Failed to add supported languages");
+  EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch("7", rows(1, {"de"}))), "Failed to add supported languages");
   EXPECT_THAT(cloud.sent(), SizeIs(1));
 }
 
@@ -207,12 +207,12 @@ TEST(WebTableInterface, KnowsWhoMayEditATable) {
                            {403, "", "Permissions request for cloud table failed"}}) {
     Cloud cloud;
     cloud.rig.answer("GET", "*/games/7/current-user/roles", item.status, item.body);
-    EXPECT_EQ(cloud.outcome(cloud.web.CheckTableAvailability(7)), item.expected);
+    EXPECT_EQ(cloud.outcome(cloud.web.CheckTableAvailability("7")), item.expected);
   }
   Cloud cloud;
-  EXPECT_EQ(cloud.outcome(cloud.web.CheckTableAvailability(0)), "GameId non-positive");
-  EXPECT_EQ(cloud.outcome(cloud.web.GetGameSupportedLanguages(-1)), "GameId non-positive");
-  cloud.web.RequestAssetGeneration(0);
+  EXPECT_EQ(cloud.outcome(cloud.web.CheckTableAvailability("0")), "GameId non-positive");
+  EXPECT_EQ(cloud.outcome(cloud.web.GetGameSupportedLanguages("-1")), "GameId non-positive");
+  cloud.web.RequestAssetGeneration("0");
   cloud.rig.settle();
   EXPECT_THAT(cloud.sent(), IsEmpty());
 }
@@ -243,7 +243,7 @@ TEST(GameTableMain, ComparesWithTheCloudTableAndUploadsTheDifference) {
   };
   const auto compute = [&](const Shared<engine::LocalizationTable>& wanted, bool replaces) {
     Shared<PatchInfo> info;
-    (replaces ? tables.ComputeReplacePatch(3001, wanted) : tables.ComputeUpdatePatch(3001, wanted))
+    (replaces ? tables.ComputeReplacePatch("3001", wanted) : tables.ComputeUpdatePatch("3001", wanted))
         .andThen([&](const Shared<PatchInfo>& computed) { info = computed; });
     rig.settle();
     return info;
@@ -260,7 +260,7 @@ TEST(GameTableMain, ComparesWithTheCloudTableAndUploadsTheDifference) {
   const Shared<PatchInfo> replace = compute(wanted, true);
   ASSERT_TRUE(replace);
   EXPECT_EQ(replace->numRemovedEntries, 3);
-  tables.web.UploadPatch(3001, replace).andThen([](const Done&) {});
+  tables.web.UploadPatch("3001", replace).andThen([](const Done&) {});
   rig.settle();
   const Shared<PatchInfo> again = compute(wanted, true);
   ASSERT_TRUE(again);
