@@ -1,11 +1,24 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "site/World.h"
+
+// The site's pictures, as PNG: always the same for one thing, and none like another's.
 namespace site {
 
-// PNG pictures, always the same for one id.
-std::string scenery(const std::string& id, int width, int height);   // of a game
-std::string portrait(const std::string& id, int width, int height);  // of a person
+struct Size {
+  int width = 0, height = 0;
+};
+
+std::string gamePicture(const Game& game, int number, Size size);  // 0: its icon
+std::string itemPicture(const Item& item, Size size);              // on nothing
+
+struct Look {
+  std::string skin, background;  // colours: "#F4CFAE"
+  std::vector<const Item*> items;
+};
+std::string personPicture(const Look& look, bool isHeadShot, Size size);
 
 }  // namespace site

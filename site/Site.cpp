@@ -37,6 +37,12 @@ std::vector<std::string> Call::all(const std::string& name) const {
   return values;
 }
 
+int Call::number(const std::string& name, int usual) const {
+  const std::string text = (*this)[name];
+  std::from_chars(text.data(), text.data() + text.size(), usual);
+  return usual;
+}
+
 std::vector<Site::Adder>& Site::services() {
   static std::vector<Adder> services;
   return services;
@@ -60,11 +66,11 @@ std::optional<engine::WebAnswer> Site::answer(const engine::WebRequest& request)
     auto names = match(route.path, path);
     if (!names) continue;
     names->merge(engine::readQuery(address->query));
-    const Call call{std::move(*names), address->query, request.body};
+    const Call call{std::move(*names), address->query, request.body, request.headers};
     try {
       return engine::WebAnswer{.reply = route.handler(call).reply(), .delay = delay};
-    } catch (const NotSignedIn& refusal) {
-      return engine::WebAnswer{.reply = Reply::error(401, refusal.what()).reply(), .delay = delay};
+    } catch (const Refusal& refusal) {
+      return engine::WebAnswer{.reply = Reply::error(refusal.status, refusal.what()).reply(), .delay = delay};
     } catch (const JsonError&) {
       return engine::WebAnswer{.reply = Reply::error(400, "BadRequest").reply(), .delay = delay};
     }

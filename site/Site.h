@@ -17,12 +17,14 @@ namespace site {
 struct Call {
   std::map<std::string, std::string> arguments;  // what stands for the pattern's "{names}", and the query's
   std::string query, body;
+  HttpHeaders headers;
 
   std::string operator[](const std::string& name) const {  // "" for an absent one
     const auto found = arguments.find(name);
     return found == arguments.end() ? std::string() : found->second;
   }
   std::vector<std::string> all(const std::string& name) const;  // of a name that the query repeats
+  int number(const std::string& name, int usual) const;         // of an argument
   Json json() const { return Json::parse(body); }
 };
 
@@ -34,10 +36,15 @@ class Reply {
   static Reply png(std::string bytes) {
     return Reply(httpReply(200, std::move(bytes), {{"Content-Type", "image/png"}}));
   }
+  static Reply empty() { return Reply(httpReply(200, "")); }
   static Reply notFound() { return error(404, "NotFound"); }
-  static Reply error(int status, std::string_view message) {
-    return {status, Json::record({{"errors", Json::List{Json::record({{"code", 0}, {"message", message}})}}})};
+  static Reply error(int status, std::string_view message, const Json& code = 0) {
+    return {status, Json::record({{"errors", Json::List{Json::record({{"code", code}, {"message", message}})}}})};
   }
+  static Reply refused(const Json& code) { return error(403, "Refused", code); }  // an enumeration's, or a text
+  template <class Code>
+  requires std::is_enum_v<Code>
+  static Reply refused(Code code) { return refused(Json(static_cast<int>(code))); }
   const HttpReply& reply() const { return _reply; }
 
  private:

@@ -89,6 +89,12 @@ std::map<std::string, Conversation> readConversations() {
 
 World::World()
     : people(readPeople()),
+      accounts(byId(readRecords<Account>("accounts", {{"id", &Account::id},
+                                                      {"email", &Account::email},
+                                                      {"phone", &Account::phone},
+                                                      {"password", &Account::password},
+                                                      {"isVerified", &Account::isVerified},
+                                                      {"asks", &Account::asks}}))),
       games(byId(readRecords<Game>("games", {{"id", &Game::id},
                                              {"placeId", &Game::placeId},
                                              {"name", &Game::name},
@@ -109,14 +115,63 @@ World::World()
                                              {"playability", &Game::playability},
                                              {"pictures", &Game::pictures},
                                              {"video", &Game::video},
-                                             {"socialLinks", readSocialLinks}}))),
+                                             {"socialLinks", readSocialLinks},
+                                             {"emblems", &Game::emblems}}))),
+      sorts(readRecords<Sort>("sorts", {{"name", &Sort::name},
+                                        {"displayName", &Sort::displayName},
+                                        {"groups", &Sort::groups},
+                                        {"games", &Sort::games}})),
       conversations(readConversations()),
-      userId("1001") {}
+      items(byId(readRecords<Item>("items", {{"id", &Item::id},
+                                             {"type", &Item::type},
+                                             {"name", &Item::name},
+                                             {"color", &Item::color},
+                                             {"color2", &Item::color2},
+                                             {"pattern", &Item::pattern},
+                                             {"shape", &Item::shape}}))),
+      outfits(byId(readRecords<Outfit>("outfits", {{"id", &Outfit::id},
+                                                   {"name", &Outfit::name},
+                                                   {"avatarType", &Outfit::avatarType},
+                                                   {"bodyColor", &Outfit::bodyColor},
+                                                   {"bundle", &Outfit::bundle},
+                                                   {"editable", &Outfit::isEditable},
+                                                   {"items", &Outfit::items}}))),
+      userId("1001") {
+  struct BodyColor {
+    std::string number, color;
+  };
+  for (auto& [number, color] :
+       readRecords<BodyColor>("body_colors", {{"number", &BodyColor::number}, {"color", &BodyColor::color}})) {
+    bodyColors.emplace(std::move(number), std::move(color));
+  }
+  Person& mira = people.at(userId);
+  mira.outfit = outfits.begin()->first;
+  mira.tokka = 310;
+  for (const auto& [id, game] : games) {
+    if (game.price > 0 && game.playability == "Playable") mira.products.insert(game.productId());
+  }
+  for (const Sort& sort : sorts) {
+    if (sort.name == "MyFavorite") mira.favorites = sort.games;
+    if (sort.name == "MyRecent") mira.played = sort.games;
+  }
+}
 
-const Person& World::user() const {
+Person& World::user() {
   const auto user = people.find(userId);
-  if (user == people.end()) throw NotSignedIn();
+  if (user == people.end()) throw Refusal(401, "NotSignedIn");
   return user->second;
+}
+
+Person& World::user(const std::string& wanted) {
+  Person& signedIn = user();
+  if (signedIn.id != wanted) throw Refusal(403, "NotYours");
+  return signedIn;
+}
+
+Game& World::game(const std::string& id) {
+  const auto game = games.find(id);
+  if (game == games.end()) throw Refusal(404, "NotFound");
+  return game->second;
 }
 
 const Whereabouts& World::whereabouts(const Person& person) const {

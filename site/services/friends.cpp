@@ -26,7 +26,7 @@ Json presenceOf(const Person& person, const World& world) {
 }
 
 const Service FRIENDS = [](Site& site) {
-  const World& world = site.world;
+  World& world = site.world;
 
   const auto friendCount = [&world] { return static_cast<int>(world.user().friends.size()); };
   site.on("GET", "api", "user/get-friendship-count", [friendCount](const Call&) -> Reply {

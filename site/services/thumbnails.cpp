@@ -1,3 +1,6 @@
+#include <random>
+
+#include "base/Text.h"
 #include "site/Pictures.h"
 #include "site/Site.h"
 
@@ -11,21 +14,76 @@ int sideOf(const std::string& text) {
   return std::clamp(side, 1, 1920);
 }
 
-std::string addressOf(const std::string& type, const std::string& id, int width, int height) {
-  return "kvrthumb://type=" + type + "&id=" + id + "&w=" + std::to_string(width) + "&h=" + std::to_string(height);
+std::optional<Size> sizeOf(const std::string& text) {  // "150x150"
+  const std::size_t by = text.find('x');
+  if (by == std::string::npos) return std::nullopt;
+  return Size{sideOf(text.substr(0, by)), sideOf(text.substr(by + 1))};
+}
+
+std::string addressOf(const std::string& type, const std::string& id, Size size) {
+  return "kvrthumb://type=" + type + "&id=" + id + "&w=" + std::to_string(size.width) +
+         "&h=" + std::to_string(size.height);
+}
+
+Look lookOf(const Outfit& outfit, const World& world) {
+  Look look = {.skin = world.bodyColors.at(outfit.bodyColor), .background = "#C3C9D1"};
+  for (const std::string& id : outfit.items) look.items.push_back(&world.items.at(id));
+  return look;
+}
+
+// Who wears no outfit always has what their id draws by lot.
+Look lookOf(const Person& person, const World& world) {
+  if (!person.outfit.empty()) return lookOf(world.outfits.at(person.outfit), world);
+  std::seed_seq seed(person.id.begin(), person.id.end());
+  std::mt19937 random(seed);
+  const auto pick = [&](const std::string& type) {
+    std::vector<const Item*> all;
+    for (const auto& [id, item] : world.items) {
+      if (item.type == type) all.push_back(&item);
+    }
+    return all[random() % all.size()];
+  };
+  constexpr std::size_t NATURAL = 8;  // the palette's first skin tones, after the default
+  Look look = {.skin = std::next(world.bodyColors.begin(), 1 + random() % NATURAL)->second,
+               .background = pick("Shirt")->color,
+               .items = {pick("Hair"), pick("Face"), pick("Shirt"), pick("Pants")}};
+  if (random() % 3 == 0) look.items.push_back(pick("Hat"));
+  return look;
+}
+
+// A thing to wear, a game's icon by its place, or one of its pictures: the place and two digits.
+std::optional<std::string> assetPicture(const std::string& id, Size size, const World& world) {
+  if (const auto item = world.items.find(id); item != world.items.end()) return itemPicture(item->second, size);
+  if (const Game* const game = world.gameAt(id)) return gamePicture(*game, 0, size);
+  const std::size_t digits = std::max<std::size_t>(id.size(), 2) - 2;
+  const Game* const game = world.gameAt(id.substr(0, digits));
+  return game ? std::optional(gamePicture(*game, std::stoi(id.substr(digits)), size)) : std::nullopt;
+}
+
+std::optional<std::string> picture(const std::string& kind, const std::string& id, Size size, const World& world) {
+  if (kind.starts_with("Avatar")) {
+    const auto person = world.people.find(id);
+    if (person == world.people.end()) return std::nullopt;
+    return personPicture(lookOf(person->second, world), kind.starts_with("AvatarHeadShot"), size);
+  }
+  if (kind.starts_with("Outfit")) {
+    const auto outfit = world.outfits.find(id);
+    if (outfit == world.outfits.end()) return std::nullopt;
+    return personPicture(lookOf(outfit->second, world), false, size);
+  }
+  const auto game = world.games.find(id);
+  return assetPicture(game == world.games.end() ? id : game->second.placeId, size, world);
 }
 
 // The pictures of the ids, as many as there are, in the size that the call asks for.
 Reply picturesOf(const std::string& ids, const Call& call,
-                 const std::function<std::string(const std::string& id, int width, int height)>& find) {
-  const std::string size = call["size"];
-  const std::size_t by = size.find('x');
-  if (by == std::string::npos) return Reply::error(400, "BadSize");
+                 const std::function<std::string(const std::string& id, Size size)>& find) {
+  const std::optional<Size> size = sizeOf(call["size"]);
+  if (!size) return Reply::error(400, "BadSize");
   Json::List data;
-  for (std::string_view rest = ids; !rest.empty();) {
-    const std::string id(rest.substr(0, rest.find(',')));
-    rest.remove_prefix(std::min(rest.size(), id.size() + 1));
-    const std::string address = find(id, sideOf(size.substr(0, by)), sideOf(size.substr(by + 1)));
+  for (const std::string_view part : split(ids, ",")) {
+    const std::string id(part);
+    const std::string address = find(id, *size);
     if (!address.empty()) {
       data.push_back(Json::record({{"targetId", std::stol(id)}, {"state", "Completed"}, {"imageUrl", address}}));
     }
@@ -34,52 +92,48 @@ Reply picturesOf(const std::string& ids, const Call& call,
 }
 
 const Service THUMBNAILS = [](Site& site) {
-  // "Avatar.ashx", "AvatarHeadShot.ashx", "GameIcon.ashx", "Asset.ashx"
-  site.on("GET", "www", "Thumbs/{kind}", [&world = site.world](const Call& call) -> Reply {
-    const bool isPerson = call["kind"].starts_with("Avatar");
+  const World& world = site.world;
+
+  // "Avatar.ashx", "AvatarHeadShot.ashx", "GameIcon.ashx", "Asset.ashx", "BundleThumbnail.ashx", "Outfit.ashx"
+  site.on("GET", "www", "Thumbs/{kind}", [&world](const Call& call) -> Reply {
     const std::string id = call["id"] + call["assetId"] + call["userId"];  // the kinds name it differently
-    if (isPerson ? !world.people.contains(id) : !world.gameAt(id)) return Reply::notFound();
-    const int width = sideOf(call["width"]);
-    const int height = sideOf(call["height"]);
-    return Reply::png(isPerson ? portrait(id, width, height) : scenery(id, width, height));
+    auto png = picture(call["kind"], id, {sideOf(call["width"]), sideOf(call["height"])}, world);
+    return png ? Reply::png(std::move(*png)) : Reply::notFound();
   });
 
-  site.on("GET", "api", "users/{userId}/thumbnail", [&world = site.world](const Call& call) -> Reply {
+  site.on("GET", "api", "users/{userId}/thumbnail", [&world](const Call& call) -> Reply {
     if (!world.people.contains(call["userId"])) return Reply::notFound();
-    const std::string size = call["size"];
-    const std::size_t by = size.find('x');
-    if (by == std::string::npos) return Reply::error(400, "BadSize");
-    const std::string address =
-        addressOf(call["type"], call["userId"], sideOf(size.substr(0, by)), sideOf(size.substr(by + 1)));
-    return Json::record({{"address", address}, {"isFinal", true}});
+    const std::optional<Size> size = sizeOf(call["size"]);
+    if (!size) return Reply::error(400, "BadSize");
+    return Json::record({{"address", addressOf(call["type"], call["userId"], *size)}, {"isFinal", true}});
   });
 
-  site.on("GET", "thumbnails", "v1/games/icons", [&world = site.world](const Call& call) -> Reply {
-    return picturesOf(call["universeIds"], call, [&world](const std::string& id, int width, int height) {
+  site.on("GET", "thumbnails", "v1/games/icons", [&world](const Call& call) -> Reply {
+    return picturesOf(call["universeIds"], call, [&world](const std::string& id, Size size) {
       const auto game = world.games.find(id);
-      return game == world.games.end() ? std::string() : addressOf("GameIcon", game->second.placeId, width, height);
+      return game == world.games.end() ? std::string() : addressOf("GameIcon", game->second.placeId, size);
     });
   });
   for (const auto& [path, type] :
        {std::pair("v1/users/avatar", "Avatar"), {"v1/users/avatar-headshot", "AvatarHeadShot"}}) {
-    site.on("GET", "thumbnails", path, [&world = site.world, type = type](const Call& call) -> Reply {
-      return picturesOf(call["userIds"], call, [&](const std::string& id, int width, int height) {
-        return world.people.contains(id) ? addressOf(type, id, width, height) : std::string();
+    site.on("GET", "thumbnails", path, [&world, type = type](const Call& call) -> Reply {
+      return picturesOf(call["userIds"], call, [&](const std::string& id, Size size) {
+        return world.people.contains(id) ? addressOf(type, id, size) : std::string();
       });
     });
   }
 
-  site.on("GET", "games", "v1/games/game-thumbnails", [&world = site.world](const Call& call) -> Reply {
+  site.on("GET", "games", "v1/games/game-thumbnails", [&world](const Call& call) -> Reply {
     Json::List pictures;
     for (const std::string& token : call.all("imageTokens")) {  // "T_" and the place
       const Game* const game = world.gameAt(token.substr(std::min<std::size_t>(token.size(), 2)));
       if (!game) continue;
-      pictures.push_back(
-          Json::record({{"universeId", std::stol(game->id)},
-                        {"placeId", std::stol(game->placeId)},
-                        {"url", addressOf("GameIcon", game->placeId, sideOf(call["width"]), sideOf(call["height"]))},
-                        {"final", true},
-                        {"retryToken", nullptr}}));
+      const Size size = {sideOf(call["width"]), sideOf(call["height"])};
+      pictures.push_back(Json::record({{"universeId", std::stol(game->id)},
+                                       {"placeId", std::stol(game->placeId)},
+                                       {"url", addressOf("GameIcon", game->placeId, size)},
+                                       {"final", true},
+                                       {"retryToken", nullptr}}));
     }
     return Json(std::move(pictures));
   });

@@ -1,0 +1,173 @@
+#include "site/pictures/Figure.h"
+
+#include <numbers>
+
+namespace site {
+
+namespace {
+
+constexpr double PI = std::numbers::pi;
+constexpr double HEAD = 0.3;  // of a figure that is 1 high
+
+// Rounded boxes that are covered; the box's corners may be round up to a ball.
+void part(Brush& brush, double x, double y, double width, double height, double corner, const Cover& cover) {
+  cairo_t* const cairo = brush.cairo;
+  cairo_new_sub_path(cairo);
+  cairo_arc(cairo, x + width - corner, y + corner, corner, -PI / 2, 0);
+  cairo_arc(cairo, x + width - corner, y + height - corner, corner, 0, PI / 2);
+  cairo_arc(cairo, x + corner, y + height - corner, corner, PI / 2, PI);
+  cairo_arc(cairo, x + corner, y + corner, corner, PI, 3 * PI / 2);
+  cairo_close_path(cairo);
+  fill(brush, Rect(x, y, x + width, y + height), cover);
+}
+
+void ball(Brush& brush, double x, double y, double radius, const Cover& cover) {
+  part(brush, x - radius, y - radius, radius * 2, radius * 2, radius, cover);
+}
+
+// The head lies between -0.5 and 0.5.
+void hairBehind(Brush& brush, std::string_view form, const Cover& cover) {
+  if (form == "long" || form == "waves") part(brush, -0.6, -0.62, 1.2, 1.5, form == "waves" ? 0.5 : 0.3, cover);
+  if (form == "bob" || form == "fringe") part(brush, -0.6, -0.6, 1.2, 1.06, 0.34, cover);
+  if (form == "tail") part(brush, 0.42, -0.5, 0.34, 1.2, 0.17, cover);
+  if (form == "bun") {
+    ball(brush, -0.4, -0.66, 0.24, cover);
+    ball(brush, 0.4, -0.66, 0.24, cover);
+  }
+  if (form == "braids") {
+    for (double y = 0; y < 0.9; y += 0.2) {
+      ball(brush, -0.58, y, 0.14, cover);
+      ball(brush, 0.58, y, 0.14, cover);
+    }
+  }
+}
+
+void hairInFront(Brush& brush, std::string_view form, const Cover& cover) {
+  if (form == "curls") {
+    for (const double x : {-0.5, 0.5, -0.3, 0.3, 0.0}) ball(brush, x, -0.38 - (0.5 - std::abs(x)) * 0.4, 0.21, cover);
+    return;
+  }
+  if (form == "spikes") return block(brush, "spikes", Rect(-0.56, -0.82, 0.56, -0.24), cover);
+  const double low = form == "fringe" ? -0.12 : -0.24;
+  cairo_t* const cairo = brush.cairo;
+  cairo_move_to(cairo, -0.56, low + 0.16);
+  cairo_curve_to(cairo, -0.62, -0.76, 0.62, -0.76, 0.56, low + 0.16);
+  if (form == "fringe") {
+    cairo_line_to(cairo, 0.44, low);
+    cairo_line_to(cairo, -0.44, low);
+  } else {
+    cairo_curve_to(cairo, 0.46, low - 0.1, 0.1, low - 0.1, -0.1, low - 0.2);  // a parting
+    cairo_curve_to(cairo, -0.2, low, -0.4, low - 0.04, -0.56, low + 0.16);
+  }
+  cairo_close_path(cairo);
+  fill(brush, Rect(-0.56, -0.7, 0.56, low + 0.16), cover);
+}
+
+void face(Brush& brush, std::string_view mood, Color skin) {
+  cairo_t* const cairo = brush.cairo;
+  const Color ink = rgb(44, 34, 40);
+  cairo_set_line_width(cairo, 0.05);
+  cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
+  const auto line = [&](double x1, double y1, double x2, double y2) {
+    cairo_move_to(cairo, x1, y1);
+    cairo_line_to(cairo, x2, y2);
+    cairo_stroke(cairo);
+  };
+  const auto arc = [&](double x, double y, double radius, bool isSmile) {
+    cairo_new_path(cairo);
+    cairo_arc(cairo, x, y, radius, isSmile ? 0.15 * PI : 1.15 * PI, isSmile ? 0.85 * PI : 1.85 * PI);
+    cairo_stroke(cairo);
+  };
+  const bool isOpen = mood == "grin" || mood == "laughing" || mood == "tongue";
+  for (const double side : {-1.0, 1.0}) {
+    const double x = side * 0.2;
+    brush.color(ink);
+    if (mood == "sleepy" || mood == "calm" || (mood == "wink" && side > 0)) {
+      line(x - 0.07, 0.02, x + 0.07, 0.02);
+    } else if (mood == "laughing" || mood == "proud") {
+      arc(x, 0.05, 0.08, false);
+    } else {
+      const double size = mood == "surprised" ? 1.3 : 1;
+      brush.color({1, 1, 1}, 0.85);
+      brush.oval(x, 0, 0.078 * size, 0.1 * size);
+      brush.color(ink);
+      brush.oval(x, 0.01, 0.055 * size, 0.075 * size);
+      brush.color({1, 1, 1});
+      brush.circle(x + 0.018, -0.02, 0.02);
+    }
+    brush.color(ink);
+    if (mood == "determined") line(x - side * 0.08, -0.11, x + side * 0.08, -0.18);
+    if (mood == "worried") line(x - side * 0.08, -0.2, x + side * 0.08, -0.13);
+    if (mood == "shy" || mood == "proud" || mood == "grin") {
+      brush.color(mixed(skin, rgb(240, 90, 100), 0.5), 0.7);
+      brush.oval(side * 0.33, 0.13, 0.075, 0.045);
+    }
+  }
+  brush.color(ink);
+  if (isOpen) {
+    cairo_new_path(cairo);
+    cairo_arc(cairo, 0, 0.16, 0.16, 0, PI);
+    cairo_close_path(cairo);
+    cairo_fill(cairo);
+    brush.color(mood == "tongue" ? rgb(240, 110, 120) : rgb(255, 255, 255));
+    mood == "tongue" ? brush.oval(0.03, 0.29, 0.07, 0.09) : brush.box(-0.11, 0.165, 0.22, 0.05, 0.02);
+  } else if (mood == "surprised") {
+    brush.oval(0, 0.23, 0.05, 0.07);
+  } else if (mood == "worried") {
+    arc(0, 0.32, 0.11, false);
+  } else if (mood == "determined" || mood == "sleepy") {
+    line(-0.08, 0.22, 0.08, 0.22);
+  } else {
+    arc(0, mood == "shy" || mood == "calm" ? 0.16 : 0.1, mood == "shy" || mood == "calm" ? 0.09 : 0.15, true);
+  }
+}
+
+}  // namespace
+
+void Figure::draw(Brush& brush, Vector2 hips, double height, const Pose& pose) const {
+  cairo_t* const cairo = brush.cairo;
+  const Cover bare = {.color = skin, .second = skin};
+  const double wide = build == "slim" ? 0.2 : build == "broad" ? 0.32 : 0.26;
+  const double corner = build == "round" ? 0.08 : build == "tapered" ? 0.05 : 0.03;
+  cairo_save(cairo);
+  cairo_translate(cairo, hips.x, hips.y);
+  cairo_scale(cairo, height, height);
+  cairo_rotate(cairo, pose.lean);
+
+  const auto limb = [&](double x, double y, double turn, double width, double length, const Cover& cover,
+                        double share) {
+    cairo_save(cairo);
+    cairo_translate(cairo, x, y);
+    cairo_rotate(cairo, turn);
+    part(brush, -width / 2, 0, width, length, std::min(corner, width / 2.1), bare);
+    if (share > 0)
+      part(brush, -width / 2 - 0.004, -0.004, width + 0.008, length * share, std::min(corner, width / 2.1), cover);
+    cairo_restore(cairo);
+  };
+  const double leg = legs == "long" ? 0.84 : legs == "short" ? 0.42 : 0;
+  limb(-wide / 4, 0, pose.leftLeg, wide / 2 - 0.008, 0.34, pants, leg);
+  limb(wide / 4, 0, -pose.rightLeg, wide / 2 - 0.008, 0.34, pants, leg);
+  const double sleeve = sleeves == "long" ? 0.82 : sleeves == "short" ? 0.4 : 0;
+  limb(-wide / 2 - 0.045, -0.29, pose.leftArm, 0.09, 0.28, shirt, sleeve);
+  limb(wide / 2 + 0.045, -0.29, -pose.rightArm, 0.09, 0.28, shirt, sleeve);
+  if (legs == "skirt") block(brush, "cloth", Rect(-wide * 0.72, -0.06, wide * 0.72, 0.16), pants);
+
+  const auto atHead = [&](const std::function<void()>& draw) {
+    cairo_save(cairo);
+    cairo_translate(cairo, 0, -0.3 - HEAD / 2);
+    cairo_scale(cairo, HEAD, HEAD);
+    if (hasHead) draw();
+    cairo_restore(cairo);
+  };
+  atHead([&] { hairBehind(brush, hair, hairCover); });
+  part(brush, -wide / 2, -0.31, wide, 0.32, corner, shirt);
+  atHead([&] {
+    part(brush, -0.5, -0.5, 1, 1, 0.3, bare);
+    face(brush, mood, skin);
+    if (!hair.empty()) hairInFront(brush, hair, hairCover);
+    if (!hat.empty()) blocks(brush, hat, Rect(-0.62, -1.2, 0.62, -0.3), hatCover);
+  });
+  cairo_restore(cairo);
+}
+
+}  // namespace site

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string_view>
+
+#include "site/pictures/Brush.h"
+
+namespace site {
+
+// What a thing is covered with: plain, stripes, hoops, dots, checks, stars, patch, halves, zigzag, fade or scales.
+struct Cover {
+  Color color, second;
+  std::string_view pattern = "plain";
+};
+
+void fill(Brush& brush, Rect box, const Cover& cover);  // the path that lies in the box: covered, shaded and outlined
+
+// One of the forms that things are built from: box, ball, dome, disc, cone, tube, ring, stick, wedge, wings, cloth or
+// spikes.
+void block(Brush& brush, std::string_view form, Rect box, const Cover& cover);
+void blocks(Brush& brush, std::string_view forms, Rect box, const Cover& cover);  // "disc+cone": from bottom to top
+
+}  // namespace site

@@ -1,0 +1,69 @@
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "site/Site.h"
+
+// What the app's frame asks about the signed-in user: theme, banner, and what waits to be read.
+namespace site {
+
+namespace {
+
+constexpr int FRIEND_REQUESTS = 3;
+constexpr int MESSAGES = 112;
+constexpr int NOTIFICATIONS = 7;
+
+const Service ACCOUNT = [](Site& site) {
+  World& world = site.world;
+
+  site.on("GET", "api", "users/account-info", [&world](const Call&) -> Reply {
+    const Person& user = world.user();
+    return Json::record({{"userId", std::stol(user.id)},
+                         {"username", user.name},
+                         {"displayName", user.displayName},
+                         {"ageGroup", user.ageGroup},
+                         {"membershipType", user.membership}});
+  });
+  site.on("GET", "accountsettings", "v1/email", [&world](const Call&) -> Reply {
+    const Account& account = world.accounts[world.user().id];
+    return Json::record({{"emailAddress", account.email}, {"verified", account.isVerified}});
+  });
+  // The account and its device agree: who has chosen a theme on one finds it on the other.
+  site.on("GET", "accountsettings", "v1/themes/User/{userId}", [&world](const Call& call) -> Reply {
+    world.user(call["userId"]);
+    const std::string theme = engine::current().host().native.theme.get();
+    return Json::record({{"themeType", theme.empty() ? "Dark" : theme}});
+  });
+
+  site.on("GET", "api", "alerts/alert-info", [](const Call&) -> Reply {
+    return Json::record(
+        {{"Text", "The harbor is being swept tonight. Games may pause for a minute."}, {"IsVisible", true}});
+  });
+
+  const auto read = std::make_shared<std::set<std::string>>();
+  site.on("POST", "apis", "screen-time-api/v1/messages/mark-read", [&world, read](const Call& call) -> Reply {
+    world.user();
+    if (call["messageId"].empty()) return Reply::error(400, "NoMessage");
+    read->insert(call["messageId"]);
+    return Json::record();
+  });
+  site.on("GET", "api", "incoming-items/counts", [&world, read](const Call&) -> Reply {
+    world.user();
+    return Json::record(
+        {{"unreadMessageCount", MESSAGES - static_cast<int>(read->size())}, {"friendRequestsCount", FRIEND_REQUESTS}});
+  });
+  site.on("GET", "friends", "v1/user/friend-requests/count", [&world](const Call&) -> Reply {
+    world.user();
+    return Json::record({{"count", FRIEND_REQUESTS}});
+  });
+  site.on("GET", "notifications", "v2/stream-notifications/unread-count", [&world](const Call&) -> Reply {
+    world.user();
+    return Json::record({{"unreadNotifications", NOTIFICATIONS}});
+  });
+  site.on("POST", "presence", "v1/presence/register-app-presence", [&world](const Call& call) -> Reply {
+    world.user();
+    return call.json()["location"].text() ? Reply::empty() : Reply::error(400, "NoLocation");
+  });
+};
+
+}  // namespace
+
+}  // namespace site

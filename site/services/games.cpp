@@ -1,0 +1,276 @@
+#include <numeric>
+
+#include "base/Text.h"
+#include "engine/Engine.h"
+#include "site/Site.h"
+#include "site/timeText.h"
+
+namespace site {
+
+namespace {
+
+struct Filter {
+  std::string token, name;
+  std::function<bool(const Game&)> holds;
+};
+
+struct Entry {
+  const Game* game;
+  bool isSponsored = false;
+};
+
+const std::vector<Filter> GAME_FILTERS = {{"Free", "Free", [](const Game& game) { return game.price == 0; }},
+                                          {"Paid", "Paid", [](const Game& game) { return game.price > 0; }}};
+
+bool isUpdatedWithin(const Game& game, int days) {
+  return game.updated > timeText(engine::current().now() - days * 86400.0).substr(0, game.updated.size());
+}
+const std::vector<Filter> TIME_FILTERS = {
+    {"Week", "Updated This Week", [](const Game& game) { return isUpdatedWithin(game, 7); }},
+    {"Month", "Updated This Month", [](const Game& game) { return isUpdatedWithin(game, 30); }}};
+
+std::vector<Filter> genreFilters(const World& world) {
+  std::set<std::string> genres;
+  for (const auto& [id, game] : world.games) genres.insert(game.genre);
+  std::vector<Filter> filters;
+  for (const std::string& genre : genres) {
+    filters.push_back({genre, genre, [genre](const Game& game) { return game.genre == genre; }});
+  }
+  return filters;
+}
+
+Json toJson(const std::vector<Filter>& filters) {
+  Json::List list;
+  for (const Filter& filter : filters) list.push_back(Json::record({{"token", filter.token}, {"name", filter.name}}));
+  return list;
+}
+
+// What stays of the entries when the call names a filter.
+void apply(const std::vector<Filter>& filters, const std::string& token, std::vector<Entry>& entries) {
+  const auto filter = std::find_if(filters.begin(), filters.end(), [&](const Filter& f) { return f.token == token; });
+  if (filter != filters.end()) std::erase_if(entries, [&](const Entry& entry) { return !filter->holds(*entry.game); });
+}
+
+Json toJson(const Sort& sort, int place) {
+  return Json::record({{"token", "sort-" + sort.name},
+                       {"name", sort.name},
+                       {"displayName", sort.displayName},
+                       {"gameSetTargetId", place},
+                       {"timeOptionsAvailable", false},
+                       {"genreOptionsAvailable", true},
+                       {"numberOfRows", 1},
+                       {"isDefaultSort", true},
+                       {"contextUniverseId", nullptr},
+                       {"contextCountryRegionId", nullptr}});
+}
+
+Json toJson(const Entry& entry) {
+  const Game& game = *entry.game;
+  return Json::record({{"universeId", std::stol(game.id)},
+                       {"placeId", std::stol(game.placeId)},
+                       {"name", game.name},
+                       {"creatorId", std::stol(game.creatorId)},
+                       {"creatorName", game.creator},
+                       {"creatorType", game.creatorType},
+                       {"imageToken", "T_" + game.placeId},
+                       {"totalUpVotes", game.upVotes},
+                       {"totalDownVotes", game.downVotes},
+                       {"price", game.price > 0 ? Json(game.price) : Json()},
+                       {"playerCount", game.playing},
+                       {"isSponsored", entry.isSponsored},
+                       {"nativeAdData", entry.isSponsored ? "ad-" + game.id : ""}});
+}
+
+std::vector<Entry> entriesOf(const std::vector<std::string>& ids, const World& world) {
+  std::vector<Entry> entries;
+  for (const std::string& id : ids) {
+    const bool isSponsored = id.ends_with('*');
+    entries.push_back({&world.games.at(isSponsored ? id.substr(0, id.size() - 1) : id), isSponsored});
+  }
+  return entries;
+}
+
+std::vector<std::string> friendsGames(World& world) {  // where most friends are comes first
+  std::map<std::string, int> friends;
+  for (const std::string& id : world.user().friends) {
+    const Whereabouts& now = world.whereabouts(world.people.at(id));
+    if (now.presence == Presence::InGame) ++friends[now.gameId];
+  }
+  std::vector<std::string> ids;
+  for (const auto& [id, count] : friends) ids.push_back(id);
+  std::stable_sort(ids.begin(), ids.end(), [&](const auto& a, const auto& b) { return friends[a] > friends[b]; });
+  return ids;
+}
+
+std::vector<Entry> entriesOf(const Sort& sort, World& world) {
+  if (sort.name == "FriendActivity") return entriesOf(friendsGames(world), world);
+  if (sort.name == "MyFavorite") return entriesOf(world.user().favorites, world);
+  if (sort.name == "MyRecent") return entriesOf(world.user().played, world);
+  return entriesOf(sort.games, world);
+}
+
+struct Search {
+  std::vector<Entry> entries;
+  Json corrected, suggested;  // another word: searched for, or only offered
+};
+
+std::vector<Entry> gamesCalled(const std::string& keyword, const World& world) {
+  std::vector<Entry> entries;
+  const std::string wanted = lowered(keyword);
+  for (const auto& [id, game] : world.games) {
+    const std::string text = lowered(game.name + " " + game.creator + " " + game.genre);
+    const std::vector<std::string_view> words = split(wanted, " ");
+    const auto isThere = [&](std::string_view word) { return text.find(word) != std::string::npos; };
+    if (!words.empty() && std::all_of(words.begin(), words.end(), isThere)) entries.push_back({&game});
+  }
+  std::stable_sort(entries.begin(), entries.end(),
+                   [](const Entry& a, const Entry& b) { return a.game->playing > b.game->playing; });
+  return entries;
+}
+
+std::size_t distance(std::string_view a, std::string_view b) {  // letters to change, add or drop
+  std::vector<std::size_t> row(b.size() + 1);
+  std::iota(row.begin(), row.end(), 0);
+  for (std::size_t i = 0; i < a.size(); ++i) {
+    std::size_t diagonal = std::exchange(row[0], i + 1);
+    for (std::size_t j = 0; j < b.size(); ++j) {
+      const std::size_t changed = diagonal + (a[i] == b[j] ? 0 : 1);
+      diagonal = row[j + 1];
+      row[j + 1] = std::min({changed, row[j] + 1, diagonal + 1});
+    }
+  }
+  return row.back();
+}
+
+// The word of a game's name that the typed one may have meant.
+std::optional<std::string> similarWord(const std::string& typed, const World& world) {
+  std::optional<std::string> best;
+  std::size_t least = typed.size() < 5 ? 2 : 3;
+  for (const auto& [id, game] : world.games) {
+    const std::string name = lowered(game.name);
+    for (const std::string_view word : split(name, " ")) {
+      const std::size_t difference = distance(word, typed);
+      if (difference == 0 || difference >= least) continue;
+      least = difference;
+      best = word;
+    }
+  }
+  return best;
+}
+
+Search search(const std::string& keyword, bool isCorrecting, const World& world) {
+  Search result{.entries = gamesCalled(keyword, world)};
+  const auto similar = isCorrecting ? similarWord(lowered(keyword), world) : std::nullopt;
+  if (similar && result.entries.empty()) {
+    result = {.entries = gamesCalled(*similar, world), .corrected = *similar};
+  } else if (similar) {
+    result.suggested = *similar;
+  }
+  return result;
+}
+
+// `maxRows` entries after the first `startRows`; sponsored ones are not counted.
+Json page(const std::vector<Entry>& entries, const Call& call) {
+  const int first = call.number("startRows", 0);
+  const int end = first + call.number("maxRows", 40);
+  Json::List games;
+  int row = 0;
+  for (const Entry& entry : entries) {
+    if (row >= first && row < end) games.push_back(toJson(entry));
+    if (!entry.isSponsored) ++row;
+  }
+  const Json last = games.empty() ? Json(0) : games.back()["universeId"];
+  return Json::record({{"games", std::move(games)}, {"hasMoreRows", row > end}, {"nextPageExclusiveStartId", last}});
+}
+
+const Service GAMES = [](Site& site) {
+  World& world = site.world;
+  const auto sortsIn = [&world](const std::string& group) {  // all for ""
+    Json::List list;
+    for (const Sort& sort : world.sorts) {
+      const bool isIn = std::find(sort.groups.begin(), sort.groups.end(), group) != sort.groups.end();
+      if (group.empty() || isIn) list.push_back(toJson(sort, static_cast<int>(&sort - world.sorts.data()) + 1));
+    }
+    return Json(std::move(list));
+  };
+
+  site.on("GET", "games", "v1/games/all-sorts", [sortsIn](const Call&) -> Reply {
+    return Json::record({{"sorts", sortsIn("")}});
+  });
+  site.on("GET", "games", "v1/games/all-game-filters", [](const Call&) -> Reply {
+    return Json::record({{"filters", toJson(GAME_FILTERS)}});
+  });
+  site.on("GET", "games", "v1/games/all-time-filters", [](const Call&) -> Reply {
+    return Json::record({{"filters", toJson(TIME_FILTERS)}});
+  });
+  site.on("GET", "games", "v1/games/all-genre-filters", [&world](const Call&) -> Reply {
+    return Json::record({{"filters", toJson(genreFilters(world))}});
+  });
+  site.on("GET", "games", "v1/games/sorts", [&world, sortsIn](const Call& call) -> Reply {
+    static const std::map<std::string, std::string> GROUPS = {{"ChatSorts", "ChatGames"},
+                                                              {"GamesDefaultSorts", "Games"},
+                                                              {"HomeSorts", "HomeGames"},
+                                                              {"GamesAllSorts", "GamesSeeAll"},
+                                                              {"UnifiedHomeSorts", "UnifiedHomeSorts"}};
+    const auto group = GROUPS.find(call["gameSortsContext"]);
+    if (group == GROUPS.end()) return Reply::error(400, "BadContext");
+    return Json::record({{"sorts", sortsIn(group->second)},
+                         {"gameFilters", toJson(GAME_FILTERS)},
+                         {"timeFilters", toJson(TIME_FILTERS)},
+                         {"genreFilters", toJson(genreFilters(world))}});
+  });
+
+  site.on("GET", "games", "v1/games/list", [&world](const Call& call) -> Reply {
+    Search found;
+    if (const std::string keyword = call["keyword"]; !keyword.empty()) {
+      found = search(keyword, call["isKeywordSuggestionEnabled"] != "false", world);
+    } else {
+      const auto sort = std::find_if(world.sorts.begin(), world.sorts.end(),
+                                     [&](const Sort& sort) { return "sort-" + sort.name == call["sortToken"]; });
+      if (sort == world.sorts.end()) return Reply::error(400, "BadSortToken");
+      found.entries = entriesOf(*sort, world);
+    }
+    apply(GAME_FILTERS, call["gameFilter"], found.entries);
+    apply(TIME_FILTERS, call["timeFilter"], found.entries);
+    apply(genreFilters(world), call["genreFilter"], found.entries);
+    Json reply = page(found.entries, call);
+    reply.set("suggestedKeyword", found.suggested);
+    reply.set("correctedKeyword", found.corrected);
+    reply.set("filteredKeyword", nullptr);
+    return reply;
+  });
+
+  // Games of the same genre first.
+  site.on("GET", "games", "v1/games/recommendations/game/{universeId}", [&world](const Call& call) -> Reply {
+    const auto game = world.games.find(call["universeId"]);
+    if (game == world.games.end()) return Reply::notFound();
+    std::vector<Entry> entries;
+    for (const auto& [id, other] : world.games) {
+      if (id != game->first) entries.push_back({&other});
+    }
+    std::stable_partition(entries.begin(), entries.end(),
+                          [&](const Entry& entry) { return entry.game->genre == game->second.genre; });
+    const int first = call.number("paginationKey", 0);
+    const int end = std::min(first + call.number("maxRows", 6), static_cast<int>(entries.size()));
+    Json::List games;
+    for (int i = first; i < end; ++i) games.push_back(toJson(entries[static_cast<std::size_t>(i)]));
+    const bool hasMore = end < static_cast<int>(entries.size());
+    return Json::record(
+        {{"games", std::move(games)}, {"nextPaginationKey", hasMore ? Json(std::to_string(end)) : Json()}});
+  });
+
+  // Which games a search shows large.
+  site.on("POST", "gamesearchuitreatments", "v1/GetGameSearchUITreatmentByKeyword",
+          [&world](const Call& call) -> Reply {
+            Json::List featured;
+            const std::string keyword = lowered(call.json()["keyword"].text().value_or(""));
+            for (const auto& [id, game] : world.games) {
+              if (lowered(game.name) == keyword) featured.push_back(Json::record({{"universeId", std::stol(id)}}));
+            }
+            return Json::record({{"data", std::move(featured)}});
+          });
+};
+
+}  // namespace
+
+}  // namespace site
