@@ -1,10 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <time.h>
-
 #include <chrono>
 #include <thread>
 
+#include "bench/secondsWorked.h"
 #include "engine/Background.h"
 #include "engine/Rig.h"
 #include "host/authoring_tool/Csv.h"
@@ -25,12 +24,6 @@ std::string csvOf(int rows) {
     csv += "\r\n";
   }
   return csv;
-}
-
-double secondsWorked() {  // by this thread, whatever else the machine does
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 // The way of a large table through the plug-in, in frames of a 60th of a second. What counts is how long the longest

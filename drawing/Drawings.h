@@ -20,6 +20,7 @@ namespace drawing {
 //   vignette      clear in the middle, full in the corners    rays:N   of light, from the middle
 //   icon:NAME     of the icon font        text:T
 //   photo         a quiet background      logo          the platform's
+// Any thread may draw them.
 class Drawings {
  public:
   Drawings();  // reads the table; throws Failure

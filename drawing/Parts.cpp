@@ -196,6 +196,7 @@ class Brush {
   }
 
   void icon(const Part& part) {
+    const std::lock_guard reading(_fonts.mutex);
     const unsigned glyph = _fonts.icons.named(std::string(part.word(0)));
     if (glyph == 0) throw Failure("There is no icon \"" + std::string(part.word(0)) + "\"");
     // On a ground it keeps a margin, unless it is itself one that text stands on.
@@ -209,6 +210,7 @@ class Brush {
     cairo_fill(cairo());
   }
   void text(const Part& part) {
+    const std::lock_guard reading(_fonts.mutex);
     const std::string_view letters = part.word(0);
     double ems = 0;
     for (const char letter : letters)

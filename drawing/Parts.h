@@ -1,5 +1,6 @@
 #pragma once
 
+#include <mutex>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -25,6 +26,7 @@ struct Part {  // of a drawing: "fill:8" in white
 struct PartFonts {  // of the parts "icon" and "text"
   PartFonts();
   FontFile icons, letters;
+  mutable std::mutex mutex;  // of whoever reads them
 };
 
 // Draws them over each other, as large as the target. `unit`: how many pixels a line's or a corner's unit takes.

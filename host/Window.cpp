@@ -305,7 +305,7 @@ struct Window::State {
   }
 
   void show(engine::Painter& painter) {
-    const engine::Bitmap& picture = painter.screen();
+    const engine::Bitmap& picture = painter.drawn();
     if (painter.version() != shownVersion || isExposed) {
       shownVersion = painter.version();
       isExposed = false;

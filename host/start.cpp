@@ -63,6 +63,7 @@ void show(Window& window, Engine& engine) {
   bool isLeft = false;
   const Connection command = engine.input().command.connect([&](const std::string& name) { isLeft |= name == "Exit"; });
   engine.step(0);  // the first frame makes all that it shows: its time is not the program's
+  engine.painter().screen();
   Clock::time_point before = Clock::now();
   double storesAt = 1;
   while (window.handleEvents() && !isLeft && !isInterrupted) {

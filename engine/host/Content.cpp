@@ -4,8 +4,8 @@
 #include "engine/Engine.h"
 #include "engine/Tasks.h"
 #include "engine/host/Refusals.h"
+#include "engine/painting/Originals.h"
 #include "engine/painting/Painter.h"
-#include "engine/painting/Pictures.h"
 #include "engine/web/Address.h"
 #include "engine/web/Web.h"
 
@@ -44,7 +44,7 @@ std::string Content::webAddress(const std::string& picture) const {
 Promise<Done> Content::preload(std::vector<std::string> addresses) {
   std::vector<Promise<Done>> loads;
   for (const std::string& address : addresses) {
-    if (!address.empty()) loads.push_back(_engine.painter().pictures().preload(address));
+    if (!address.empty()) loads.push_back(_engine.painter().originals().preload(address));
   }
   _loads += static_cast<int>(loads.size());
   for (const Promise<Done>& load : loads) {

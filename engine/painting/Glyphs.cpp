@@ -17,7 +17,8 @@ std::size_t Glyphs::Hash::operator()(const Key& key) const {
 PlacedGlyph Glyphs::place(int font, unsigned glyph, Vector2 origin, double size, const Matrix& matrix) {
   constexpr double QUARTERS = 4;
   constexpr double TURN_STEPS = 4096;
-  const double enlarged = size * matrix.scale();
+  constexpr double LARGEST = 4096;
+  const double enlarged = std::clamp(size * matrix.scale(), 0.0, LARGEST);
   const bool isStraight = matrix.isStraight();
   const double x = std::floor(origin.x * QUARTERS + 0.5) / QUARTERS;
   const double y = isStraight ? nearestPixel(origin.y) : std::floor(origin.y * QUARTERS + 0.5) / QUARTERS;
@@ -41,7 +42,7 @@ PlacedGlyph Glyphs::place(int font, unsigned glyph, Vector2 origin, double size,
     found->second = face->mask(glyph, shape);
   }
   const drawing::GlyphMask& mask = found->second;
-  return {&mask, static_cast<int>(std::floor(x)) + mask.left, static_cast<int>(std::floor(y)) + mask.top};
+  return {&mask, pixelAt(x) + mask.left, pixelAt(y) + mask.top};
 }
 
 }  // namespace engine

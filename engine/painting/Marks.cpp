@@ -23,7 +23,7 @@ bool isSame(const TurnedClip* a, const TurnedClip* b) {
 
 bool isSame(const Marks& before, const Mark& a, const Marks& now, const Mark& b) {
   if (a.kind != b.kind || a.seen != b.seen || a.place != b.place || a.color != b.color ||
-      a.bottomColor != b.bottomColor || a.picture != b.picture || a.shiftX != b.shiftX || a.shiftY != b.shiftY ||
+      a.bottomColor != b.bottomColor || a.picture != b.picture || a.part != b.part || a.sliceUnit != b.sliceUnit ||
       a.isStraight != b.isStraight || a.radius != b.radius || a.glyphCount != b.glyphCount ||
       !std::ranges::equal(a.tint, b.tint)) {
     return false;
@@ -92,8 +92,8 @@ PixelRect Matrix::cover(const Rect& box) const {
   const Vector2 b = of(box.max);
   if (isStraight()) {
     const auto side = [](double from, double to) {
-      const int first = static_cast<int>(nearestPixel(std::clamp(from, -1e6, 1e6)));
-      const int last = static_cast<int>(nearestPixel(std::clamp(to, -1e6, 1e6)));
+      const int first = pixelAt(nearestPixel(from));
+      const int last = pixelAt(nearestPixel(to));
       return std::pair(first, to - from > 0.01 ? std::max(last, first + 1) : first);
     };
     const auto [left, right] = side(std::min(a.x, b.x), std::max(a.x, b.x));
@@ -104,8 +104,7 @@ PixelRect Matrix::cover(const Rect& box) const {
   const Vector2 d = of({box.max.x, box.min.y});
   const auto [left, right] = std::minmax({a.x, b.x, c.x, d.x});
   const auto [top, bottom] = std::minmax({a.y, b.y, c.y, d.y});
-  const auto pixel = [](double value) { return static_cast<int>(std::clamp(value, -1e6, 1e6)); };
-  return {pixel(std::floor(left)), pixel(std::floor(top)), pixel(std::ceil(right)), pixel(std::ceil(bottom))};
+  return {pixelAt(left), pixelAt(top), pixelAt(std::ceil(right)), pixelAt(std::ceil(bottom))};
 }
 
 }  // namespace engine

@@ -6,9 +6,10 @@
 #include <memory>
 #include <vector>
 
+#include "base/Sorted.h"
 #include "drawing/FontFile.h"
 #include "engine/Values.h"
-#include "engine/painting/Pictures.h"
+#include "engine/painting/Picture.h"
 
 namespace engine {
 
@@ -34,12 +35,19 @@ struct PixelRect {
 // The whole pixel next to a place. Halves go up, also those that a sum has just missed: what moves must not tremble.
 inline double nearestPixel(double place) { return std::floor(place + 0.5 + 1e-6); }
 
+// The pixel that holds a place. One that is too far away, or no number, gives one outside of every screen.
+inline int pixelAt(double place) {
+  constexpr long FAR = 1'000'000;
+  return static_cast<int>(floorIndex(std::min<double>(place, FAR), -FAR, FAR));
+}
+
 // From laid-out places to pixels: enlarged, turned, moved.
 struct Matrix {
   double xx = 1, xy = 0, yx = 0, yy = 1, x = 0, y = 0;
   bool operator==(const Matrix&) const = default;
 
   bool isAskew() const { return xx != 0 && xy != 0; }
+  bool isFinite() const { return std::isfinite(xx + xy + yx + yy + x + y); }
   bool isStraight() const { return xy == 0 && yx == 0 && xx > 0 && yy > 0; }
   double scale() const { return std::hypot(xx, yx); }
   Vector2 of(Vector2 point) const { return {xx * point.x + xy * point.y + x, yx * point.x + yy * point.y + y}; }
@@ -84,9 +92,10 @@ struct Mark {
   double radius = 0;  // of its corners, in pixels
 
   Pixel color = 0, bottomColor = 0;  // of a box, at its top and bottom edge; of a text
-  std::shared_ptr<const Picture> picture;
-  std::uint8_t shiftX = 0, shiftY = 0;           // 256ths of a pixel, of a picture that glides
+  Shared<Picture> picture;
+  Rect part;                                     // of the picture's bitmap, that fills its place
   std::uint16_t tint[4] = {256, 256, 256, 256};  // blue, green, red, alpha: 256 keeps the picture's
+  double sliceUnit = 0;                          // of a turned nine-slice: how many pixels one of its own takes
   std::size_t firstGlyph = 0, glyphCount = 0;
 };
 

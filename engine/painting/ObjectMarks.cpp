@@ -38,6 +38,20 @@ void tint(Mark& mark, const Object& box, double shade) {
   mark.tint[3] = factor(opacity);
 }
 
+bool isFinite(Vector2 value) { return std::isfinite(value.x + value.y); }
+
+// Which pixels of a bitmap fill `length` pixels of the screen: a share of them about the middle, moved on by parts of a
+// pixel. Those of one that is as long as it is `wanted` are kept whole.
+struct Side {
+  double from, to;
+};
+Side sideOf(int pixels, double wanted, double share, int length, double glide) {
+  const double step = pixels == wanted ? 1 : pixels * share / length;
+  const double start = pixels * (1 - share) / 2;
+  const double from = (pixels == wanted ? std::round(start) : start) - glide * step;
+  return {from, from + step * length};
+}
+
 }  // namespace
 
 Marks ObjectMarks::collect(const PixelRect& screen) {
@@ -79,6 +93,7 @@ void ObjectMarks::add(const Object& box, View view) {
   }
 
   const View own{view.matrix.moved(placed.position), view.clip, view.turnedClip};
+  if (!own.matrix.isFinite() || !isFinite(placed.size)) return;  // it stands nowhere
   const PixelRect cover = own.matrix.cover({{}, placed.size});
   const double shade = isButton(box.kind()) && box.get(PressTint) && _engine.input().isTinted(box) ? PRESSED_SHADE : 1;
   addBackground(box, own, shade);
@@ -148,75 +163,126 @@ void ObjectMarks::addBackground(const Object& box, const View& view, double shad
 
 void ObjectMarks::addPicture(const Object& box, const View& view, double shade) {
   const std::string& address = box.peek(Image);
-  const double transparency = box.get(ImageTransparency);
-  if (address.empty() || transparency >= 1) return;
-
-  const double scale = view.matrix.scale();
-  Rect room({}, box.placement.size);
+  const Vector2 size = box.placement.size;
+  if (address.empty() || size.x <= 0 || size.y <= 0 || box.get(ImageTransparency) >= 1) return;
   PictureUse use{.address = address,
                  .offset = box.get(ImageRectOffset),
                  .part = box.get(ImageRectSize),
-                 .fit = box.get(ScaleType)};
-  if (use.fit == PictureFit::Fit) {
-    const bool isPart = use.part.x != 0 && use.part.y != 0;
-    const Vector2 size = isPart ? Vector2{std::abs(use.part.x), std::abs(use.part.y)} : _pictures.sizeOf(address);
-    if (size.x <= 0 || size.y <= 0) return;
-    const double fitting = std::min(room.max.x / size.x, room.max.y / size.y);
-    room.min = (room.max - size * fitting) * 0.5;
-    room.max = room.min + size * fitting;
-    use.fit = PictureFit::Stretch;
+                 .isMirroredX = box.placement.mirroredX,
+                 .isMirroredY = box.placement.mirroredY};
+  const PictureFit fit = box.get(ScaleType);
+  const Rect slice = fit == PictureFit::Slice ? box.get(SliceCenter) : Rect();
+  if (!isFinite(use.offset) || !isFinite(use.part)) return;
+  Mark mark{.kind = Mark::Kind::Picture, .isStraight = view.matrix.isStraight()};
+  tint(mark, box, shade);
+  if (slice.max != Vector2() && slice.size().x >= 0) {
+    const double unit = box.get(SliceScale) * view.matrix.scale();
+    if (!isFinite(slice.min) || !isFinite(slice.max) || !(unit > 0 && unit < HUGE_VAL)) return;
+    use.slice = slice;
+    use.size = {unit, unit};
+    return addSlices(view, size, std::move(use), std::move(mark));
   }
-  if (use.fit == PictureFit::Slice) use.slice = box.get(SliceCenter), use.unit = box.get(SliceScale) * scale;
 
-  Mark mark{.kind = Mark::Kind::Picture, .isStraight = view.matrix.isStraight(), .place = view.matrix.cover(room)};
+  Rect room({}, size);
+  Vector2 share{1, 1};  // of the picture that is seen, about its middle
+  if (fit == PictureFit::Fit || fit == PictureFit::Crop) {
+    const Vector2 own = use.partOf(_pictures.sizeOf(address)).size();
+    if (own.x <= 0 || own.y <= 0) return;
+    const Vector2 scale{size.x / own.x, size.y / own.y};
+    if (fit == PictureFit::Fit) {
+      const double fitting = std::min(scale.x, scale.y);
+      room.min = (size - own * fitting) * 0.5;
+      room.max = room.min + own * fitting;
+    } else {
+      const double filling = std::max(scale.x, scale.y);
+      share = {scale.x / filling, scale.y / filling};
+    }
+  }
+  mark.place = view.matrix.cover(room);
   mark.seen = cut(mark.place, view.clip);
   if (mark.seen.isEmpty()) return;
-  use.width = mark.isStraight ? mark.place.width() : static_cast<int>(std::max(1L, std::lround(room.size().x * scale)));
-  use.height =
-      mark.isStraight ? mark.place.height() : static_cast<int>(std::max(1L, std::lround(room.size().y * scale)));
-  use.isMirroredX = box.placement.mirroredX;
-  use.isMirroredY = box.placement.mirroredY;
+
+  const double scale = view.matrix.scale();
+  const auto pixels = [&](double length) { return std::max(1, pixelAt(nearestPixel(length * scale))); };
+  int width = mark.isStraight ? mark.place.width() : pixels(room.size().x);
+  int height = mark.isStraight ? mark.place.height() : pixels(room.size().y);
+  Vector2 glide;
   if (mark.isStraight) {
     // One whose edges nobody sees glides by parts of a pixel. Its size is taken as it is, not as its edges happen to
     // fall.
     const Vector2 corner = view.matrix.of(room.min);
-    const PixelRect glide{static_cast<int>(std::floor(corner.x)), static_cast<int>(std::floor(corner.y)), 0, 0};
-    const int width = static_cast<int>(std::lround(room.size().x * scale));
-    const int height = static_cast<int>(std::lround(room.size().y * scale));
-    const PixelRect inside{glide.left + 1, glide.top + 1, glide.left + width, glide.top + height};
-    if (inside.contains(view.clip)) {
-      mark.place = {glide.left, glide.top, glide.left + width, glide.top + height};
-      mark.shiftX = static_cast<std::uint8_t>((corner.x - glide.left) * 256);
-      mark.shiftY = static_cast<std::uint8_t>((corner.y - glide.top) * 256);
-      use.width = width;
-      use.height = height;
+    const int left = pixelAt(corner.x);
+    const int top = pixelAt(corner.y);
+    const PixelRect gliding{left, top, left + pixels(room.size().x), top + pixels(room.size().y)};
+    if (PixelRect{left + 1, top + 1, gliding.right, gliding.bottom}.contains(view.clip)) {
+      mark.place = gliding;
+      width = gliding.width();
+      height = gliding.height();
+      glide = Vector2{corner.x - left, corner.y - top};
     }
   } else {
     mark.matrix = view.matrix.moved(room.min);
     mark.size = room.size();
   }
-  mark.picture = _pictures.get(std::move(use));
-  if (!mark.picture) return;
 
-  tint(mark, box, shade);
+  use.size = {std::round(width / share.x), std::round(height / share.y)};
+  mark.picture = _pictures.get(use);
+  if (!mark.picture) return;
+  const drawing::Bitmap& bitmap = mark.picture->bitmap;
+  const Side across = sideOf(bitmap.width, use.size.x, share.x, width, glide.x);
+  const Side down = sideOf(bitmap.height, use.size.y, share.y, height, glide.y);
+  mark.part = Rect(across.from, down.from, across.to, down.to);
   mark.isOpaque = mark.isStraight && mark.picture->isOpaque && mark.tint[3] == 256;
   addMark(view, std::move(mark));
 }
 
-void ObjectMarks::addScene(const Object& box, const View& view) {
-  const Vector2 size = box.placement.size;
-  const double scale = view.matrix.scale();
-  const int width = static_cast<int>(std::lround(size.x * scale));
-  const int height = static_cast<int>(std::lround(size.y * scale));
-  if (width <= 0 || height <= 0 || box.get(ImageTransparency) >= 1) return;
-  Mark mark{
-      .kind = Mark::Kind::Picture, .isStraight = view.matrix.isStraight(), .place = view.matrix.cover({{}, size})};
-  if (mark.isStraight) {  // the same picture wherever it glides to
-    mark.place.right = mark.place.left + width;
-    mark.place.bottom = mark.place.top + height;
-  } else {
+// The parts of a nine-slice are marks of their own, so that its even middle costs no more than a box.
+void ObjectMarks::addSlices(const View& view, Vector2 size, PictureUse use, Mark mark) {
+  mark.place = view.matrix.cover({{}, size});
+  mark.seen = cut(mark.place, view.clip);
+  if (mark.seen.isEmpty()) return;
+  mark.picture = _pictures.get(use);
+  if (!mark.picture) return;
+  const Picture& picture = *mark.picture;
+  if (!mark.isStraight) {
     mark.matrix = view.matrix;
     mark.size = size;
+    mark.sliceUnit = use.size.x;
+    return addMark(view, std::move(mark));
+  }
+  const PixelRect place = mark.place;
+  for (const auto& [from, to] : cellsOf(picture, {double(place.width()), double(place.height())}, use.size.x)) {
+    mark.place = {place.left + pixelAt(to.min.x), place.top + pixelAt(to.min.y), place.left + pixelAt(to.max.x),
+                  place.top + pixelAt(to.max.y)};
+    mark.seen = cut(mark.place, view.clip);
+    if (mark.seen.isEmpty()) continue;
+    const bool isEven = from.size() == Vector2{1, 1};
+    const Pixel pixel = picture.bitmap.row(pixelAt(from.min.y))[pixelAt(from.min.x)];
+    if (isEven && pixel == 0) continue;
+    mark.part = from;
+    mark.isOpaque = mark.tint[3] == 256 && (picture.isOpaque || (isEven && pixel >> 24 == 255));
+    addMark(view, mark);
+  }
+}
+
+void ObjectMarks::addScene(const Object& box, const View& view) {
+  constexpr double LONGEST = 4096;  // a larger one is stretched
+  const Vector2 size = box.placement.size;
+  const double scale = view.matrix.scale();
+  const auto pixels = [&](double length) { return static_cast<int>(std::lround(std::min(length * scale, LONGEST))); };
+  const int width = pixels(size.x);
+  const int height = pixels(size.y);
+  if (width <= 0 || height <= 0 || box.get(ImageTransparency) >= 1) return;
+  Mark mark{.kind = Mark::Kind::Picture,
+            .isStraight = view.matrix.isStraight(),
+            .place = view.matrix.cover({{}, size}),
+            .part = Rect(0, 0, width, height)};
+  if (!mark.isStraight) {
+    mark.matrix = view.matrix;
+    mark.size = size;
+  } else if (width < LONGEST && height < LONGEST) {  // the same picture wherever it glides to
+    mark.place.right = mark.place.left + width;
+    mark.place.bottom = mark.place.top + height;
   }
   mark.seen = cut(mark.place, view.clip);
   if (mark.seen.isEmpty()) return;
@@ -252,9 +318,12 @@ void ObjectMarks::addText(const Object& box, View view) {
     Mark mark{.kind = Mark::Kind::Text, .color = color, .bottomColor = color, .firstGlyph = _marks.glyphs.size()};
     const PixelRect reach = view.matrix.cover(
         {left - block->size, top - block->size, left + line.width + block->size, top + 2 * block->size});
+    const Vector2 farthest = Vector2{2, 2} * (block->em * view.matrix.scale());  // that a glyph's ink can be
     if (!cut(reach, view.clip).isEmpty()) {
       for (const Glyph& glyph : line.glyphs) {
         const Vector2 origin = view.matrix.of({left + glyph.x, top + block->ascent + glyph.y});
+        const Rect around(origin - farthest, origin + farthest);
+        if (cut(Matrix().cover(around), view.clip).isEmpty()) continue;
         const PlacedGlyph placed = _glyphs.place(glyph.font, glyph.id, origin, block->em, view.matrix);
         const PixelRect ink{placed.x, placed.y, placed.x + placed.mask->width, placed.y + placed.mask->height};
         if (cut(ink, view.clip).isEmpty()) continue;

@@ -2,6 +2,7 @@
 
 #include "engine/painting/Glyphs.h"
 #include "engine/painting/Marks.h"
+#include "engine/painting/Pictures.h"
 #include "engine/painting/ScenePictures.h"
 
 class Engine;
@@ -29,6 +30,7 @@ class ObjectMarks {
   void addMark(const View& view, Mark mark);
   void addBackground(const Object& box, const View& view, double shade);
   void addPicture(const Object& box, const View& view, double shade);
+  void addSlices(const View& view, Vector2 size, PictureUse use, Mark mark);
   void addScene(const Object& box, const View& view);
   void addText(const Object& box, View view);
   void addCaret(const Object& box, const View& view);

@@ -16,7 +16,10 @@ namespace engine {
 
 struct Painter::State {
   explicit State(Engine& owner)
-      : engine(owner), pictures(owner), glyphs([&owner](int font) { return owner.text().fontFile(font); }) {
+      : engine(owner),
+        originals(owner, workers),
+        pictures(originals, workers),
+        glyphs([&owner](int font) { return owner.text().fontFile(font); }) {
     const auto follow = [this](Signal<>& changed) {
       connections.push_back(changed.connect([this] { isDirty = true; }));
     };
@@ -26,9 +29,13 @@ struct Painter::State {
     follow(shownOn.scale.changed);
     follow(shownOn.blur.changed);
     follow(engine.host().locale.current.changed);  // Han forms differ
+    follow(originals.changed);
+    follow(pictures.changed);
   }
 
   Engine& engine;
+  Workers workers;
+  Originals originals;
   Pictures pictures;
   ScenePictures scenes;
   Glyphs glyphs;
@@ -62,7 +69,7 @@ struct Painter::State {
     for (const PixelRect& area : areas) paint(marks, area, screen);
     if (!areas.empty()) ++version;
     shown = std::move(marks);
-    pictures.forgetUnused();
+    pictures.endFrame();
     scenes.forgetUnused();
   }
 };
@@ -74,9 +81,13 @@ void Painter::draw() {
   if (_state->isEnabled) _state->draw();
 }
 
+const Bitmap& Painter::drawn() const { return _state->screen; }
+
 const Bitmap& Painter::screen() {
-  _state->engine.layouter().update();
-  _state->draw();
+  do {
+    _state->engine.layouter().update();
+    _state->draw();
+  } while (_state->workers.finish() || _state->isDirty);
   return _state->screen;
 }
 
@@ -86,13 +97,13 @@ void Painter::setEnabled(bool enabled) { _state->isEnabled = enabled; }
 
 void Painter::attributeChanged(Object& object, AttributeId id) {
   _state->isDirty = true;
-  if (id == AttributeId::Image) _state->pictures.imageChanged(object);
+  if (id == AttributeId::Image) _state->originals.imageChanged(object);
 }
 
 void Painter::invalidate() { _state->isDirty = true; }
 
-bool Painter::isLoaded(const Object& object) const { return _state->pictures.isLoaded(object); }
+bool Painter::isLoaded(const Object& object) const { return _state->originals.isLoaded(object); }
 
-Pictures& Painter::pictures() { return _state->pictures; }
+Originals& Painter::originals() { return _state->originals; }
 
 }  // namespace engine

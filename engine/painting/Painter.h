@@ -15,7 +15,7 @@ namespace engine {
 using drawing::Bitmap;
 using drawing::writePng;
 
-class Pictures;
+class Originals;
 
 // Draws the shown objects. Only what changed since the last frame is drawn anew.
 class Painter {
@@ -24,14 +24,15 @@ class Painter {
   ~Painter();
 
   void draw();                    // one frame into the screen's picture
-  const Bitmap& screen();         // viewport times resolution scale, as the objects stand now
+  const Bitmap& drawn() const;    // the screen's picture: viewport times resolution scale
+  const Bitmap& screen();         // the same as the objects stand now, after all pictures that are being made
   std::uint64_t version();        // another number whenever the screen's picture has changed
   void setEnabled(bool enabled);  // off: frames draw nothing until `screen` is wanted
 
   void attributeChanged(Object& object, AttributeId id);
   void invalidate();
   bool isLoaded(const Object& object) const;
-  Pictures& pictures();
+  Originals& originals();
 
  private:
   struct State;

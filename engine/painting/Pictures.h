@@ -1,53 +1,46 @@
 #pragma once
 
-#include <memory>
-#include <string>
+#include <unordered_map>
+#include <vector>
 
-#include "base/Promise.h"
-#include "drawing/Bitmap.h"
-#include "engine/Values.h"
-
-class Engine;
-class Object;
+#include "engine/painting/Originals.h"
 
 namespace engine {
 
-struct Picture {
-  drawing::Bitmap bitmap;
-  bool isOpaque = false;
-};
-
-// One use of a picture: how much of it, into how many pixels.
-struct PictureUse {
-  std::string address;
-  Vector2 offset, part;  // in its own pixels; no `part`: the whole, a negative one: mirrored
-  PictureFit fit = PictureFit::Stretch;
-  Rect slice;       // with PictureFit::Slice: its stretched middle, in its own pixels
-  double unit = 1;  // with PictureFit::Slice: how many pixels one of its own takes
-  int width = 0, height = 0;
-  bool isMirroredX = false, isMirroredY = false;
-  bool operator==(const PictureUse&) const = default;
-};
-
-// Pictures by address, made once for each size in use. The client's own are drawn at that size, never enlarged.
-class Pictures : public TaskOwner {
+// Pictures at the sizes in use. They are made in the background; until then, and while a size changes from frame to
+// frame, the nearest one stands in. What has not been drawn for the longest time is forgotten when there is too much.
+class Pictures {
  public:
-  explicit Pictures(Engine& engine);
-  ~Pictures();
+  Pictures(Originals& originals, Workers& workers);
 
-  void imageChanged(Object& object);  // loads what it wants; its IsLoaded turns true in a later frame
-  bool isLoaded(const Object& object) const;
-  Promise<Done> preload(std::string address);  // ends after the attempt, whatever came of it
+  Vector2 sizeOf(const std::string& address);  // in its own pixels; 0 while it is not there
+  Shared<Picture> get(const PictureUse& use);  // of any size, to be stretched; none while nothing is there
+  void endFrame();
 
-  Vector2 sizeOf(const std::string& address);          // 0 while it is not there
-  std::shared_ptr<const Picture> get(PictureUse use);  // none while it is not there
-  void forgetUnused();                                 // once a drawn frame
+  Signal<> changed;  // the next frame has something to draw
 
  private:
-  struct State;
-  void start(const std::string& address);
-  Promise<Done> load(std::string address, std::string url);
-  std::unique_ptr<State> _state;
+  struct Made {  // a use at one size
+    Vector2 size;
+    Shared<Picture> picture;               // none yet
+    std::uint64_t since = 0, lastUse = 0;  // frames in which it was wanted without a break
+    bool isOrdered = false;
+  };
+  struct Hash {
+    std::size_t operator()(const PictureUse& use) const;
+  };
+
+  Shared<Picture> make(const PictureUse& use, const Original& original);  // none if it comes later
+  Made& keep(const PictureUse& use, const Shared<Picture>& picture);
+
+  Originals& _originals;
+  Workers& _workers;
+  Connection _decoded;
+  Shared<Picture> _plainBox;                                      // for an address that means nothing
+  std::unordered_map<PictureUse, std::vector<Made>, Hash> _made;  // by use, whatever its size
+  Budget _bitmaps{96 << 20};
+  double _drawnAtOnce = 0;  // pixels, in this frame
+  bool _isMoving = false;   // a size was another one in the last frame
 };
 
 }  // namespace engine

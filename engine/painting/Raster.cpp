@@ -1,10 +1,11 @@
 #include "engine/painting/Raster.h"
 
 #include <array>
-#include <cstring>
 #include <numbers>
 
 #include "drawing/Cairo.h"
+#include "drawing/Lanes.h"
+#include "drawing/Stretched.h"
 
 namespace engine {
 
@@ -12,19 +13,14 @@ using drawing::Bitmap;
 
 namespace {
 
-// Two pixels at a time, a channel in each lane.
-using Bytes = std::uint8_t __attribute__((vector_size(8)));
-using Lanes = std::uint16_t __attribute__((vector_size(16)));
-constexpr int STEP = 2;
+using drawing::Bytes;
+using drawing::Lanes;
+using drawing::load;
+using drawing::narrow;
+using drawing::STEP;
+using drawing::store;
+using drawing::widen;
 
-Bytes load(const Pixel* from) {
-  Bytes bytes;
-  std::memcpy(&bytes, from, sizeof bytes);
-  return bytes;
-}
-void store(Pixel* to, Bytes bytes) { std::memcpy(to, &bytes, sizeof bytes); }
-Lanes widen(Bytes bytes) { return __builtin_convertvector(bytes, Lanes); }
-Bytes narrow(Lanes lanes) { return __builtin_convertvector(lanes, Bytes); }
 Lanes divideBy255(Lanes lanes) {
   lanes += 128;
   return (lanes + (lanes >> 8)) >> 8;
@@ -32,32 +28,18 @@ Lanes divideBy255(Lanes lanes) {
 Bytes alphas(Bytes bytes) { return __builtin_shufflevector(bytes, bytes, 3, 3, 3, 3, 7, 7, 7, 7); }
 Bytes over(Bytes source, Bytes target) { return source + narrow(divideBy255(widen(target) * widen(~alphas(source)))); }
 
-Bytes all(Pixel pixel) {
-  const std::array<Pixel, STEP> same = {pixel, pixel};
-  return load(same.data());
-}
-
 template <class Blend>  // blend(below) gives what stands there then
 void blendRow(Pixel* target, int count, Blend blend) {
   int x = 0;
   for (; x + STEP <= count; x += STEP) store(target + x, blend(load(target + x)));
-  if (x < count) {
-    std::array<Pixel, STEP> last = {target[x]};
-    store(last.data(), blend(load(last.data())));
-    target[x] = last[0];
-  }
+  if (x < count) drawing::storeLast(target + x, blend(drawing::loadLast(target + x)));
 }
 
 template <class Blend>  // blend(source, below)
 void blendRow(Pixel* target, const Pixel* source, int count, Blend blend) {
   int x = 0;
   for (; x + STEP <= count; x += STEP) store(target + x, blend(load(source + x), load(target + x)));
-  if (x < count) {
-    std::array<Pixel, STEP> last = {target[x]};
-    const std::array<Pixel, STEP> given = {source[x]};
-    store(last.data(), blend(load(given.data()), load(last.data())));
-    target[x] = last[0];
-  }
+  if (x < count) drawing::storeLast(target + x, blend(drawing::loadLast(source + x), drawing::loadLast(target + x)));
 }
 
 // How much of each channel of a picture is left.
@@ -72,7 +54,7 @@ void fillRow(Pixel* target, int count, Pixel color) {
   if (color >> 24 == 255) {
     std::fill_n(target, count, color);
   } else if (color != 0) {
-    const Bytes source = all(color);
+    const Bytes source = drawing::both(color);
     const Lanes rest = widen(~alphas(source));
     blendRow(target, count, [&](Bytes below) { return source + narrow(divideBy255(widen(below) * rest)); });
   }
@@ -96,64 +78,18 @@ void paintBox(const Mark& mark, const PixelRect& area, Bitmap& target) {
   }
 }
 
-// A row of a picture that lies between pixels: `x` and `y` of them share each target pixel.
-void shiftRow(const Bitmap& bitmap, int column, int row, int shiftX, int shiftY, int count, Pixel* result) {
-  const Pixel* const lower = bitmap.row(std::clamp(row, 0, bitmap.height - 1));
-  const Pixel* const upper = bitmap.row(std::clamp(row - 1, 0, bitmap.height - 1));
-  const auto fx = static_cast<std::uint16_t>(shiftX);
-  const auto fy = static_cast<std::uint16_t>(shiftY);
-  const auto gx = static_cast<std::uint16_t>(256 - shiftX);
-  const auto gy = static_cast<std::uint16_t>(256 - shiftY);
-  const auto mix = [](Lanes a, Lanes b, std::uint16_t g, std::uint16_t f) { return (a * g + b * f + 128) >> 8; };
-  int x = 0;
-  if (column >= 1) {
-    for (; x + STEP <= count && column + x + STEP <= bitmap.width; x += STEP) {
-      const int at = column + x;
-      Lanes mixed = widen(load(lower + at));
-      if (fx) mixed = mix(mixed, widen(load(lower + at - 1)), gx, fx);
-      if (fy) {
-        Lanes above = widen(load(upper + at));
-        if (fx) above = mix(above, widen(load(upper + at - 1)), gx, fx);
-        mixed = mix(mixed, above, gy, fy);
-      }
-      store(result + x, narrow(mixed));
-    }
-  }
-  for (; x < count; ++x) {
-    const int at = std::clamp(column + x, 0, bitmap.width - 1);
-    const int before = std::max(at - 1, 0);
-    Pixel pixel = 0;
-    for (int shift = 0; shift < 32; shift += 8) {
-      const auto channel = [&](const Pixel* from, int index) { return from[index] >> shift & 255; };
-      const Pixel low = (channel(lower, at) * gx + channel(lower, before) * fx + 128) >> 8;
-      const Pixel high = (channel(upper, at) * gx + channel(upper, before) * fx + 128) >> 8;
-      pixel |= ((low * gy + high * fy + 128) >> 8) << shift;
-    }
-    result[x] = pixel;
-  }
-}
-
 void paintPicture(const Mark& mark, const PixelRect& area, Bitmap& target) {
-  const Bitmap& bitmap = mark.picture->bitmap;
+  const Rect& part = mark.part;
   const bool isTinted = std::ranges::any_of(mark.tint, [](std::uint16_t factor) { return factor != 256; });
-  const bool isShifted = mark.shiftX != 0 || mark.shiftY != 0;
   const Lanes tint = tintOf(mark);
-  std::vector<Pixel> shifted(isShifted ? static_cast<std::size_t>(area.width()) : 0);
+  drawing::Stretched rows(mark.picture->bitmap, {part.min.x, part.max.x, mark.place.width()},
+                          {part.min.y, part.max.y, mark.place.height()}, area.left - mark.place.left, area.width());
   for (int y = area.top; y < area.bottom; ++y) {
     Pixel* const to = target.row(y) + area.left;
-    const int column = area.left - mark.place.left;
-    const int row = y - mark.place.top;
-    const Pixel* from = shifted.data();
-    if (isShifted) {
-      Pixel* const result = mark.isOpaque && !isTinted ? to : shifted.data();
-      shiftRow(bitmap, column, row, mark.shiftX, mark.shiftY, area.width(), result);
-      if (result == to) continue;
-    } else {
-      from = bitmap.row(row) + column;
-    }
+    const Pixel* const from = rows.row(y - mark.place.top);
     if (isTinted) {
       blendRow(to, from, area.width(), [&](Bytes source, Bytes below) { return over(tinted(source, tint), below); });
-    } else if (mark.picture->isOpaque) {
+    } else if (mark.isOpaque) {
       std::copy_n(from, area.width(), to);
     } else {
       blendRow(to, from, area.width(), over);
@@ -215,6 +151,23 @@ void roundedBox(cairo_t* cairo, Vector2 size, double radius) {
   cairo_close_path(cairo);
 }
 
+// A nine-slice as a whole.
+Bitmap assembled(const Picture& picture, Vector2 size, double unit) {
+  constexpr double LONGEST = 4096;  // a larger one is stretched
+  const auto side = [&](double length) { return static_cast<int>(std::lround(std::clamp(length, 1.0, LONGEST))); };
+  Bitmap whole(side(size.x), side(size.y));
+  for (const auto& [from, to] : cellsOf(picture, {double(whole.width), double(whole.height)}, unit)) {
+    const PixelRect place{pixelAt(to.min.x), pixelAt(to.min.y), pixelAt(to.max.x), pixelAt(to.max.y)};
+    if (place.isEmpty()) continue;
+    drawing::Stretched rows(picture.bitmap, {from.min.x, from.max.x, place.width()},
+                            {from.min.y, from.max.y, place.height()}, 0, place.width());
+    for (int y = 0; y < place.height(); ++y) {
+      std::copy_n(rows.row(y), place.width(), whole.row(place.top + y) + place.left);
+    }
+  }
+  return whole;
+}
+
 // A turned or rounded one.
 void paintShape(const Mark& mark, const PixelRect& area, Bitmap& target) {
   const drawing::Surface surface = surfaceOf(target);
@@ -245,21 +198,27 @@ void paintShape(const Mark& mark, const PixelRect& area, Bitmap& target) {
     return;
   }
 
-  Bitmap colored;
+  Bitmap changed;
   const Bitmap* picture = &mark.picture->bitmap;
+  Rect part = mark.part;
+  if (mark.sliceUnit > 0) {
+    changed = assembled(*mark.picture, mark.size * m.scale(), mark.sliceUnit);
+    picture = &changed;
+    part = Rect(0, 0, changed.width, changed.height);
+  }
   if (std::ranges::any_of(mark.tint, [](std::uint16_t factor) { return factor != 256; })) {
-    colored = *picture;
+    if (picture != &changed) changed = *picture;
     const Lanes tint = tintOf(mark);
-    blendRow(colored.pixels.data(), static_cast<int>(colored.pixels.size()),
+    blendRow(changed.pixels.data(), static_cast<int>(changed.pixels.size()),
              [&](Bytes source) { return tinted(source, tint); });
-    picture = &colored;
+    picture = &changed;
   }
   const drawing::Surface source = surfaceOf(*picture);
-  cairo_scale(cairo, mark.size.x / picture->width, mark.size.y / picture->height);
-  cairo_set_source_surface(cairo, source.get(), 0, 0);
+  cairo_scale(cairo, mark.size.x / part.size().x, mark.size.y / part.size().y);
+  cairo_set_source_surface(cairo, source.get(), -part.min.x, -part.min.y);
   cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
   cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_BILINEAR);
-  cairo_rectangle(cairo, 0, 0, picture->width, picture->height);
+  cairo_rectangle(cairo, 0, 0, part.size().x, part.size().y);
   cairo_fill(cairo);
 }
 

@@ -44,14 +44,14 @@ Shot shotOf(const Object& view, const Object& camera, int width, int height) {
 
 struct ScenePictures::Made {
   Shot shot;
-  std::shared_ptr<const Picture> picture;
+  Shared<Picture> picture;
   bool isUsed = true;
 };
 
 ScenePictures::ScenePictures() = default;
 ScenePictures::~ScenePictures() = default;
 
-std::shared_ptr<const Picture> ScenePictures::get(const Object& view, int width, int height) {
+Shared<Picture> ScenePictures::get(const Object& view, int width, int height) {
   const ObjectRef camera = view.get(SceneCamera);
   if (!camera) return nullptr;
   Shot shot = shotOf(view, *camera, width, height);
@@ -62,8 +62,7 @@ std::shared_ptr<const Picture> ScenePictures::get(const Object& view, int width,
   }
   std::vector<SceneBody> bodies;
   for (const SceneSolid& solid : shot.solids) bodies.push_back({trianglesOf(solid, shot.light), solid.transparency});
-  auto picture =
-      std::make_shared<const Picture>(Picture{drawScene(bodies, shot.camera, shot.fieldOfView, width, height), false});
+  auto picture = share(Picture{drawScene(bodies, shot.camera, shot.fieldOfView, width, height), false});
   _made.insert_or_assign(&view, Made{std::move(shot), picture});
   return picture;
 }

@@ -3,7 +3,9 @@
 #include <memory>
 #include <unordered_map>
 
-#include "engine/painting/Pictures.h"
+#include "engine/painting/Picture.h"
+
+class Object;
 
 namespace engine {
 
@@ -12,8 +14,8 @@ class ScenePictures {
  public:
   ScenePictures();
   ~ScenePictures();
-  std::shared_ptr<const Picture> get(const Object& view, int width, int height);  // none without a camera
-  void forgetUnused();                                                            // once a drawn frame
+  Shared<Picture> get(const Object& view, int width, int height);  // none without a camera
+  void forgetUnused();                                             // once a drawn frame
 
  private:
   struct Made;

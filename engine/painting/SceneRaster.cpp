@@ -70,7 +70,7 @@ class Camera {
     Face face{{cornerOf(triangle[0]), cornerOf(triangle[1]), cornerOf(triangle[2])}, {}, {}, opacity};
     const auto& [a, b, c] = face.corners;
     const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
-    if (!(area < 0)) return;  // it shows us its inside
+    if (!(area < 0 && std::isfinite(area))) return;  // it shows us its inside, or stands nowhere
     for (std::size_t i = 0; i < face.values.size(); ++i) {
       const float toB = b.values[i] - a.values[i];
       const float toC = c.values[i] - a.values[i];
@@ -197,7 +197,7 @@ class Band {
       Cell& cell = cells[column - _area.left];
       const Floats nearness = Floats{} + value(0);
       const Ints isSeen = (firsts <= column) & (ends > column) & (cell.nearness < nearness);
-      const auto shade = [&](std::size_t i) { return std::clamp(value(i), 0.0F, 1.0F); };
+      const auto shade = [&](std::size_t i) { return std::min(std::max(0.0F, value(i)), 1.0F); };  // 0 for no number
       const std::array<float, 3> color = {shade(1), shade(2), shade(3)};
       if (face.opacity >= 1) {
         const Ints all = Ints{} + static_cast<std::int32_t>(over(0, color, 1));

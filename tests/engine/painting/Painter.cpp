@@ -216,6 +216,78 @@ TEST_F(PainterTest, PicturesOfTheWebShowOnceTheyAreHere) {
   EXPECT_EQ(at(75, 25), "#000000");
 }
 
+TEST_F(PainterTest, WhatGrowsIsStretchedAndSharpOnceItRests) {
+  const ObjectRef line = create(ImageLabel, {PLAIN, Size = Length2(0, 20, 0, 20), Image = "AE/Graphic/gr-nav-border"});
+  show({line});
+  const auto isSharp = [&] {  // the stroke is one pixel wide at any size
+    const engine::Bitmap& drawn = rig.engine().painter().drawn();
+    EXPECT_GT(drawn.row(10)[0] & 255, 128);
+    return (drawn.row(10)[0] & 255) == 255 && (drawn.row(10)[1] & 255) == 0;
+  };
+  rig.step();
+  EXPECT_TRUE(isSharp());
+  for (const double size : {22, 24, 26}) {
+    line->set(Size = Length2(0, size, 0, size));
+    rig.step();
+    EXPECT_FALSE(isSharp()) << size;
+  }
+  rig.step();
+  EXPECT_TRUE(isSharp());
+  const std::uint64_t settled = version();
+  EXPECT_EQ(version(), settled);
+}
+
+TEST_F(PainterTest, APictureMayBeLongerThanAnyBitmap) {
+  engine::Bitmap half(1, 2);
+  half.pixels = {0xFFFF0000, 0xFF0000FF};
+  rig.answer("GET", "*", 200, drawing::encodePng(half));
+  const ObjectRef long_ =
+      create(ImageLabel, {PLAIN, Size = Length2(1, 0, 0, 50000), Image = "https://pictures.example/a"});
+  show({long_});
+  rig.settle();
+  EXPECT_EQ(at(50, 50), "#ff0000");
+  long_->set(Position = Length2(0, 0, 0, -49900));
+  EXPECT_EQ(at(50, 50), "#0000ff");
+}
+
+TEST_F(PainterTest, WhatStandsNowhereIsNotDrawn) {
+  const double none = std::nan("");
+  const Attributes picture = {PLAIN, Size = Length2(0, 50, 0, 50), Image = "UniApp/buttons/buttonFill"};
+  const Attributes sliced = {picture, ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)};
+  const Attributes text = {PLAIN, Size = Length2(0, 50, 0, 50), Text = "Text", TextColor = Color{1, 1, 1}};
+  const std::vector<Attributes> odd = {{Position = Length2(0, none, 0, 0)},
+                                       {Position = Length2(0, 1e300, 0, 0)},
+                                       {Size = Length2(0, HUGE_VAL, 0, none)},
+                                       {Rotation = none},
+                                       {Scale = none}};
+  std::vector<ObjectRef> boxes = {create(ImageLabel, {picture, Size = Length2(0, 0, 0, 50), Rotation = 10}),
+                                  create(ImageLabel, {sliced, Size = Length2(0, 50, 0, 0), Rotation = 10})};
+  for (const Attributes& own : odd) {
+    for (const Attributes& shown : {picture, sliced, text}) {
+      boxes.push_back(create(shown.find(AttributeId::Text) ? TextLabel : ImageLabel, {shown, own}));
+    }
+  }
+  show(boxes);
+  for (const std::uint32_t pixel : rig.engine().painter().screen().pixels) ASSERT_EQ(pixel, 0xFF000000);
+}
+
+TEST_F(PainterTest, PicturesThatWereForgottenComeBack) {
+  constexpr int COUNT = 30;  // of 4 MB each
+  rig.answer("GET", "*", 200, drawing::encodePng([] {
+               engine::Bitmap large(1024, 1024);
+               std::ranges::fill(large.pixels, 0xFF00FF00);
+               return large;
+             }()));
+  const ObjectRef picture = create(ImageLabel, {PLAIN, Size = Length2(1, 0, 1, 0), ImageRectSize = Vector2{100, 100}});
+  show({picture});
+  for (int i = 0; i <= COUNT; ++i) {
+    picture->set(Image = "https://pictures.example/" + std::to_string(i % COUNT));
+    rig.settle();
+    EXPECT_EQ(at(50, 50), "#00ff00") << i;
+  }
+  EXPECT_EQ(rig.requests().size(), COUNT);
+}
+
 TEST_F(PainterTest, PreloadingEndsWhateverComesOfIt) {
   bool isOver = false;
   const std::vector<std::string> addresses = {"https://pictures.example/none.png", "UniApp/icons/chat", "nonsense", ""};
