@@ -28,7 +28,7 @@ enum class Motion : std::uint8_t { None, Coasting, Returning, Gliding };
 struct ScrollPart : ObjectPart {
   struct AlongAxis {
     Motion motion = Motion::None;
-    double from = 0, start = 0;  // of a return or glide
+    double start = 0, left = 1;  // of a return or glide: when it began, and the part of its way that is still to come
   };
   struct Sample {
     double time;
@@ -42,6 +42,7 @@ struct ScrollPart : ObjectPart {
   Vector2 velocity;
   bool isOwnWrite = false;
   Vector2 written, kept;  // the last own write, and what handlers made of it
+  Vector2 pull;           // how far that went past the ends: below 0 at the start
 
   AlongAxis& along(Axis axis) { return axis == Axis::X ? x : y; }
   bool isMoving() const { return x.motion != Motion::None || y.motion != Motion::None; }
@@ -65,8 +66,18 @@ ScrollPart& partOf(Object& frame) {
   return static_cast<ScrollPart&>(*frame.scrollPart);
 }
 
+Vector2 endOf(const Object& frame) {  // the largest position
+  const Placement& placed = frame.placement;
+  return {std::max(placed.canvas.x - placed.window.x, 0.0), std::max(placed.canvas.y - placed.window.y, 0.0)};
+}
+
+Vector2 inRange(Vector2 position, Vector2 end) {
+  return {std::clamp(position.x, 0.0, end.x), std::clamp(position.y, 0.0, end.y)};
+}
+
 void write(Object& frame, Vector2 position) {  // past the ends too
   ScrollPart& part = partOf(frame);
+  part.pull = position - inRange(position, endOf(frame));
   part.isOwnWrite = true;
   frame.write(AttributeId::CanvasPosition, position);
   part.written = position;
@@ -82,19 +93,12 @@ Vector2 exactPosition(Object& frame) {
   return isRounded ? part.written : position;
 }
 
-Vector2 endOf(const Object& frame) {  // the largest position
-  const Placement& placed = frame.placement;
-  return {std::max(placed.canvas.x - placed.window.x, 0.0), std::max(placed.canvas.y - placed.window.y, 0.0)};
-}
-
 // Where a finger's way takes a position, at half the way wherever it is past an end.
 double follow(double position, double way, double end) {
   const double finger = position < 0 ? position * 2 : position > end ? end + (position - end) * 2 : position;
   const double next = finger - way;
   return next < 0 ? next / 2 : next > end ? end + (next - end) / 2 : next;
 }
-
-bool isPastEnd(double position, double end) { return position < 0 || position > end; }
 
 }  // namespace
 
@@ -120,11 +124,12 @@ struct Scrolling::State {
         velocity *= left;
         if (position.*of != next || std::abs(velocity) < LEAST_VELOCITY) along.motion = Motion::None;
       } else if (along.motion != Motion::None) {
-        const double goal = along.motion == Motion::Returning ? std::clamp(along.from, 0.0, end.*of) : 0;
+        // A part of what is left now, wherever code has moved the content meanwhile.
+        const double goal = along.motion == Motion::Returning ? std::clamp(position.*of, 0.0, end.*of) : 0;
         const double t = (engine.now() - along.start) / GLIDE_TIME;
-        const bool isThere = t > 1 - CLOCK_TICK;
-        position.*of = isThere ? goal : along.from + (goal - along.from) * ease(Easing::OutQuad, t);
-        if (isThere) along.motion = Motion::None;
+        const double left = t > 1 - CLOCK_TICK ? 0 : 1 - ease(Easing::OutQuad, t);
+        position.*of = goal + (position.*of - goal) * left / std::exchange(along.left, left);
+        if (left == 0) along.motion = Motion::None;
         velocity = 0;
       }
       if (along.motion == Motion::None) velocity = 0;
@@ -168,10 +173,10 @@ void Scrolling::letGo(Object& frame) {
   const double now = _state->engine.now();
   part.velocity = part.sampledVelocity(now);
   const Vector2 position = frame.get(CanvasPosition);
-  const Vector2 end = endOf(frame);
+  const Vector2 inside = inRange(position, endOf(frame));
   for (const auto& [axis, of] : AXES) {
-    if (isPastEnd(position.*of, end.*of)) {
-      part.along(axis) = {Motion::Returning, position.*of, now};
+    if (position.*of != inside.*of) {
+      part.along(axis) = {Motion::Returning, now};
     } else if (part.velocity.*of != 0) {
       part.along(axis) = {Motion::Coasting};
     }
@@ -210,7 +215,7 @@ void Scrolling::scrollToTop(Object& frame) {
   stopInertia(frame);
   ScrollPart& part = partOf(frame);
   if (part.along(Axis::Y).motion == Motion::Returning) return;
-  part.along(Axis::Y) = {Motion::Gliding, frame.get(CanvasPosition).y, _state->engine.now()};
+  part.along(Axis::Y) = {Motion::Gliding, _state->engine.now()};
   _state->start(frame);
 }
 
@@ -232,12 +237,13 @@ Vector2 Scrolling::cut(Object& frame, Vector2 wanted) {
 
   ScrollPart& part = partOf(frame);
   const Vector2 end = endOf(frame);
-  const Vector2 position = frame.get(CanvasPosition);
   for (const auto& [axis, of] : AXES) {
-    // A pull and its way back may leave the range. Without a window there is none yet.
-    const bool isPulled =
-        (part.fingers > 0 || part.along(axis).motion == Motion::Returning) && isPastEnd(position.*of, end.*of);
-    if (frame.placement.window.*of > 0 && !isPulled) wanted.*of = std::clamp(wanted.*of, 0.0, end.*of);
+    if (frame.placement.window.*of <= 0) continue;  // there is no range yet
+    // A pull and its way back may leave the range, and stay as far outside when code moves the content or rounds.
+    const bool isPulled = part.fingers > 0 || part.along(axis).motion == Motion::Returning;
+    const double pull = isPulled ? part.pull.*of : 0;
+    wanted.*of =
+        std::clamp(wanted.*of, pull < 0 ? std::floor(pull) : 0, pull > 0 ? std::ceil(end.*of + pull) : end.*of);
   }
   return wanted;
 }

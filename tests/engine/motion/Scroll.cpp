@@ -188,6 +188,38 @@ TEST_F(ScrollTest, WritesByCodeAreCutToTheCanvas) {
   EXPECT_EQ(fresh->get(CanvasPosition).y, 600);
 }
 
+// Messages come while the list springs back, or while a finger still pulls it.
+TEST_F(ScrollTest, ContentMovesByWhatCodeWritesDuringAPull) {
+  constexpr double ADDED = 600;
+  constexpr double WHOLE = 1e6;  // code that wants to see the end may ask for more than there is
+  struct Case {
+    std::string what;
+    double start, way;  // of the finger
+    double write;       // on top of where the content stands
+    double moved, rests;
+  };
+  const std::vector<Case> cases = {{"older ones above", 0, 80, ADDED, ADDED, 560},
+                                   {"newer ones, to be followed", 400, -80, ADDED, ADDED, 1000},
+                                   {"newer ones, left alone", 400, -80, 0, 0, 440},
+                                   {"newer ones, to the end", 400, -80, WHOLE, ADDED, 1000}};
+  for (const bool isHeld : {true, false}) {
+    for (const Case& test : cases) {
+      list->set(CanvasSize = Length2(0, 0, 0, 1000), CanvasPosition = Vector2{0, test.start});
+      grab();
+      drag(test.way);
+      engine.step(0.2);  // the finger rests
+      if (!isHeld) letGo();
+      const double before = top();
+      list->set(CanvasSize = Length2(0, 0, 0, 1000 + ADDED), CanvasPosition = Vector2{0, before + test.write});
+      EXPECT_EQ(top(), before + test.moved) << test.what;
+      if (isHeld) letGo();
+      engine.step(0.1);
+      engine.step(0.2);
+      EXPECT_EQ(top(), test.rests) << test.what;
+    }
+  }
+}
+
 TEST_F(ScrollTest, GlidesToTheTop) {
   list->set(CanvasPosition = Vector2{0, 400});
   engine.scrolling().scrollToTop(*list);
