@@ -59,6 +59,32 @@ void LayoutAll(benchmark::State& state) {
 }
 BENCHMARK(LayoutAll)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
+// A frame of scrolling through a long list, from input to picture. What lies outside the window costs nothing.
+void Scroll(benchmark::State& state) {
+  Engine engine;
+  std::vector<ObjectRef> rows;
+  for (int i = 0; i < state.range(0); ++i) {
+    const ObjectRef picture = create(Kind::Frame, {Size = Length2(0, 40, 0, 40), Position = Length2(0, 10, 0, 10)});
+    const ObjectRef name = create(Kind::TextLabel, {Size = Length2(1, -70, 0, 20), Position = Length2(0, 60, 0, 10),
+                                                    Text = "Row " + std::to_string(i), TextSize = 18});
+    const ObjectRef line = create(Kind::TextLabel, {Size = Length2(1, -70, 0, 16), Position = Length2(0, 60, 0, 32),
+                                                    Text = "Was here a moment ago", TextSize = 14});
+    rows.push_back(create(Kind::Frame, {Size = Length2(1, 0, 0, 60)}, {picture, name, line}));
+  }
+  const ObjectRef list =
+      create(Kind::ScrollingFrame, {Size = Length2(1, 0, 1, 0), FitCanvas = Axis::Y, Layout = Arrange::List}, rows);
+  screenOf(engine, {list});
+  engine.step(0);
+  const double end = list->get(CanvasExtent).y - list->get(WindowSize).y;
+  double position = 0;
+  for (auto _ : state) {
+    position = position + 40 < end ? position + 40 : 0;
+    list->set(CanvasPosition = Vector2{0, position});
+    engine.step(1.0 / 60);
+  }
+}
+BENCHMARK(Scroll)->Arg(100)->Arg(10000)->Unit(benchmark::kMicrosecond);
+
 // Objects are made, written and joined.
 void CreateObjects(benchmark::State& state) {
   Engine engine;

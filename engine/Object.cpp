@@ -117,7 +117,7 @@ Object::~Object() { _self.fill(nullptr); }
 Value Object::read(AttributeId id) const {
   switch (id) {
     case AttributeId::SizeOnScreen: _engine.layouter().update(*this); return placement.size;
-    case AttributeId::PositionOnScreen: _engine.layouter().update(*this); return placement.position;
+    case AttributeId::PositionOnScreen: _engine.layouter().update(*this); return engine::positionOf(*this);
     case AttributeId::ContentSize: _engine.layouter().update(*this); return placement.contentSize;
     case AttributeId::WindowSize: _engine.layouter().update(*this); return placement.window;
     case AttributeId::CanvasExtent: _engine.layouter().update(*this); return placement.canvas;

@@ -4,6 +4,7 @@
 #include "engine/Scheduler.h"
 #include "engine/host/LiveNames.h"
 #include "engine/layout/Layouter.h"
+#include "engine/layout/Reach.h"
 #include "engine/painting/Painter.h"
 #include "engine/web/WebScript.h"
 
@@ -156,12 +157,12 @@ class Dump {
  private:
   void add(Object& box, View view, std::string path) {
     path += "/" + box.get(Name);
-    const Placement& placed = box.placement;
     const double scale = box.get(Scale);
     view.offset = view.offset + engine::anchorOf(box) * (view.scale * (1 - scale));
     view.scale *= scale;
 
-    const Rect rect = view.of({placed.position, placed.position + placed.size});
+    const Vector2 corner = engine::positionOf(box);
+    const Rect rect = view.of({corner, corner + box.placement.size});
     const Rect seen = cut(rect, view.clip);
     if (seen.size().x > 0 && seen.size().y > 0) {
       shown.push_back({box.ref(), path, std::string(toText(box.kind())), textOf(box),

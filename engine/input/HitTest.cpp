@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/Object.h"
 #include "engine/layout/Layouter.h"
+#include "engine/layout/Reach.h"
 
 namespace engine {
 
@@ -24,7 +25,8 @@ bool visitBox(Object& box, Vector2 point, Visit& visit);
 // Visits the boxes under the point from the front, until one visit says true.
 template <class Visit>
 bool visitChildren(Object& parent, Vector2 point, Visit& visit) {
-  for (Object* const box : shownChildren(parent) | std::views::reverse) {
+  const Vector2 place = point - contentPositionOf(parent);
+  for (Object* const box : shownChildren(parent, {place, place}) | std::views::reverse) {
     if (visitBox(*box, point, visit)) return true;
   }
   return false;
@@ -32,10 +34,10 @@ bool visitChildren(Object& parent, Vector2 point, Visit& visit) {
 
 template <class Visit>
 bool visitBox(Object& box, Vector2 point, Visit& visit) {
-  const Placement& placed = box.placement;
   if (box.get(Scale) <= 0) return false;
   point = unscaled(box, point);
-  const bool isInside = Rect(placed.position, placed.position + placed.size).contains(point);
+  const Vector2 corner = positionOf(box);
+  const bool isInside = Rect(corner, corner + box.placement.size).contains(point);
   if (!isInside && box.get(ClipsDescendants)) return false;
   return visitChildren(box, point, visit) || (isInside && visit(box));
 }
@@ -77,7 +79,7 @@ Vector2 pointIn(const Object& box, Vector2 point) {
   std::vector<const Object*> boxes;  // from the inside
   for (const Object* next = &box; next && isBox(next->kind()); next = next->parent()) boxes.push_back(next);
   for (const Object* const next : boxes | std::views::reverse) point = unscaled(*next, point);
-  return point - box.placement.position;
+  return point - positionOf(box);
 }
 
 }  // namespace engine

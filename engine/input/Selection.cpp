@@ -11,6 +11,7 @@
 #include "engine/Host.h"
 #include "engine/Object.h"
 #include "engine/layout/Layouter.h"
+#include "engine/layout/Reach.h"
 #include "engine/painting/Painter.h"
 
 namespace engine {
@@ -21,7 +22,10 @@ constexpr double STICK_THRESHOLD = 0.5;
 constexpr double FIRST_REPEAT = 0.4, NEXT_REPEATS = 0.12;
 constexpr double STICK_SCROLLING = 1200;  // px/s with the stick pushed all the way
 
-Rect rectOf(const Object& box) { return {box.placement.position, box.placement.position + box.placement.size}; }
+Rect rectOf(const Object& box) {
+  const Vector2 position = positionOf(box);
+  return {position, position + box.placement.size};
+}
 
 std::optional<Direction> directionOf(KeyCode button) {
   switch (button) {

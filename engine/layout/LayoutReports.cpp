@@ -3,17 +3,18 @@
 #include <algorithm>
 
 #include "engine/Object.h"
+#include "engine/layout/Layouter.h"
 
 namespace engine {
 namespace {
 
 struct Told {
   Reading<Vector2> reading;
-  Vector2 Placement::*value;
+  Vector2 Reported::*value;
 };
-constexpr std::array TOLD = {Told{SizeOnScreen, &Placement::size}, Told{PositionOnScreen, &Placement::position},
-                             Told{ContentSize, &Placement::contentSize}, Told{WindowSize, &Placement::window},
-                             Told{CanvasExtent, &Placement::canvas}};
+constexpr std::array TOLD = {Told{SizeOnScreen, &Reported::size}, Told{PositionOnScreen, &Reported::position},
+                             Told{ContentSize, &Reported::contentSize}, Told{WindowSize, &Reported::window},
+                             Told{CanvasExtent, &Reported::canvas}};
 
 int depthOf(const Object& object) {
   int depth = 0;
@@ -48,7 +49,7 @@ bool tellListeners(const ObjectRef& box) {
     Reported& reported = *box->layout.reported;
     const bool isFirstPlace =
         reading.id == AttributeId::PositionOnScreen && !std::exchange(reported.hasToldPosition, true);
-    if (std::exchange(reported.placement.*member, value) == value && !isFirstPlace) continue;
+    if (std::exchange(reported.*member, value) == value && !isFirstPlace) continue;
     box->fire(changed(reading));
     hasTold = true;
   }
@@ -66,6 +67,9 @@ void LayoutReports::listenedTo(Object& box, EventId event) {
       event == changed(TextExtent).id || event == changed(TextFitsBox).id || event == changed(ShownText).id;
   if (!isOfText && std::none_of(TOLD.begin(), TOLD.end(), isIt)) return;
   if (!box.layout.reported) box.layout.reported = std::make_unique<Reported>();
+  if (event == changed(PositionOnScreen).id && !std::exchange(box.layout.reported->followsPosition, true)) {
+    _followers.push_back(box.ref());
+  }
   if (box.isLive()) queue(box);
 }
 
@@ -81,9 +85,22 @@ void LayoutReports::queue(Object& box) {
   if (!std::exchange(box.layout.reported->isQueued, true)) _queue.push_back(box.ref());
 }
 
+void LayoutReports::queueMoved() {
+  std::erase_if(_followers, [this](const ObjectRef& box) {
+    if (!box) return true;
+    if (!box->hasListeners(changed(PositionOnScreen).id)) {
+      box->layout.reported->followsPosition = false;
+      return true;
+    }
+    if (box->isLive() && positionOf(*box) != box->layout.reported->position) queue(*box);
+    return false;
+  });
+}
+
 bool LayoutReports::tell() {
   bool hasTold = false;
   for (const ObjectRef& frame : std::exchange(_reshaped, {})) hasTold |= cutCanvas(frame);
+  if (std::exchange(_hasMoved, false)) queueMoved();
 
   std::vector<std::pair<int, ObjectRef>> byDepth;  // children before parents
   for (ObjectRef& box : std::exchange(_queue, {})) {

@@ -7,6 +7,7 @@
 #include "engine/Object.h"
 #include "engine/layout/LayoutReports.h"
 #include "engine/layout/Placer.h"
+#include "engine/layout/Reach.h"
 
 namespace engine {
 namespace {
@@ -70,9 +71,17 @@ void Layouter::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::MaxSize:
     case AttributeId::AspectRatio: return resize(object);
     case AttributeId::Position:
-    case AttributeId::AnchorPoint:
-    case AttributeId::LayoutOrder:
-    case AttributeId::Visible: return replace(object);
+    case AttributeId::LayoutOrder: return replace(object);
+    case AttributeId::AnchorPoint: reachChanged(object); return replace(object);
+    case AttributeId::Visible:
+      if (object.parent()) shownChildrenChanged(*object.parent());
+      return replace(object);
+    case AttributeId::ZIndex:
+    case AttributeId::ClipsDescendants:
+    case AttributeId::Rotation:
+    case AttributeId::Scale:
+    case AttributeId::BorderSizePixel:
+    case AttributeId::Highlight: return reachChanged(object);
     case AttributeId::Layout:
     case AttributeId::FillDirection:
     case AttributeId::Gap:
@@ -87,17 +96,23 @@ void Layouter::attributeChanged(Object& object, AttributeId id) {
     case AttributeId::PaddingBottom:
     case AttributeId::CanvasSize:
     case AttributeId::FitCanvas: return rearrange(object);
-    case AttributeId::CanvasPosition: object.layout.hasScrolled = true; return markDirty(object);
+    case AttributeId::CanvasPosition:
+      if (!object.get(ClipsDescendants)) reachChanged(object);
+      return _state->reports.noteMove();
     default: return;
   }
 }
 
 void Layouter::textChanged(Object& object) {
   _state->reports.note(object);
+  reachChanged(object);
   if (followsContent(object)) resize(object);
 }
 
-void Layouter::childrenChanged(Object& parent) { rearrange(parent); }
+void Layouter::childrenChanged(Object& parent) {
+  shownChildrenChanged(parent);
+  rearrange(parent);
+}
 
 void Layouter::parentChanged(Object& object) {
   object.layout.isStale = true;
@@ -159,21 +174,19 @@ std::vector<Object*> shownLayers(Engine& engine) {
   return shown;
 }
 
-std::vector<Object*> shownChildren(const Object& parent) {
-  std::vector<Object*> shown;
-  shown.reserve(parent.children().size());
-  for (Object* const child : parent.children()) {
-    if (isBox(child->kind()) && child->get(Visible)) shown.push_back(child);
-  }
-  const auto before = [](const Object* a, const Object* b) { return a->get(ZIndex) < b->get(ZIndex); };
-  if (!std::is_sorted(shown.begin(), shown.end(), before)) std::stable_sort(shown.begin(), shown.end(), before);
-  return shown;
+Vector2 positionOf(const Object& box) {
+  if (!isBox(box.kind())) return {};
+  return box.parent() ? contentPositionOf(*box.parent()) + box.layout.offset : box.layout.offset;
+}
+
+Vector2 contentPositionOf(const Object& parent) {
+  const Vector2 corner = positionOf(parent);
+  return parent.kind() == Kind::ScrollingFrame ? corner - parent.get(CanvasPosition) : corner;
 }
 
 Vector2 anchorOf(const Object& box) {
-  const Placement& placed = box.placement;
   const Vector2 anchor = box.get(AnchorPoint);
-  return placed.position + Vector2{placed.size.x * anchor.x, placed.size.y * anchor.y};
+  return positionOf(box) + Vector2{box.placement.size.x * anchor.x, box.placement.size.y * anchor.y};
 }
 
 }  // namespace engine

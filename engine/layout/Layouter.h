@@ -37,10 +37,11 @@ class Layouter {
   std::unique_ptr<State> _state;
 };
 
-// From back to front: the enabled layers, and the shown children of one object.
-std::vector<Object*> shownLayers(Engine& engine);
-std::vector<Object*> shownChildren(const Object& parent);
+std::vector<Object*> shownLayers(Engine& engine);  // the enabled ones, from back to front
 
-Vector2 anchorOf(const Object& box);  // the point about which its `Scale` enlarges it, as the layout placed it
+// As the last layout placed them, from the top left corner of the layer's area.
+Vector2 positionOf(const Object& box);
+Vector2 contentPositionOf(const Object& parent);  // the corner from which the offsets of its children count
+Vector2 anchorOf(const Object& box);              // the point about which its `Scale` enlarges it
 
 }  // namespace engine

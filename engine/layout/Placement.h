@@ -4,12 +4,16 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/Values.h"
 
-// Where the last layout put a box, unscaled and unrotated, from the top left corner of its layer's area.
+class Object;
+
+// What the last layout made of a box, unscaled and unrotated. Where it stands follows from the boxes around it:
+// `positionOf`.
 struct Placement {
-  Vector2 size, position, contentSize;
+  Vector2 size, contentSize;
   Vector2 window, canvas;                     // of a scrolling frame; `canvas` is its CanvasExtent
   bool mirroredX = false, mirroredY = false;  // a picture whose Size is negative
   bool operator==(const Placement&) const = default;
@@ -17,14 +21,20 @@ struct Placement {
 
 namespace engine {
 
-// What a listened-to object last told of its placement.
+// What a listened-to object last told.
 struct Reported {
-  Placement placement;
-  Vector2 textExtent;
+  Vector2 size, position, contentSize, window, canvas, textExtent;
   std::string shownText;
   bool textFitsBox = false;
   bool hasToldPosition = false;
   bool isQueued = false;
+  bool followsPosition = false;  // hears of it also when something around the box has moved
+};
+
+// The shown children of an object from back to front, and how far every few of them reach together.
+struct DrawingOrder {
+  std::vector<Object*> boxes;
+  std::vector<Rect> reaches;
 };
 
 // What the layouter remembers of an object from one layout to the next.
@@ -38,14 +48,17 @@ struct LayoutMemory {
   bool isMirroredX = false, isMirroredY = false;   // as it was measured last
   bool countsWidth = false, countsHeight = false;  // its size follows that side of `base`
 
-  bool isStale = true;       // its size or place may be another one; its parent knows
-  bool mustArrange = true;   // its children have to be placed anew
-  bool hasScrolled = false;  // they only have to be moved
-  bool isRow = false;        // a table has placed its children
-  bool isDirty = true;       // any of these holds for it or for an object below it
+  bool isStale = true;      // its size or place may be another one; its parent knows
+  bool mustArrange = true;  // its children have to be placed anew
+  bool isRow = false;       // a table has placed its children
+  bool isDirty = true;      // any of these holds for it or for an object below it
 
-  Vector2 offset;                      // from the parent's corner
+  Vector2 offset;                      // from the corner of the parent's content
   std::unique_ptr<Reported> reported;  // only when somebody listens
+
+  Rect reach;  // see Reach.h
+  bool isReachKnown = false;
+  std::unique_ptr<DrawingOrder> drawingOrder;  // kept for many children, until one of them reaches elsewhere
 };
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/Object.h"
 #include "engine/layout/LayoutReports.h"
 #include "engine/layout/Padding.h"
+#include "engine/layout/Reach.h"
 #include "engine/text/TextEngine.h"
 
 namespace engine {
@@ -49,11 +50,6 @@ Vector2 offsetOf(const Object& box, Vector2 size, Vector2 room) {
   return box.get(Position).of(room) - Vector2{anchor.x * size.x, anchor.y * size.y};
 }
 
-Vector2 originOf(const Object& parent) {  // where its children's offsets count from
-  const Vector2 corner = parent.placement.position;
-  return parent.kind() == Kind::ScrollingFrame ? corner - parent.get(CanvasPosition) : corner;
-}
-
 void sortByOrder(std::vector<Placed>& boxes) {
   const auto before = [](const Placed& a, const Placed& b) {
     return a.box->get(LayoutOrder) < b.box->get(LayoutOrder);
@@ -92,6 +88,7 @@ void Placer::run(Object& top, Vector2 layerSize) {
     explicit Running(bool& on) : flag(on) { flag = true; }
     ~Running() { flag = false; }
   } const running(_isRunning);
+  _reports.noteMove();
   _layerSize = layerSize;
   placeTop(top);
 }
@@ -99,16 +96,16 @@ void Placer::run(Object& top, Vector2 layerSize) {
 void Placer::placeIn(Object& guest, const Object& box) {
   const Vector2 room = box.placement.size;
   const Vector2 size = measure(guest, room);
-  place(guest, size, offsetOf(guest, size, room), box.placement.position);
+  place(guest, size, offsetOf(guest, size, room));
 }
 
 // A layer, a folder, or a box that stands in neither.
 void Placer::placeTop(Object& object) {
   if (object.kind() == Kind::ScreenLayer) {
-    place(object, object.isLive() ? _layerSize : Vector2{}, {}, {});
+    place(object, object.isLive() ? _layerSize : Vector2{}, {});
   } else if (isBox(object.kind())) {
     const Vector2 size = measure(object, {});
-    place(object, size, offsetOf(object, size, {}), {});
+    place(object, size, offsetOf(object, size, {}));
   } else {
     object.layout.isStale = object.layout.mustArrange = object.layout.isDirty = false;
     for (Object* const child : object.children()) {
@@ -117,28 +114,13 @@ void Placer::placeTop(Object& object) {
   }
 }
 
-// Brings what is below an object up to date.
-void Placer::settle(Object& object, bool hasMoved) {
-  LayoutMemory& memory = object.layout;
-  hasMoved |= memory.hasScrolled;
-  const bool mustArrange = memory.mustArrange;
-  const bool isDirty = memory.isDirty;
-  memory.mustArrange = memory.hasScrolled = memory.isDirty = false;
-  if (mustArrange) {
+void Placer::settle(Object& object) {
+  const bool isDirty = std::exchange(object.layout.isDirty, false);
+  if (std::exchange(object.layout.mustArrange, false)) {
     arrangeChildren(object);
-  } else if (hasMoved) {
-    const Vector2 origin = originOf(object);
-    for (Object* const child : object.children()) {
-      if (isBox(child->kind())) {
-        settle(*child, put(*child, child->placement.size, child->layout.offset, origin));
-      } else if (child->layout.isDirty) {
-        placeTop(*child);
-      }
-    }
   } else if (isDirty) {
     for (Object* const child : object.children()) {
-      if (!child->layout.isDirty) continue;
-      isBox(child->kind()) ? settle(*child, false) : placeTop(*child);
+      if (child->layout.isDirty) isBox(child->kind()) ? settle(*child) : placeTop(*child);
     }
   }
 }
@@ -173,59 +155,53 @@ void Placer::arrangeChildren(Object& parent) {
   if (placement != previous) _reports.note(parent);
   if (placement.window != previous.window || placement.canvas != previous.canvas) _reports.noteCanvas(parent);
 
-  const Vector2 origin = originOf(parent);
   if (layout != Arrange::Table) {
-    for (const Placed& box : *boxes) place(*box.box, box.size, corner + box.offset, origin);
+    for (const Placed& box : *boxes) place(*box.box, box.size, corner + box.offset);
   }
-  for (const Row& row : table) placeRow(row, corner, origin);
+  for (const Row& row : table) placeRow(row, corner);
   for (Object* const child : parent.children()) {
     if (!isBox(child->kind())) {
       placeTop(*child);
     } else if (layout != Arrange::None && !child->get(Visible)) {
-      place(*child, measure(*child, room.size), corner, origin);
+      place(*child, measure(*child, room.size), corner);
     }
   }
 }
 
-void Placer::place(Object& box, Vector2 size, Vector2 offset, Vector2 origin) {
+void Placer::place(Object& box, Vector2 size, Vector2 offset) {
   if (std::exchange(box.layout.isRow, false)) box.layout.mustArrange = true;
   box.placement.mirroredX = box.layout.isMirroredX;
   box.placement.mirroredY = box.layout.isMirroredY;
-  settle(box, put(box, size, offset, origin));
+  put(box, size, offset);
+  settle(box);
 }
 
-bool Placer::put(Object& box, Vector2 size, Vector2 offset, Vector2 origin) {  // says whether it has moved
+void Placer::put(Object& box, Vector2 size, Vector2 offset) {
   box.layout.isStale = false;
-  box.layout.offset = offset;
-  const Vector2 position = origin + offset;
-  const bool hasMoved = box.placement.position != position;
-  const bool isResized = box.placement.size != size;
-  if (!hasMoved && !isResized) return false;
-  box.placement.position = position;
-  box.placement.size = size;
+  const bool hasMoved = std::exchange(box.layout.offset, offset) != offset;
+  const bool isResized = std::exchange(box.placement.size, size) != size;
   box.layout.mustArrange |= isResized;
-  _reports.note(box);
-  return hasMoved;
+  if (isResized) _reports.note(box);
+  if (isResized || hasMoved) reachChanged(box);
 }
 
-void Placer::placeRow(const Row& row, Vector2 corner, Vector2 origin) {
+void Placer::placeRow(const Row& row, Vector2 corner) {
   Object& box = *row.row.box;
-  put(box, row.row.size, corner + row.row.offset, origin);
+  put(box, row.row.size, corner + row.row.offset);
   if (std::exchange(box.placement.contentSize, row.row.size) != row.row.size) _reports.note(box);
   if (box.kind() == Kind::ScrollingFrame) {
     box.placement.window = box.placement.canvas = row.row.size;
     _reports.noteCanvas(box);
   }
-  const Vector2 inside = originOf(box);
-  for (const Placed& cell : row.cells) place(*cell.box, cell.size, cell.offset, inside);
+  for (const Placed& cell : row.cells) place(*cell.box, cell.size, cell.offset);
   for (Object* const child : box.children()) {
     if (!isBox(child->kind())) {
       placeTop(*child);
     } else if (!child->get(Visible)) {
-      place(*child, measure(*child, row.row.size), {}, inside);
+      place(*child, measure(*child, row.row.size), {});
     }
   }
-  box.layout.mustArrange = box.layout.hasScrolled = box.layout.isDirty = false;
+  box.layout.mustArrange = box.layout.isDirty = false;
   box.layout.isRow = true;
 }
 

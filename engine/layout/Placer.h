@@ -29,11 +29,11 @@ class Placer {
   Vector2 arrange(Object& parent, const Room& room, std::vector<Placed>& boxes, std::vector<Row>* table);
   Vector2 spread(Object& parent, const Room& room, Vector2 corner, std::vector<Placed>& boxes);
 
-  void settle(Object& object, bool hasMoved);  // brings what is below it up to date
+  void settle(Object& object);  // brings what is below it up to date
   void arrangeChildren(Object& parent);
-  void place(Object& box, Vector2 size, Vector2 offset, Vector2 origin);
-  bool put(Object& box, Vector2 size, Vector2 offset, Vector2 origin);
-  void placeRow(const Row& row, Vector2 corner, Vector2 origin);
+  void place(Object& box, Vector2 size, Vector2 offset);
+  void put(Object& box, Vector2 size, Vector2 offset);
+  void placeRow(const Row& row, Vector2 corner);
   void placeTop(Object& object);
 
   Engine& _engine;

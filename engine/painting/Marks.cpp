@@ -87,6 +87,20 @@ Matrix Matrix::turned(double degrees) const {
   return {xx * c + xy * s, xy * c - xx * s, yx * c + yy * s, yy * c - yx * s, x, y};
 }
 
+Rect Matrix::placesIn(const PixelRect& pixels) const {
+  const double size = xx * yy - xy * yx;  // of a place's unit, in pixels
+  const Matrix back{.xx = yy / size, .xy = -xy / size, .yx = -yx / size, .yy = xx / size};
+  Rect places{HUGE_VAL, HUGE_VAL, -HUGE_VAL, -HUGE_VAL};
+  for (const int left : {pixels.left, pixels.right}) {
+    for (const int top : {pixels.top, pixels.bottom}) {
+      const Vector2 place = back.of({left - x, top - y});
+      places.min = {std::min(places.min.x, place.x), std::min(places.min.y, place.y)};
+      places.max = {std::max(places.max.x, place.x), std::max(places.max.y, place.y)};
+    }
+  }
+  return places;
+}
+
 PixelRect Matrix::cover(const Rect& box) const {
   const Vector2 a = of(box.min);
   const Vector2 b = of(box.max);

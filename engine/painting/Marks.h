@@ -60,6 +60,7 @@ struct Matrix {
 
   // The pixels that a box touches; of a straight one those that it fills, its edges on whole pixels.
   PixelRect cover(const Rect& box) const;
+  Rect placesIn(const PixelRect& pixels) const;  // a box around all that lie there
 };
 
 using Pixel = std::uint32_t;  // premultiplied

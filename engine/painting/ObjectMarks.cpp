@@ -7,6 +7,7 @@
 #include "engine/input/Selection.h"
 #include "engine/layout/Layouter.h"
 #include "engine/layout/Padding.h"
+#include "engine/layout/Reach.h"
 #include "engine/text/TextEngine.h"
 
 namespace engine {
@@ -59,7 +60,7 @@ Marks ObjectMarks::collect(const PixelRect& screen) {
   _selected = _engine.selection().get().get();
   const double scale = _engine.host().screen.scale.get();
   const Vector2 corner = _engine.layouter().area().min * scale;
-  const View view{{.xx = scale, .yy = scale, .x = corner.x, .y = corner.y}, screen, nullptr};
+  const View view{{.xx = scale, .yy = scale, .x = corner.x, .y = corner.y}, screen, nullptr, {}};
   const bool isBlurred = _engine.host().screen.blur.get();
   std::vector<Object*> above;
   for (Object* const layer : shownLayers(_engine)) {
@@ -74,12 +75,14 @@ Marks ObjectMarks::collect(const PixelRect& screen) {
 
 void ObjectMarks::addChildren(const Object& parent, const View& view) {
   if (parent.children().empty()) return;
-  for (const Object* const child : shownChildren(parent)) add(*child, view);
+  const Rect seen = view.matrix.moved(view.origin).placesIn(view.clip);
+  for (const Object* const child : shownChildren(parent, seen)) add(*child, view);
 }
 
 // `view` is the parent's, with places as the layout gave them. Below, the box's own top left corner is the origin.
 void ObjectMarks::add(const Object& box, View view) {
-  const Placement& placed = box.placement;
+  const Vector2 size = box.placement.size;
+  const Vector2 position = view.origin + box.layout.offset;
   const double scale = box.get(Scale);
   const double rotation = box.get(Rotation);
   if (scale <= 0) return;
@@ -88,13 +91,13 @@ void ObjectMarks::add(const Object& box, View view) {
     view.matrix = view.matrix.moved(fixed).scaled(scale).moved(Vector2() - fixed);
   }
   if (rotation != 0) {
-    const Vector2 centre = placed.position + placed.size * 0.5;
+    const Vector2 centre = position + size * 0.5;
     view.matrix = view.matrix.moved(centre).turned(rotation).moved(Vector2() - centre);
   }
 
-  const View own{view.matrix.moved(placed.position), view.clip, view.turnedClip};
-  if (!own.matrix.isFinite() || !isFinite(placed.size)) return;  // it stands nowhere
-  const PixelRect cover = own.matrix.cover({{}, placed.size});
+  const View own{view.matrix.moved(position), view.clip, view.turnedClip, {}};
+  if (!own.matrix.isFinite() || !isFinite(size)) return;  // it stands nowhere
+  const PixelRect cover = own.matrix.cover({{}, size});
   const double shade = isButton(box.kind()) && box.get(PressTint) && _engine.input().isTinted(box) ? PRESSED_SHADE : 1;
   addBackground(box, own, shade);
   if (!cut(cover, own.clip).isEmpty() && isImage(box.kind())) addPicture(box, own, shade);
@@ -102,21 +105,25 @@ void ObjectMarks::add(const Object& box, View view) {
   if (isText(box.kind())) addText(box, own);
 
   View inner = view;
+  inner.origin = position;
   if (box.get(ClipsDescendants)) {
     inner.clip = cut(inner.clip, cover);
     if (own.matrix.isAskew()) {
-      inner.turnedClip = std::make_shared<TurnedClip>(TurnedClip{own.matrix, placed.size, view.turnedClip});
+      inner.turnedClip = std::make_shared<TurnedClip>(TurnedClip{own.matrix, size, view.turnedClip});
     }
   }
-  if (box.kind() == Kind::ScrollingFrame && view.matrix.isStraight()) {
-    // What scrolls moves by whole pixels, so that its parts keep their distances.
-    const Vector2 scrolled = box.get(CanvasPosition) * view.matrix.scale();
-    inner.matrix.x += scrolled.x - nearestPixel(scrolled.x);
-    inner.matrix.y += scrolled.y - nearestPixel(scrolled.y);
+  if (box.kind() == Kind::ScrollingFrame) {
+    inner.origin = position - box.get(CanvasPosition);
+    if (view.matrix.isStraight()) {
+      // What scrolls moves by whole pixels, so that its parts keep their distances.
+      const Vector2 scrolled = box.get(CanvasPosition) * view.matrix.scale();
+      inner.matrix.x += scrolled.x - nearestPixel(scrolled.x);
+      inner.matrix.y += scrolled.y - nearestPixel(scrolled.y);
+    }
   }
   if (!inner.clip.isEmpty()) addChildren(box, inner);
   if (box.kind() == Kind::ScrollingFrame) addScrollBars(box, own);
-  if (&box == _selected) addHighlight(box, view, own);
+  if (&box == _selected) addHighlight(box, own);
 }
 
 void ObjectMarks::addMark(const View& view, Mark mark) {
@@ -359,11 +366,11 @@ void ObjectMarks::addScrollBars(const Object& box, const View& view) {
       [&](double from, double to) { return Rect(from, placed.size.y - thickness, to, placed.size.y); });
 }
 
-void ObjectMarks::addHighlight(const Object& box, const View& parent, const View& view) {
+void ObjectMarks::addHighlight(const Object& box, const View& view) {
   if (const ObjectRef own = box.get(Highlight)) {
     if (own->parent() || !isBox(own->kind()) || !own->get(Visible)) return;  // or it belongs to another place
     _engine.layouter().placeIn(*own, box);
-    return add(*own, parent);
+    return add(*own, view);
   }
   constexpr double GAP = 2;
   constexpr double LINE = 3;

@@ -23,6 +23,7 @@ class ObjectMarks {
     Matrix matrix;
     PixelRect clip;
     std::shared_ptr<const TurnedClip> turnedClip;
+    Vector2 origin;  // from which the children's offsets count
   };
 
   void addChildren(const Object& parent, const View& view);
@@ -35,7 +36,7 @@ class ObjectMarks {
   void addText(const Object& box, View view);
   void addCaret(const Object& box, const View& view);
   void addScrollBars(const Object& box, const View& view);
-  void addHighlight(const Object& box, const View& parent, const View& view);
+  void addHighlight(const Object& box, const View& view);
   void addBox(const View& view, const Rect& box, Pixel color, Pixel bottomColor, double radius = 0);
   void addBox(const View& view, const Rect& box, Pixel color) { addBox(view, box, color, color); }
 

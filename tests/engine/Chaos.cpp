@@ -6,7 +6,9 @@
 #include "engine/Rig.h"
 #include "engine/input/Selection.h"
 #include "engine/layout/Layouter.h"
+#include "engine/layout/Reach.h"
 #include "engine/motion/Tween.h"
+#include "engine/painting/Painter.h"
 
 namespace {
 
@@ -162,25 +164,48 @@ class Chaos {
     ASSERT_TRUE(!selected || selected->isLive());
     ASSERT_EQ(_rig.scriptErrors(), std::vector<std::string>());
     checkLayout();
+    checkDrawing();
   }
 
   // Whatever changed step by step stands where a layout from scratch puts it.
   void checkLayout() {
-    std::vector<std::pair<Object*, Placement>> placed;
+    struct Placed {
+      Object* object;
+      Placement size;
+      Vector2 position;
+    };
+    std::vector<Placed> placed;
     engine::current().root().layout.isDirty = true;
     for (const ObjectRef& object : _objects) {
       if (!object || !object->isLive()) continue;
-      placed.emplace_back(object.get(), object->placement);
+      placed.push_back({object.get(), object->placement, engine::positionOf(*object)});
       object->layout.measuredCount = 0;
       object->layout.isStale = object->layout.mustArrange = object->layout.isDirty = true;
     }
     engine::current().layouter().update();
     const auto isNear = [](Vector2 a, Vector2 b) { return std::hypot(a.x - b.x, a.y - b.y) < 1e-6; };
-    for (const auto& [object, before] : placed) {
+    for (const auto& [object, before, position] : placed) {
       const Placement& now = object->placement;
-      ASSERT_TRUE(isNear(now.position, before.position) && isNear(now.size, before.size)) << object->path();
+      ASSERT_TRUE(isNear(engine::positionOf(*object), position) && isNear(now.size, before.size)) << object->path();
       ASSERT_TRUE(isNear(now.contentSize, before.contentSize) && isNear(now.canvas, before.canvas)) << object->path();
       ASSERT_EQ(now.mirroredX, before.mirroredX) << object->path();
+    }
+  }
+
+  // What the painter skips would not be seen.
+  void checkDrawing() {
+    engine::Painter& painter = engine::current().painter();
+    const engine::Bitmap before = painter.screen();
+    for (const ObjectRef& object : _objects) {
+      if (!object || !object->isLive()) continue;
+      object->layout.reach = Rect(-1e9, -1e9, 1e9, 1e9);
+      object->layout.isReachKnown = true;
+      object->layout.drawingOrder.reset();
+    }
+    painter.invalidate();
+    ASSERT_TRUE(painter.screen().pixels == before.pixels);
+    for (const ObjectRef& object : _objects) {
+      if (object) engine::reachChanged(*object);
     }
   }
 

@@ -7,6 +7,7 @@
 #include "engine/Host.h"
 #include "engine/Object.h"
 #include "engine/layout/Layouter.h"
+#include "engine/layout/Reach.h"
 #include "engine/text/TextEngine.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Rig.h"
+#include "engine/input/HitTest.h"
 #include "engine/input/Selection.h"
 
 namespace {
@@ -100,6 +101,45 @@ TEST_F(PainterTest, WhatScrollsKeepsItsDistances) {
     const engine::Bitmap& now = rig.engine().painter().screen();
     const int shift = static_cast<int>(std::lround(by));
     EXPECT_TRUE(std::equal(now.row(0), now.row(100 - shift), before.row(shift))) << by;
+  }
+}
+
+// Of a long list only what reaches into the window is drawn and touched. Here a far row comes to do so.
+TEST_F(PainterTest, AFarRowShowsOnceItReachesIntoTheWindow) {
+  struct Case {
+    const char* what;
+    std::function<void(Object& row, Object& child)> change;
+    bool isTouched = true;
+  };
+  const std::vector<Case> cases = {
+      {"hangs over", [](Object&, Object& child) { child.set(Position = Length2(0, 0, 0, -3000)); }},
+      {"enlarged", [](Object& row, Object&) { row.set(Scale = 1000); }},
+      {"turned",
+       [](Object&, Object& child) {
+         child.set(Size = Length2(0, 7000, 0, 100), Position = Length2(0, -3450, 0, 0), Rotation = 90);
+       },
+       false},
+      {"comes first", [](Object& row, Object&) { row.set(LayoutOrder = -1); }},
+      {"cloned", [](Object& row, Object&) {
+         const ObjectRef early = row.clone();
+         early->set(LayoutOrder = -1);
+         early->setParent(row.parent());
+       }}};
+  for (const Case& test : cases) {
+    std::vector<ObjectRef> rows;
+    for (int i = 0; i < 200; ++i) {
+      rows.push_back(create(Frame, {PLAIN, Size = Length2(1, 0, 0, 20), AnchorPoint = Vector2{0.5, 0.5}}));
+    }
+    const ObjectRef child = create(Frame, {RED, Size = Length2(1, 0, 1, 0), Active = true});
+    child->setParent(rows[150].get());
+    const ObjectRef list =
+        create(ScrollingFrame, {PLAIN, Size = Length2(1, 0, 1, 0), Layout = Arrange::List, FitCanvas = Axis::Y}, rows);
+    const ObjectRef layer = show({list});
+    EXPECT_EQ(at(50, 10), "#000000") << test.what;
+    test.change(*rows[150], *child);
+    EXPECT_EQ(at(50, 10), "#ff0000") << test.what;
+    EXPECT_EQ(engine::hitTest(rig.engine(), {50, 10}).stop != list.get(), test.isTouched) << test.what;
+    layer->destroy();
   }
 }
 
