@@ -166,7 +166,8 @@ class Dump {
     const Rect seen = cut(rect, view.clip);
     if (seen.size().x > 0 && seen.size().y > 0) {
       shown.push_back({box.ref(), path, std::string(toText(box.kind())), textOf(box),
-                       isImage(box.kind()) ? box.get(Image) : std::string(), rect, seen});
+                       isImage(box.kind()) ? box.get(Image) : std::string(),
+                       box.kind() == Kind::TextBox && box.get(Text).empty(), rect, seen});
     }
     if (box.get(ClipsDescendants)) view.clip = seen;
     addChildren(box, view, path);

@@ -90,8 +90,9 @@ class Rig {
   struct Shown {
     ObjectRef object;
     std::string path, kind, text, image;
-    Rect rect;  // as drawn, but for rotation
-    Rect seen;  // the part that nothing cuts off
+    bool isPlaceholder = false;  // the text stands where none has been typed
+    Rect rect;                   // as drawn, but for rotation
+    Rect seen;                   // the part that nothing cuts off
   };
   std::vector<Shown> dump() const;  // what can be seen, in drawing order; a password's text is left out
   const std::vector<std::string>& printed() const;

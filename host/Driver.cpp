@@ -4,11 +4,18 @@
 #include <ostream>
 
 #include "base/Named.h"
+#include "common/configuration/Settings.h"
+#include "common/events/StorageKeys.h"
 #include "engine/Rig.h"
 
 namespace host {
 
 namespace {
+
+// KEY of "storage.KEY", asked for "storage.".
+std::optional<std::string> keyIn(std::string_view store, std::string_view name) {
+  return name.starts_with(store) ? std::optional(std::string(name.substr(store.size()))) : std::nullopt;
+}
 
 double number(const Json& arguments, std::string_view name) {
   const auto value = arguments[name].number();
@@ -76,6 +83,20 @@ Json toJson(const engine::AnalyticsService::Entry& entry) {
 
 Json toJson(const std::string& line) { return line; }
 
+// What log-in hands to the host and back.
+bool isSecret(const std::string& key) {
+  return key == toText(MemStorageKeys::AuthenticatedCredentials) || key == toText(MemStorageKeys::AutoFillCredentials);
+}
+
+Json stored(engine::Host& host, std::string_view name) {
+  if (const auto key = keyIn("storage.", name)) return host.storage.get(*key);
+  const auto key = keyIn("memory.", name);
+  if (!key) throw Failure("Only \"storage.KEY\" and \"memory.KEY\" can be read");
+  if (isSecret(*key)) throw Failure(*key + " is a secret");
+  const auto value = host.memory.get(*key);
+  return value ? Json(*value) : Json();
+}
+
 template <class T>
 Json::List toList(const std::vector<T>& entries) {
   Json::List list;
@@ -86,14 +107,33 @@ Json::List toList(const std::vector<T>& entries) {
 }  // namespace
 
 Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), _rig(rig) {
-  _printed = rig.engine().printed.connect([this](const std::string& line, bool isWarning) {
-    _lines.push_back(Json::record({{"text", line}, {"isWarning", isWarning}}));
+  Engine& engine = rig.engine();
+  const auto hear = [this](const char* log, auto& signal, auto toEntry) {
+    Json::List& entries = _heard[log];
+    _logs[log] = [&entries] { return entries; };
+    _connections.push_back(
+        signal.connect([&entries, toEntry](const auto&... told) { entries.push_back(toEntry(told...)); }));
+  };
+  hear("lines", engine.printed, [](const std::string& line, bool isWarning) {
+    return Json::record({{"text", line}, {"isWarning", isWarning}});
   });
+  hear("actions", engine.host().native.action, [](const std::string& what, const std::string& kind) {
+    return Json::record({{"what", what}, {"kind", kind}});
+  });
+  hear("browser", engine.host().browser.sent, [](const std::string& command) { return Json(command); });
+  hear("commands", engine.input().command, [](const std::string& command) { return Json(command); });
+  _logs["sounds"] = [] { return Json::List(); };  // nothing here can make one yet
+  _logs["web"] = [&rig] { return toList(rig.requests()); };
+  _logs["broadcasts"] = [&rig] { return toList(rig.broadcasts()); };
+  _logs["analytics"] = [&rig] { return toList(rig.analytics()); };
+  _logs["errors"] = [&rig] { return toList(rig.scriptErrors()); };
   rig.scriptErrors();  // they are read by commands
   rig.unexpectedRequests();
 
   _commands["advance"] = [this](const Json& arguments, Json& answer) {
-    advance(seconds(arguments));
+    const double time = seconds(arguments);
+    begin();
+    advance(time);
     answer.set("time", _rig.engine().now());
   };
   _commands["dump"] = [this](const Json&, Json& answer) { answer.set("objects", dump()); };
@@ -109,14 +149,17 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
   _commands["stick"] = [this](const Json& arguments, Json&) {
     _rig.stick(whole(arguments, "side", 1, 1, 2), {number(arguments, "x"), number(arguments, "y")}, gamepad(arguments));
   };
-  _commands["set"] = [this](const Json& arguments, Json&) { _rig.set(text(arguments, "value"), arguments["to"]); };
+  _commands["set"] = [this](const Json& arguments, Json&) { set(text(arguments, "value"), arguments["to"]); };
+  _commands["get"] = [this](const Json& arguments, Json& answer) {
+    answer.set("value", stored(_rig.host(), text(arguments, "value")));
+  };
   _commands["fire"] = [this](const Json& arguments, Json&) {
     _rig.fire(text(arguments, "signal"), arguments["arguments"].items());
   };
   _commands["answer"] = [this](const Json& arguments, Json&) { prepareAnswer(arguments); };
   _commands["log"] = [this](const Json& arguments, Json& answer) {
     const std::string log = text(arguments, "of");
-    const Json::List entries = entriesOf(log);
+    const Json::List entries = findNamed(_logs, "log", log)();
     std::size_t& told = _told[log];
     answer.set("entries", Json::List(entries.begin() + static_cast<std::ptrdiff_t>(told), entries.end()));
     told = entries.size();
@@ -141,6 +184,14 @@ void Driver::run(std::istream& lines, std::ostream& answers) {
   while (std::getline(lines, line)) answers << answer(line) << std::endl;  // whoever waits for it reads it at once
 }
 
+// What was set and answered until now holds when the program starts.
+void Driver::begin() {
+  if (!start) return;
+  _rig.step(0);
+  std::exchange(start, {})();
+  _rig.step(0);
+}
+
 Json Driver::dump() const {
   Json::List objects;
   for (const Rig::Shown& shown : _rig.dump()) {
@@ -148,6 +199,7 @@ Json Driver::dump() const {
     objects.push_back(Json::record({{"path", shown.path},
                                     {"kind", shown.kind},
                                     {"text", shown.text},
+                                    {"isPlaceholder", shown.isPlaceholder},
                                     {"image", shown.image},
                                     {"x", shown.rect.min.x},
                                     {"y", shown.rect.min.y},
@@ -173,6 +225,19 @@ Vector2 Driver::pointOf(const Json& arguments) const {
   return (found->seen.min + found->seen.max) * 0.5;
 }
 
+void Driver::set(const std::string& name, const Json& to) {
+  const auto setting = keyIn("settings.", name);
+  const auto stored = keyIn("storage.", name);
+  const auto shared = keyIn("memory.", name);
+  if (!setting && !stored && !shared) return _rig.set(name, to);
+  if (to.isNull()) throw Failure(name + " needs a value");
+  const std::string value = to.text().value_or(to.dump());
+  if (setting) return settings::set(*setting, value);
+  _rig.engine().arrive([&host = _rig.host(), stored, shared, value] {
+    stored ? host.storage.set(*stored, value) : host.memory.set(*shared, value);
+  });
+}
+
 void Driver::prepareAnswer(const Json& arguments) {
   const auto failure = arguments["failure"].text();
   HttpReply reply;
@@ -189,16 +254,6 @@ void Driver::prepareAnswer(const Json& arguments) {
   }
   const std::string method = arguments["method"].text().value_or("*");
   _rig.answer(method, text(arguments, "address"), {std::move(reply)}, whole(arguments, "times", 0, 0, 1'000'000));
-}
-
-Json::List Driver::entriesOf(const std::string& log) {
-  if (log == "web") return toList(_rig.requests());
-  if (log == "broadcasts") return toList(_rig.broadcasts());
-  if (log == "analytics") return toList(_rig.analytics());
-  if (log == "lines") return _lines;
-  if (log == "errors") return toList(_rig.scriptErrors());
-  if (log == "sounds") return {};  // nothing here can make one yet
-  throw Failure("There is no log of " + log + ", but: web, broadcasts, analytics, lines, errors, sounds");
 }
 
 }  // namespace host

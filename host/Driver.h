@@ -24,21 +24,25 @@ class Driver {
   std::string answer(std::string_view line);             // to any line at all
   void run(std::istream& lines, std::ostream& answers);  // until the lines end
 
+  std::function<void()> start;                  // the program, when time goes by for the first time
   std::function<void(double seconds)> advance;  // how time goes by; by itself as fast as it can
 
  private:
   using Command = std::function<void(const Json& arguments, Json& answer)>;
 
+  void begin();
+
   Json dump() const;
   Vector2 pointOf(const Json& arguments) const;
+  void set(const std::string& name, const Json& to);
   void prepareAnswer(const Json& arguments);
-  Json::List entriesOf(const std::string& log);
 
   Rig& _rig;
   std::map<std::string, Command, std::less<>> _commands;
-  Json::List _lines;                         // printed ones and warnings
+  std::map<std::string, std::function<Json::List()>, std::less<>> _logs;
   std::map<std::string, std::size_t> _told;  // of each log
-  Connection _printed;
+  std::map<std::string, Json::List> _heard;  // for the logs that the rig does not keep
+  std::vector<Connection> _connections;
 };
 
 }  // namespace host

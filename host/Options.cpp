@@ -91,10 +91,7 @@ void apply(const Options& options, Engine& engine) {
   host.device.kind = options.platform.value_or(engine::Platform::Linux);
   host.device.phone = isMobile(options) && std::min(size.x, size.y) < TABLET;
   host.device.tenFoot = options.platform == engine::Platform::XboxOne;
-  for (const auto& [name, value] : options.settings) {
-    if (!settings::isDeclared(name)) throw Failure("There is no setting \"" + name + "\": see data/settings.tsv");
-    host.settings.set(name, value);
-  }
+  for (const auto& [name, value] : options.settings) settings::set(name, value);
   if (options.locale) {
     host.locale.system = *options.locale;
     host.locale.current.set(*options.locale);

@@ -135,8 +135,8 @@ void drive(const Program& program, const Options& options) {
       }
     };
   }
-  const std::shared_ptr<void> running = program.start(rig.engine());
-  rig.step(0);
+  std::shared_ptr<void> running;
+  driver.start = [&] { running = program.start(rig.engine()); };
   driver.run(std::cin, std::cout);
   rig.engine().close();
 }

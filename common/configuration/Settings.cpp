@@ -84,4 +84,11 @@ std::string textAtStart(std::string_view name) {
   return remembered(name);
 }
 
+void set(const std::string& name, std::string value) {
+  if (!isDeclared(name)) throw Failure("There is no setting \"" + name + "\": see data/settings.tsv");
+  const bool isTest = engine::local<Declared>().kinds.at(name) == "variation";
+  engine::Settings& values = engine::current().host().settings;
+  isTest ? values.setVariation(name, std::move(value)) : values.set(name, std::move(value));
+}
+
 }  // namespace settings

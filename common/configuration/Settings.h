@@ -19,4 +19,7 @@ bool flagAtStart(std::string_view name);
 double numberAtStart(std::string_view name);
 std::string textAtStart(std::string_view name);
 
+// From outside, at any time; for an A/B test the user's variation. A Failure for a name that the table lacks.
+void set(const std::string& name, std::string value);
+
 }  // namespace settings

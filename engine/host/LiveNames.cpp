@@ -137,15 +137,6 @@ LiveNames::LiveNames(Engine& engine) : _engine(engine) {
 }
 
 void LiveNames::set(std::string_view name, const Json& to) {
-  constexpr std::string_view SETTINGS = "settings.";
-  constexpr std::string_view MEMORY = "memory.";
-  if (name.starts_with(SETTINGS) || name.starts_with(MEMORY)) {
-    if (to.isNull()) throw Failure(std::string(name) + " needs a value");
-    const std::string value = to.text().value_or(to.dump());
-    if (name.starts_with(SETTINGS))
-      return _engine.host().settings.set(std::string(name.substr(SETTINGS.size())), value);
-    return _engine.host().memory.set(std::string(name.substr(MEMORY.size())), value);
-  }
   auto change = findNamed(_values, "value", name)(to);
   if (!change) throw Failure(std::string(name) + " cannot be " + to.dump());
   _engine.arrive(std::move(change));

@@ -18,7 +18,7 @@ class LiveNames {
   explicit LiveNames(Engine& engine);
 
   // They hold from the next frame on. A Failure for an unknown name or a value of another kind. Points and sizes are
-  // [x, y], insets [left, top, right, bottom]. "settings.NAME" and "memory.KEY" are values too.
+  // [x, y], insets [left, top, right, bottom].
   void set(std::string_view name, const Json& to);
   void fire(std::string_view name, const Json::List& arguments);
 

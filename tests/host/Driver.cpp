@@ -1,11 +1,12 @@
 #include "host/Driver.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <filesystem>
 #include <sstream>
 
 #include "base/Folders.h"
+#include "common/configuration/Settings.h"
 #include "engine/Rig.h"
 #include "host/Options.h"
 
@@ -43,8 +44,8 @@ TEST_F(DriverTest, TapsTypesAndTellsWhatIsSeen) {
   EXPECT_EQ(
       tell(R"({"do":"dump"})"),
       R"({"ok":true,"objects":[)"
-      R"({"path":"Page/Button","kind":"TextButton","text":"2 taps","image":"","x":0,"y":0,"width":100,"height":40},)"
-      R"({"path":"Page/Box","kind":"TextBox","text":"hé","image":"","x":0,"y":50,"width":100,"height":40}]})");
+      R"({"path":"Page/Button","kind":"TextButton","text":"2 taps","isPlaceholder":false,"image":"","x":0,"y":0,"width":100,"height":40},)"
+      R"({"path":"Page/Box","kind":"TextBox","text":"hé","isPlaceholder":false,"image":"","x":0,"y":50,"width":100,"height":40}]})");
   EXPECT_EQ(tell(R"({"do":"tap","text":"0 taps"})"),
             R"({"ok":false,"error":"Nothing on the screen shows \"0 taps\""})");
 }
@@ -68,6 +69,53 @@ TEST_F(DriverTest, PlaysTheDeviceTheWebAndTellsWhatHappenedSinceLastAsked) {
             R"("headers":{"Content-Type":"application/json"},"body":"b","timeout":0}]})");
 }
 
+TEST_F(DriverTest, StartsTheProgramWithTheFirstAdvanceSoThatWhatWasSaidBeforeReachesIt) {
+  std::vector<std::string> found;
+  driver.start = [&] {
+    found = {settings::textAtStart("UniAppDefaultPageOverride"), rig.host().storage.get("Username"),
+             rig.host().settings.variation("AllUsers.UniApp.GameDetailsPeekView").value_or("none")};
+    rig.engine().web().get("x").andThen([&](const std::string& body) { found.push_back(body); });
+  };
+  tell(R"({"do":"set","value":"settings.UniAppDefaultPageOverride","to":"More"})");
+  tell(R"({"do":"set","value":"settings.AllUsers.UniApp.GameDetailsPeekView","to":"Variation2"})");
+  tell(R"({"do":"set","value":"storage.Username","to":"Ada"})");
+  tell(R"({"do":"answer","address":"*/x","body":"hello"})");
+  EXPECT_THAT(found, testing::IsEmpty());
+  tell(R"({"do":"advance","seconds":1})");
+  tell(R"({"do":"advance","seconds":1})");
+  EXPECT_THAT(found, testing::ElementsAre("More", "Ada", "Variation2", "hello"));
+}
+
+TEST_F(DriverTest, TellsWhatIsStoredButNoSecret) {
+  tell(R"({"do":"set","value":"memory.ThemeUpdate","to":"dark"})");
+  tell(R"({"do":"set","value":"memory.AutoFillCredentials","to":{"password":"p"}})");
+  tell(R"({"do":"advance","seconds":0.1})");
+  EXPECT_EQ(tell(R"({"do":"get","value":"memory.ThemeUpdate"})"), R"({"ok":true,"value":"dark"})");
+  EXPECT_EQ(tell(R"({"do":"get","value":"memory.Nothing"})"), R"({"ok":true,"value":null})");
+  EXPECT_EQ(tell(R"({"do":"get","value":"memory.AutoFillCredentials"})"),
+            R"({"ok":false,"error":"AutoFillCredentials is a secret"})");
+  EXPECT_EQ(rig.host().memory.get("AutoFillCredentials"), R"({"password":"p"})");
+}
+
+TEST_F(DriverTest, TellsWhatTheProgramAsksOfItsHostAndThatItEnds) {
+  rig.host().native.actionTaken("Logout");
+  rig.host().browser.close();
+  rig.find("Button").set(Command = "Exit");
+  tell(R"({"do":"tap","text":"0 taps"})");
+  tell(R"({"do":"advance","seconds":0.1})");
+  EXPECT_EQ(tell(R"({"do":"log","of":"actions"})"), R"({"ok":true,"entries":[{"what":"taken","kind":"Logout"}]})");
+  EXPECT_EQ(tell(R"({"do":"log","of":"browser"})"), R"({"ok":true,"entries":["close"]})");
+  EXPECT_EQ(tell(R"({"do":"log","of":"commands"})"), R"({"ok":true,"entries":["Exit"]})");
+}
+
+TEST_F(DriverTest, TellsAPlaceholderFromAText) {
+  rig.find("Box").set(PlaceholderText = "Search");
+  const auto tells = [&] { return tell(R"({"do":"dump"})"); };
+  EXPECT_THAT(tells(), testing::HasSubstr(R"("text":"Search","isPlaceholder":true)"));
+  rig.find("Box").set(Text = "Search");
+  EXPECT_THAT(tells(), testing::HasSubstr(R"("text":"Search","isPlaceholder":false)"));
+}
+
 TEST_F(DriverTest, AnswersEveryLineWithOneLine) {
   const std::vector<std::string> wrong = {"",
                                           "{",
@@ -79,6 +127,8 @@ TEST_F(DriverTest, AnswersEveryLineWithOneLine) {
                                           R"({"do":"tap","text":""})",
                                           R"({"do":"key","code":"Any"})",
                                           R"({"do":"set","value":"screen.viewport","to":"wide"})",
+                                          R"({"do":"set","value":"settings.NoSuchSetting","to":"1"})",
+                                          R"({"do":"get","value":"screen.viewport"})",
                                           R"({"do":"fire","signal":"host.event"})",
                                           R"({"do":"answer","address":"*","failure":"OK"})",
                                           R"({"do":"log","of":"everything"})",
