@@ -4,13 +4,15 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "base/Signal.h"
 
 namespace engine {
 
-// Text by key that survives a restart, once it has a file.
+// Text by key that survives a restart, once it has a file. Programs that run at once may share the file: of one key the
+// last value written stays, and each reads what the others wrote when it starts anew.
 class Storage {
  public:
   Storage() = default;
@@ -28,9 +30,12 @@ class Storage {
   Signal<const std::string&, const std::string&> changed;
 
  private:
+  using Values = std::map<std::string, std::string>;
+  static std::optional<Values> read(const std::string& file);  // nothing: there is no good one
+
   std::string _file;
-  std::map<std::string, std::string> _values;
-  bool _isDirty = false;
+  Values _values;
+  std::set<std::string> _changed;  // keys set since the last write
 };
 
 // Text by key that the program shares with its host; never written to disk.

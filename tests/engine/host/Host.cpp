@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/Rig.h"
 
@@ -12,10 +13,17 @@ namespace {
 
 using Log = std::vector<std::string>;
 
-TEST(Storage, SurvivesARestartAndADamagedFile) {
-  const auto folder = std::filesystem::temp_directory_path() / ("client-storage-" + std::to_string(::getpid()));
-  std::filesystem::remove_all(folder);
+class StorageTest : public testing::Test {
+ protected:
+  StorageTest() { std::filesystem::remove_all(folder); }
+  ~StorageTest() override { std::filesystem::remove_all(folder); }
+
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("client-storage-" + std::to_string(::getpid()));
   const std::string file = folder / "below" / "storage.json";
+};
+
+TEST_F(StorageTest, SurvivesARestartAndADamagedFile) {
   {
     engine::Storage storage;
     storage.open(file);
@@ -36,7 +44,41 @@ TEST(Storage, SurvivesARestartAndADamagedFile) {
     EXPECT_EQ(storage.get("name"), "");
     EXPECT_TRUE(std::filesystem::exists(file + ".damaged")) << damaged;
   }
-  std::filesystem::remove_all(folder);
+}
+
+TEST_F(StorageTest, ProgramsThatShareAFileKeepEachOthersValues) {
+  constexpr int PROGRAMS = 4, WRITES = 25;
+  std::vector<std::thread> programs;
+  for (int program = 0; program < PROGRAMS; ++program) {
+    programs.emplace_back([&, program] {
+      for (int write = 0; write < WRITES; ++write) {
+        engine::Storage storage;
+        EXPECT_NO_THROW(storage.open(file));
+        storage.set(std::to_string(program) + "." + std::to_string(write), "kept");
+        EXPECT_NO_THROW(storage.flush());
+      }
+    });
+  }
+  for (std::thread& program : programs) program.join();
+  EXPECT_FALSE(std::filesystem::exists(file + ".damaged"));
+  engine::Storage storage;
+  storage.open(file);
+  for (int program = 0; program < PROGRAMS; ++program) {
+    for (int write = 0; write < WRITES; ++write) {
+      EXPECT_EQ(storage.get(std::to_string(program) + "." + std::to_string(write)), "kept");
+    }
+  }
+
+  engine::Storage other;
+  other.open(file);
+  other.set("theme", "dark");
+  other.flush();
+  storage.set("theme", "light");
+  storage.flush();
+  other.set("theme", "dark");  // what it had already, but the file has not
+  other.flush();
+  storage.open(file);
+  EXPECT_EQ(storage.get("theme"), "dark");
 }
 
 TEST(Memory, TellsOnlyWhoIsBoundToTheKey) {
