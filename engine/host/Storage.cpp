@@ -16,11 +16,11 @@ namespace {
 
 std::filesystem::path folderOf(const std::string& file) { return std::filesystem::absolute(file).parent_path(); }
 
-// While it lives, no other storage reads or writes in the file's folder. A folder that cannot be locked is used as it is.
+// While it lives, no other storage reads or writes in the file's folder. A folder that cannot be locked is used as it
+// is.
 class Turn {
  public:
-  explicit Turn(const std::string& file)
-      : _folder(::open(folderOf(file).c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+  explicit Turn(const std::string& file) : _folder(::open(folderOf(file).c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
     while (::flock(_folder, LOCK_EX) != 0 && errno == EINTR) {
     }
   }

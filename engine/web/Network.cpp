@@ -3,9 +3,11 @@
 #include <curl/curl.h>
 
 #include <chrono>
+#include <deque>
 #include <unordered_map>
 
 #include "base/Text.h"
+#include "engine/web/Address.h"
 
 namespace engine {
 
@@ -22,11 +24,12 @@ using Easy = std::unique_ptr<CURL, Ender<curl_easy_cleanup>>;
 using Multi = std::unique_ptr<CURLM, Ender<curl_multi_cleanup>>;
 using Share = std::unique_ptr<CURLSH, Ender<curl_share_cleanup>>;
 using Names = std::unique_ptr<curl_slist, Ender<curl_slist_free_all>>;
+using Clock = std::chrono::steady_clock;
 
 constexpr long CONNECT_TIMEOUT = 15'000;  // in ms
-constexpr long TIMEOUT = 60'000;
-constexpr std::chrono::milliseconds MOST_WORK(2);        // in one frame
-constexpr std::size_t LARGEST_BODY = 256 * 1024 * 1024;  // unpacked; an endless reply must not take all memory
+constexpr double TIMEOUT = 60'000;
+constexpr std::chrono::milliseconds MOST_WORK(2);  // in one frame
+constexpr std::size_t MOST_AT_A_HOST = 6;          // transfers at once; more would only take each other's room
 
 void add(Names& list, const std::string& line) { list.reset(curl_slist_append(list.release(), line.c_str())); }
 
@@ -35,7 +38,16 @@ struct Transfer {
   Names headers, hosts;
   std::string body;
   HttpReply reply;
+  std::size_t largest = 0;  // of the reply's body, unpacked
   std::function<void(HttpReply)> done;
+
+  std::string host;
+  bool isRunning = false;  // else it waits for its turn
+  Clock::time_point askedAt = Clock::now(), startedAt, movedAt;
+  curl_off_t moved = 0;
+  std::chrono::duration<double, std::milli> patience{};
+
+  bool isSilent(Clock::time_point now);
 };
 
 // "retry-after" as HTTP/2 sends it reads "Retry-After".
@@ -72,9 +84,9 @@ std::size_t takeHeader(char* data, std::size_t, std::size_t size, void* target) 
 }
 
 std::size_t takeBody(char* data, std::size_t, std::size_t size, void* target) {
-  std::string& body = static_cast<Transfer*>(target)->reply.Body;
-  if (body.size() + size > LARGEST_BODY) return 0;  // ends the transfer
-  body.append(data, size);
+  Transfer& transfer = *static_cast<Transfer*>(target);
+  if (transfer.reply.Body.size() + size > transfer.largest) return 0;  // ends the transfer
+  transfer.reply.Body.append(data, size);
   return size;
 }
 
@@ -99,12 +111,25 @@ HttpProblem problemOf(CURLcode code) {
   }
 }
 
+curl_off_t numberOf(CURL* easy, CURLINFO info) {
+  curl_off_t number = 0;
+  curl_easy_getinfo(easy, info, &number);
+  return number;
+}
+
+// Whether it has neither connected, sent nor received anything for longer than it may.
+bool Transfer::isSilent(Clock::time_point now) {
+  long head = 0;
+  curl_easy_getinfo(easy.get(), CURLINFO_HEADER_SIZE, &head);
+  const curl_off_t all = numberOf(easy.get(), CURLINFO_PRETRANSFER_TIME_T) +
+                         numberOf(easy.get(), CURLINFO_SIZE_UPLOAD_T) + numberOf(easy.get(), CURLINFO_SIZE_DOWNLOAD_T) +
+                         head;
+  if (std::exchange(moved, all) != all) movedAt = now;
+  return now - movedAt > patience;
+}
+
 HttpStatistics statisticsOf(CURL* easy) {
-  const auto until = [&](CURLINFO info) {
-    curl_off_t microseconds = 0;
-    curl_easy_getinfo(easy, info, &microseconds);
-    return static_cast<double>(microseconds) * 1e-6;
-  };
+  const auto until = [&](CURLINFO info) { return static_cast<double>(numberOf(easy, info)) * 1e-6; };
   const double resolved = until(CURLINFO_NAMELOOKUP_TIME_T);
   const double connected = until(CURLINFO_CONNECT_TIME_T);
   const double secured = until(CURLINFO_APPCONNECT_TIME_T);
@@ -124,20 +149,53 @@ HttpStatistics statisticsOf(CURL* easy) {
 }  // namespace
 
 struct Network::State {
+  struct Line {  // at one host
+    std::size_t running = 0;
+    std::deque<std::uint64_t> waiting;
+  };
+
   Multi multi;
   Share cookies;
   std::unordered_map<std::uint64_t, std::unique_ptr<Transfer>> transfers;
+  std::unordered_map<std::string, Line> lines;
+  std::size_t mostAtAHost = MOST_AT_A_HOST;
   std::uint64_t last = 0;
   std::map<std::string, std::string> hosts;
   std::string certificates;
 
-  void finish(std::uint64_t number, CURLcode code) {
+  void advance(Line& line) {
+    for (; line.running < mostAtAHost && !line.waiting.empty(); ++line.running) {
+      Transfer& next = *transfers.at(line.waiting.front());
+      line.waiting.pop_front();
+      next.isRunning = true;
+      next.startedAt = next.movedAt = Clock::now();
+      curl_multi_add_handle(multi.get(), next.easy.get());
+    }
+    int running = 0;
+    curl_multi_perform(multi.get(), &running);  // they leave now, not in the next frame
+  }
+
+  std::unique_ptr<Transfer> remove(std::uint64_t number) {
     const auto found = transfers.find(number);
-    if (found == transfers.end()) return;
-    const auto transfer = std::move(found->second);
+    if (found == transfers.end()) return nullptr;
+    auto transfer = std::move(found->second);
     transfers.erase(found);
+    Line& line = lines.at(transfer->host);
+    if (transfer->isRunning) {
+      curl_multi_remove_handle(multi.get(), transfer->easy.get());
+      --line.running;
+      advance(line);
+    } else {
+      std::erase(line.waiting, number);
+    }
+    if (line.running == 0) lines.erase(transfer->host);
+    return transfer;
+  }
+
+  void finish(std::uint64_t number, CURLcode code) {
+    const auto transfer = remove(number);
+    if (!transfer) return;
     CURL* const easy = transfer->easy.get();
-    curl_multi_remove_handle(multi.get(), easy);
     HttpReply reply = code == CURLE_OK ? std::move(transfer->reply) : httpReply(problemOf(code));
     if (code == CURLE_OK) {
       long status = 0;
@@ -147,11 +205,20 @@ struct Network::State {
       const bool isBare = reply.StatusMessage.ends_with(std::to_string(status));
       if (isBare) reply.StatusMessage = httpReply(reply.StatusCode, "").StatusMessage;
     }
-    curl_off_t total = 0;
-    curl_easy_getinfo(easy, CURLINFO_TOTAL_TIME_T, &total);
-    reply.RoundTripTime = static_cast<double>(total) * 1e-6;
+    reply.RoundTripTime = static_cast<double>(numberOf(easy, CURLINFO_TOTAL_TIME_T)) * 1e-6;
     reply.Statistics = statisticsOf(easy);
+    reply.Statistics.queue = std::max(0.0, reply.Statistics.queue) +
+                             std::chrono::duration<double>(transfer->startedAt - transfer->askedAt).count();
     transfer->done(std::move(reply));
+  }
+
+  void endSilent() {
+    const auto now = Clock::now();
+    std::vector<std::uint64_t> silent;
+    for (const auto& [number, transfer] : transfers) {
+      if (transfer->isRunning && transfer->isSilent(now)) silent.push_back(number);
+    }
+    for (const std::uint64_t number : silent) finish(number, CURLE_OPERATION_TIMEDOUT);
   }
 };
 
@@ -159,7 +226,7 @@ Network::Network() : _state(std::make_unique<State>()) {}
 
 Network::~Network() {
   for (const auto& [number, transfer] : _state->transfers) {
-    curl_multi_remove_handle(_state->multi.get(), transfer->easy.get());
+    if (transfer->isRunning) curl_multi_remove_handle(_state->multi.get(), transfer->easy.get());
   }
   _state->transfers.clear();  // before what they share
 }
@@ -176,6 +243,11 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
   transfer->easy.reset(curl_easy_init());
   transfer->done = std::move(done);
   transfer->body = request.body;
+  transfer->largest = options.largest;
+  transfer->patience = decltype(transfer->patience)(request.timeout > 0 ? request.timeout : TIMEOUT);
+  if (const auto address = readAddress(request.url)) {
+    transfer->host = address->scheme + "://" + address->host + ":" + address->port;
+  }
   CURL* const easy = transfer->easy.get();
   const std::uint64_t number = ++_state->last;
 
@@ -186,8 +258,6 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
   curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
   curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, CONNECT_TIMEOUT);
-  curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS,
-                   request.timeout > 0 ? std::max(1L, std::lround(request.timeout)) : TIMEOUT);
   curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, takeHeader);
   curl_easy_setopt(easy, CURLOPT_HEADERDATA, transfer.get());
   curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, takeBody);
@@ -216,19 +286,14 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
   for (const auto& [name, address] : _state->hosts) add(transfer->hosts, name + ":" + address);
   curl_easy_setopt(easy, CURLOPT_CONNECT_TO, transfer->hosts.get());
 
+  State::Line& line = _state->lines[transfer->host];
+  line.waiting.push_back(number);
   _state->transfers.emplace(number, std::move(transfer));
-  curl_multi_add_handle(_state->multi.get(), easy);
-  int running = 0;
-  curl_multi_perform(_state->multi.get(), &running);  // it leaves now, not in the next frame
+  _state->advance(line);
   return number;
 }
 
-void Network::cancel(std::uint64_t transfer) {
-  const auto found = _state->transfers.find(transfer);
-  if (found == _state->transfers.end()) return;
-  curl_multi_remove_handle(_state->multi.get(), found->second->easy.get());
-  _state->transfers.erase(found);
-}
+void Network::cancel(std::uint64_t transfer) { _state->remove(transfer); }
 
 void Network::poll() {
   if (_state->transfers.empty()) return;
@@ -246,9 +311,12 @@ void Network::poll() {
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &number);
     _state->finish(reinterpret_cast<std::uint64_t>(number), message->data.result);  // NOLINT
   }
+  _state->endSilent();
 }
 
 void Network::send(double seconds) {
+  _state->mostAtAHost = std::numeric_limits<std::size_t>::max();  // no reply would call the next one
+  for (auto& [host, line] : _state->lines) _state->advance(line);
   const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
   const auto isSent = [](const auto& entry) {
     CURL* const easy = entry.second->easy.get();

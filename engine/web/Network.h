@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// Real connections. Nothing here waits: `poll` moves on what it can.
+// Real connections, a few at a time to each host: the rest waits here for its turn. No call waits: `poll` moves on what
+// it can.
 class Network {
  public:
   Network();
@@ -19,6 +20,7 @@ class Network {
   struct Options {
     bool hasCookies = false;  // takes the site's cookies along, and keeps those that come back
     bool isSensitive = false;
+    std::size_t largest = 0;  // body of a reply, unpacked; a larger one fails
     std::string userAgent = {};
   };
   // Gives the transfer's number. `done` comes in a `poll`.

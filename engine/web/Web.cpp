@@ -165,8 +165,10 @@ struct Web::State {
     sent.fireGuarded(request);
     if (auto answer = answerOf(request)) return arrive(call, std::move(*answer));
     const std::string& agent = engine.host().device.userAgent();
-    call->transfer = network.start(request, {.hasCookies = isOwn, .isSensitive = options.sensitive, .userAgent = agent},
-                                   [this, call](HttpReply reply) { arrive(call, std::move(reply)); });
+    call->transfer = network.start(
+        request,
+        {.hasCookies = isOwn, .isSensitive = options.sensitive, .largest = options.largestReply, .userAgent = agent},
+        [this, call](HttpReply reply) { arrive(call, std::move(reply)); });
   }
 
   void cancel(const std::shared_ptr<Call>& call) {
@@ -213,8 +215,9 @@ Promise<std::string> Web::postSite(std::string url, std::string body, std::strin
 
 Promise<std::string> Web::getPicture(std::string url) {
   constexpr int MOST_REDIRECTS = 5;
+  constexpr std::size_t LARGEST = 16 << 20;
   for (int hop = 0; hop <= MOST_REDIRECTS; ++hop) {
-    const HttpReply got = co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}});
+    const HttpReply got = co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}, .largestReply = LARGEST});
     const auto next = got.Headers.find("Location");
     if (got.StatusCode / 100 != 3 || next == got.Headers.end()) co_return bodyOf(got);
     url = joinAddress(url, next->second);

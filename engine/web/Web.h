@@ -31,13 +31,14 @@ struct HttpOptions {
   std::string Url;
   std::string Method = "GET";
   std::string Body = {};
-  double Timeout = 0;  // in ms; 0: the engine's own
+  double Timeout = 0;  // in ms, of silence once it is on its way; 0: the engine's own
   std::string CachePolicy = {};
   int Priority = 0;
   HttpHeaders Headers = {};
   std::string RequestType = {};
-  bool sensitive = false;      // never cached
-  bool authenticated = false;  // meant for the site's own hosts; any other fails at once
+  std::size_t largestReply = 4 << 20;  // unpacked; a larger one fails
+  bool sensitive = false;              // never cached
+  bool authenticated = false;          // meant for the site's own hosts; any other fails at once
 };
 
 struct HttpStatistics {  // in seconds; negative: none
@@ -82,7 +83,7 @@ namespace engine {
 struct WebRequest {
   std::string method, url, body;
   HttpHeaders headers;
-  double timeout = 0;  // in ms
+  double timeout = 0;  // in ms, of silence
   bool authenticated = false;
 };
 struct WebAnswer {
@@ -95,7 +96,7 @@ struct WebAnswer {
 using WebResponder = std::function<std::optional<WebAnswer>(const WebRequest&)>;
 
 // HTTP without waiting. The site's cookies go to the site's own hosts only; redirects are not followed, nothing is
-// repeated, and neither addresses nor contents are logged. A reply of more than 256 MiB fails.
+// repeated, and neither addresses nor contents are logged. Of many requests to one host a few go at a time.
 class Web : public TaskOwner {
  public:
   explicit Web(Engine& engine);
