@@ -88,15 +88,17 @@ class State final : public StateBase {
 
 class CallbackWaiter final : public Waiter {
  public:
-  explicit CallbackWaiter(std::function<void()> callback) : _callback(std::move(callback)) {}
+  CallbackWaiter(std::function<void()> callback, bool hearsOfDrop)
+      : _callback(std::move(callback)), _hearsOfDrop(hearsOfDrop) {}
   void settled() override {
     const std::unique_ptr<CallbackWaiter> self(this);
     guarded(_callback);
   }
-  void dropped() override { delete this; }
+  void dropped() override { _hearsOfDrop ? settled() : delete this; }
 
  private:
   std::function<void()> _callback;
+  bool _hearsOfDrop;
 };
 
 }  // namespace promise_detail
@@ -137,6 +139,29 @@ class Resolver {
   }
 
   std::shared_ptr<End> _end;
+};
+
+// How a promise ended.
+template <class T>
+class Result {
+ public:
+  explicit Result(T value) : _value(std::move(value)) {}
+  explicit Result(std::exception_ptr error) : _error(std::move(error)) {}
+  bool isSuccess() const { return !_error; }
+  const T& unwrap() const {  // throws what it failed with
+    if (_error) std::rethrow_exception(_error);
+    return *_value;
+  }
+
+ private:
+  std::optional<T> _value;
+  std::exception_ptr _error;
+};
+
+// How a promise ended that was dropped.
+class Abandoned : public Failure {
+ public:
+  Abandoned() : Failure("It was given up") {}
 };
 
 // A result that arrives later; copies are one promise. It is what every coroutine returns, and `co_await` gives its
@@ -201,6 +226,17 @@ class [[nodiscard]] Promise {
     });
   }
 
+  // Resolves however this one ends, also when it is dropped: then with `Abandoned`.
+  Promise<Result<T>> outcome() const {
+    return Promise<Result<T>>::create([this](Resolver<Result<T>> resolver) {
+      const auto pass = [state = _state.get(), resolver = std::move(resolver)] {
+        if (state->value) return resolver.resolve(Result<T>(*state->value));
+        resolver.resolve(Result<T>(state->error ? state->error : std::make_exception_ptr(Abandoned())));
+      };
+      whenSettled(pass, true);
+    });
+  }
+
   bool isSettled() const { return _state->isSettled(); }
   Task* task() const { return _state->task; }  // null unless a coroutine that has not ended will settle it
 
@@ -212,10 +248,10 @@ class [[nodiscard]] Promise {
 
   explicit Promise(std::shared_ptr<promise_detail::State<T>> state) : _state(std::move(state)) {}
 
-  void whenSettled(std::function<void()> work) const {
+  void whenSettled(std::function<void()> work, bool isAlsoForDrop = false) const {
     const auto state = _state;  // the work may let this promise go
     if (state->isSettled()) return guarded(work);
-    state->add(*new promise_detail::CallbackWaiter(std::move(work)));
+    state->add(*new promise_detail::CallbackWaiter(std::move(work), isAlsoForDrop));
   }
 
   std::shared_ptr<promise_detail::State<T>> _state;
@@ -369,23 +405,6 @@ class Promise<T>::promise_type : public Task {
 
  private:
   std::shared_ptr<promise_detail::State<T>> _state;
-};
-
-// How one of several promises ended.
-template <class T>
-class Result {
- public:
-  explicit Result(T value) : _value(std::move(value)) {}
-  explicit Result(std::exception_ptr error) : _error(std::move(error)) {}
-  bool isSuccess() const { return !_error; }
-  const T& unwrap() const {  // throws what it failed with
-    if (_error) std::rethrow_exception(_error);
-    return *_value;
-  }
-
- private:
-  std::optional<T> _value;
-  std::exception_ptr _error;
 };
 
 namespace PromiseUtilities {

@@ -26,6 +26,7 @@ void Task::end() noexcept {
 }
 
 void TaskList::end() noexcept {
+  for (Task* task = _first; task; task = task->_next) task->_ending = true;
   while (_first) _first->end();
 }
 

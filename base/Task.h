@@ -14,7 +14,7 @@ class TaskList {
   TaskList& operator=(const TaskList&) = delete;
   ~TaskList() { end(); }
 
-  void end() noexcept;
+  void end() noexcept;  // all at once: none goes on because another one has ended
   std::size_t size() const;
 
   static TaskList& unowned();  // of this thread; its engine ends them when it stops
@@ -49,6 +49,7 @@ class Task {
   // For awaiters.
   bool isEnding() const { return _ending; }
   void resume() {
+    if (_ending) return end();
     _running = true;
     _frame.resume();
   }

@@ -50,7 +50,8 @@ class Request : public Promise<HttpResponse> {
 
 // The service that every web call of the programs goes through. It sends at once; after a transport failure and the
 // statuses 408, 503 and 504 it tries again after 2, 4, 8 and 16 s, after a 429 when the reply says so, if that is soon.
-class Networking {
+// A coroutine that was given it first ends with it.
+class Networking : public TaskOwner {
  public:
   virtual ~Networking() = default;
   virtual Request request(std::string url, std::string method = "GET", RequestOptions options = {}) const;

@@ -4,6 +4,16 @@
 #include "engine/Engine.h"
 #include "engine/Local.h"
 
+namespace {
+
+struct Fetch {
+  const perform_fetch_detail::Keys* by;
+  std::any promise;
+};
+using Registry = std::map<std::string, Fetch>;  // by fetch key, of one engine
+
+}  // namespace
+
 const kelta::Slice<FetchingStatusMap> slices::FetchingStatus{
     "FetchingStatus", {}, [](const FetchingStatusMap& statuses, const actions::UpdateFetchingStatus& action) {
       return action.status ? statuses.set(action.key, *action.status) : statuses.erase(action.key);
@@ -13,11 +23,7 @@ RetrievalStatus PerformFetch::GetStatus(const kelta::State& state, const std::st
   return state[slices::FetchingStatus].get(fetchStatusKey);
 }
 
-void PerformFetch::ClearOutstandingPromiseStatus() {
-  auto& registry = perform_fetch_detail::Registry::ofEngine();
-  registry.underWay.clear();
-  ++registry.generation;
-}
+void PerformFetch::ClearOutstandingPromiseStatus() { engine::local<Registry>().clear(); }
 
 void endRequestSession(kelta::Store& store) {
   HttpCanceller::cancel();
@@ -28,18 +34,33 @@ void endRequestSession(kelta::Store& store) {
 
 namespace perform_fetch_detail {
 
-Registry& Registry::ofEngine() { return engine::local<Registry>(); }
-
-void begin(kelta::Store& store, const std::string& key, std::any promise) {
-  store.dispatch(actions::UpdateFetchingStatus{key, RetrievalStatus::Fetching});
-  Registry::ofEngine().underWay.insert_or_assign(key, std::move(promise));
+Keys::Keys(kelta::Store& store, const std::vector<std::string>& keys, const std::any& promise) : _store(store) {
+  for (const std::string& key : keys) {
+    store.dispatch(actions::UpdateFetchingStatus{key, RetrievalStatus::Fetching});
+    engine::local<Registry>()[key] = {this, promise};
+  }
 }
 
-void end(kelta::Store& store, const std::string& key, bool isSuccess, unsigned long generation) {
-  Registry& registry = Registry::ofEngine();
-  if (registry.generation != generation) return;
-  store.dispatch(actions::UpdateFetchingStatus{key, isSuccess ? RetrievalStatus::Done : RetrievalStatus::Failed});
-  registry.underWay.erase(key);
+Keys::~Keys() {
+  std::erase_if(engine::local<Registry>(), [this](const auto& entry) { return entry.second.by == this; });
+}
+
+void Keys::end(const std::string& key, bool isSuccess) {
+  Registry& registry = engine::local<Registry>();
+  const auto entry = registry.find(key);
+  if (entry == registry.end() || entry->second.by != this) return;  // forgotten
+  _store.dispatch(actions::UpdateFetchingStatus{key, isSuccess ? RetrievalStatus::Done : RetrievalStatus::Failed});
+  registry.erase(entry);
+}
+
+bool Keys::areForgotten() const {
+  return std::ranges::none_of(engine::local<Registry>(), [this](const auto& entry) { return entry.second.by == this; });
+}
+
+const std::any* underWay(const std::string& key) {
+  const Registry& registry = engine::local<Registry>();
+  const auto entry = registry.find(key);
+  return entry == registry.end() ? nullptr : &entry->second.promise;
 }
 
 void reportRejection() {

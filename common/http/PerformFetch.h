@@ -47,7 +47,8 @@ namespace PerformFetch {
 // NotStarted for an unknown one.
 RetrievalStatus GetStatus(const kelta::State& state, const std::string& fetchStatusKey);
 
-// `fetchFunctor(itemsToFetch)` resolves with a result for each key; a key without one has failed. Never rejects.
+// `fetchFunctor(itemsToFetch)` resolves with a result for each key. A key without one has failed, and so have all when
+// the fetch ends on its way, as a component's own does when that goes. Never rejects.
 template <class T, class Item>
 Promise<FetchResults<T>> Batch(kelta::Store& store, std::vector<Item> items,
                                std::function<std::string(const Item&)> keyMapper,
@@ -67,36 +68,43 @@ void endRequestSession(kelta::Store& store);
 
 namespace perform_fetch_detail {
 
-// The fetches under way, of one engine.
-class Registry {
+// The keys that one call fetches, from the moment when they are marked as Fetching.
+class Keys {
  public:
-  static Registry& ofEngine();
+  Keys(kelta::Store& store, const std::vector<std::string>& keys, const std::any& promise);
+  Keys(const Keys&) = delete;
+  Keys& operator=(const Keys&) = delete;
+  ~Keys();  // those that have not ended go with the store
 
-  std::map<std::string, std::any> underWay;  // a Promise<FetchResults<T>> by fetch key
-  unsigned long generation = 0;              // an older one's fetches have been forgotten
+  void end(const std::string& key, bool isSuccess);
+  bool areForgotten() const;  // by a log-out
+
+ private:
+  kelta::Store& _store;
 };
 
-void begin(kelta::Store& store, const std::string& key, std::any promise);  // marks it Fetching
-void end(kelta::Store& store, const std::string& key, bool isSuccess, unsigned long generation);
+const std::any* underWay(const std::string& key);  // a Promise<FetchResults<T>>; null: nobody fetches it
 void reportRejection();
 
 template <class T, class Item>
 Promise<Done> run(kelta::Store& store, std::vector<Item> items, std::vector<std::string> keys,
                   std::map<std::string, Promise<FetchResults<T>>> joined,
                   std::function<Promise<FetchResults<T>>(std::vector<Item>)> fetchFunctor,
-                  Resolver<FetchResults<T>> resolver) {
-  const unsigned long generation = Registry::ofEngine().generation;
+                  Resolver<FetchResults<T>> resolver, Promise<FetchResults<T>> promise) {
+  Keys underWay(store, keys, promise);
   FetchResults<T> fetched;
   if (!items.empty()) {
     try {
-      fetched = co_await fetchFunctor(std::move(items));
+      fetched = (co_await fetchFunctor(std::move(items)).outcome()).unwrap();
+    } catch (const Abandoned&) {
+      if (underWay.areForgotten()) co_return Done{};  // nor does anybody wait for it now
     } catch (...) {
       reportRejection();
     }
   }
   FetchResults<T> results;
-  for (const auto& [key, promise] : joined) {
-    const FetchResults<T> others = co_await promise;
+  for (const auto& [key, fetch] : joined) {
+    const FetchResults<T> others = co_await fetch;
     const auto found = others.find(key);
     if (found != others.end()) results.insert(*found);
   }
@@ -105,7 +113,7 @@ Promise<Done> run(kelta::Store& store, std::vector<Item> items, std::vector<std:
     const Result<T> result = found == fetched.end()
                                  ? Result<T>(std::make_exception_ptr(Failure("The fetch brought no result")))
                                  : found->second;
-    end(store, key, result.isSuccess(), generation);
+    underWay.end(key, result.isSuccess());
     results.emplace(key, result);
   }
   resolver.resolve(std::move(results));
@@ -125,13 +133,11 @@ Promise<FetchResults<T>> PerformFetch::Batch(kelta::Store& store, std::vector<It
   for (Item& item : items) {
     std::string key = keyMapper(item);
     if (key.empty()) throw Error("A fetch needs a key");
-    const auto& underWay = perform_fetch_detail::Registry::ofEngine().underWay;
-    const auto found = underWay.find(key);
+    const std::any* const fetch = perform_fetch_detail::underWay(key);
     const bool isFetching = GetStatus(store.state(), key) == RetrievalStatus::Fetching;
-    if (isFetching != (found != underWay.end()))
-      throw Error("The status of the fetch " + key + " is not what it should be");
+    if (isFetching != (fetch != nullptr)) throw Error("The status of the fetch " + key + " is not what it should be");
     if (isFetching) {
-      joined.emplace(std::move(key), std::any_cast<Fetch>(found->second));
+      joined.emplace(std::move(key), std::any_cast<Fetch>(*fetch));
     } else {
       itemsToFetch.push_back(std::move(item));
       if (std::find(keys.begin(), keys.end(), key) == keys.end()) keys.push_back(std::move(key));
@@ -140,9 +146,8 @@ Promise<FetchResults<T>> PerformFetch::Batch(kelta::Store& store, std::vector<It
 
   std::optional<Resolver<FetchResults<T>>> resolver;
   Fetch result = Fetch::create([&](Resolver<FetchResults<T>> end) { resolver = std::move(end); });
-  for (const std::string& key : keys) perform_fetch_detail::begin(store, key, result);
   (void)perform_fetch_detail::run<T, Item>(store, std::move(itemsToFetch), std::move(keys), std::move(joined),
-                                           std::move(fetchFunctor), *std::exchange(resolver, std::nullopt));
+                                           std::move(fetchFunctor), *std::exchange(resolver, std::nullopt), result);
   return result;
 }
 

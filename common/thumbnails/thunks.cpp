@@ -36,8 +36,8 @@ struct IconPage {
 };
 
 // Asks for the whole page until every picture is final, but at least once more while one is not.
-Promise<FetchResults<Shared<Thumbnail>>> fetchIcons(const Networking& networking, std::vector<UniverseId> ids,
-                                                    IconPage page) {
+Promise<FetchResults<Shared<Thumbnail>>> fetchIcons(kelta::Store& store, const Networking& networking,
+                                                    std::vector<UniverseId> ids, IconPage page) {
   FetchResults<Shared<Thumbnail>> completed;
   const std::set<UniverseId> asked(ids.begin(), ids.end());
   for (int left = maxRetries(), attempt = 0;; ++attempt) {
@@ -52,7 +52,7 @@ Promise<FetchResults<Shared<Thumbnail>>> fetchIcons(const Networking& networking
         completed.insert_or_assign(ApiFetchThumbnails::KeyMapper(picture->universeId, page.size, page.requestName),
                                    Result<Shared<Thumbnail>>(picture));
       }
-      page.storePictures(std::move(pictures));
+      page.storePictures(store, std::move(pictures));
     } catch (const Failure&) {  // the whole page is asked for again
     }
     if (completed.size() == asked.size() || (attempt > 0 && --left <= 0)) co_return completed;
@@ -150,8 +150,8 @@ Promise<std::vector<FetchResults<Shared<Thumbnail>>>> Fetch(kelta::Store& store,
   for (std::vector<UniverseId>& ids : pagesOf(targetIds, PAGE_SIZE)) {
     pages.push_back(PerformFetch::Batch<Shared<Thumbnail>, UniverseId>(
         store, std::move(ids), [=](const UniverseId& id) { return KeyMapper(id, imageSize, requestName); },
-        [&networking, page](std::vector<UniverseId> toFetch) {
-          return fetchIcons(networking, std::move(toFetch), page);
+        [&store, &networking, page](std::vector<UniverseId> toFetch) {
+          return fetchIcons(store, networking, std::move(toFetch), page);
         }));
   }
   return Promise<FetchResults<Shared<Thumbnail>>>::all(std::move(pages));
@@ -178,9 +178,10 @@ Promise<Done> thunks::ApiFetchGameIcons(kelta::Store& store, const Networking& n
   const auto icons = store.state()[slices::GameIcons];
   std::erase_if(universeIds, [&](const UniverseId& id) { return icons.contains(id); });
   if (universeIds.empty()) return Promise<Done>();
-  return ended(ApiFetchThumbnails::Fetch(
-      store, networking, std::move(universeIds), std::move(imageSize), "Game", requests::GamesGetIcons,
-      [&store](ThumbnailMap pictures) { store.dispatch(actions::SetGameIcons{std::move(pictures)}); }));
+  return ended(ApiFetchThumbnails::Fetch(store, networking, std::move(universeIds), std::move(imageSize), "Game",
+                                         requests::GamesGetIcons, [](kelta::Store& target, ThumbnailMap pictures) {
+                                           target.dispatch(actions::SetGameIcons{std::move(pictures)});
+                                         }));
 }
 
 Promise<Done> thunks::ApiFetchGameThumbnails(kelta::Store& store, const Networking& networking,

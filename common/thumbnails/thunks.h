@@ -21,7 +21,7 @@ inline constexpr const char* DEFAULT_ICON_SIZE = "150x150";
 
 using FetchFunction = std::function<Promise<Json::List>(const Networking& networking,
                                                         const std::vector<UniverseId>& ids, const std::string& size)>;
-using StoreDispatch = std::function<void(ThumbnailMap pictures)>;
+using StoreDispatch = std::function<void(kelta::Store& store, ThumbnailMap pictures)>;
 
 Promise<std::vector<FetchResults<Shared<Thumbnail>>>> Fetch(kelta::Store& store, const Networking& networking,
                                                             std::vector<UniverseId> targetIds, std::string imageSize,

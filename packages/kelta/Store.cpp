@@ -79,7 +79,10 @@ Store::Store(std::vector<const AnySlice*> slices) : _slots(std::make_shared<Slot
   if (engine::exists()) _slots->announcement = engine::current().onAnnounce.connect([this] { flush(); });
 }
 
-Store::~Store() { _readers->_store = nullptr; }
+Store::~Store() {
+  tasks().end();  // while what they hold can still use the store
+  _readers->_store = nullptr;
+}
 
 State Store::state() const {
   if (!_slots->moment) {

@@ -4,14 +4,16 @@
 #include <vector>
 
 #include "base/Signal.h"
+#include "base/Task.h"
 #include "packages/kelta/State.h"
 
 namespace kelta {
 
 class Readers;
 
-// Holds the slices of a program. `dispatch` applies at once; listeners hear of it once a frame.
-class Store {
+// Holds the slices of a program. `dispatch` applies at once; listeners hear of it once a frame. A thunk that is a
+// coroutine ends with the store that it was given.
+class Store : public TaskOwner {
  public:
   explicit Store(std::vector<const AnySlice*> slices);
   ~Store();

@@ -143,6 +143,23 @@ TEST(Promise, AGuardMayEndItsOwnersTasksAgain) {
   EXPECT_EQ(ends, 2);
 }
 
+Promise<Done> noteOutcome(const TaskOwner&, Promise<Done> work, Log& log) {
+  const Result<Done> result = co_await work.outcome();
+  log.push_back(result.isSuccess() ? "success" : "failure");
+  co_return Done{};
+}
+
+TEST(Promise, TheOutcomeOfADroppedOneIsAFailureButNotForThoseWhoEndWithIt) {
+  Log log;
+  Owned owner(log), other(log);
+  const auto number = pending();
+  const auto mine = owner.inner(number);
+  (void)noteOutcome(owner, mine, log);
+  (void)noteOutcome(other, mine, log);
+  owner.tasks().end();
+  EXPECT_EQ(log, (Log{"inner released", "failure"}));
+}
+
 TEST(Promise, ACallbackMayLetItsPromiseGo) {
   auto text = std::make_unique<Promise<std::string>>(Promise<std::string>::resolve("long enough for the heap"));
   text->andThen([&](const std::string& value) {

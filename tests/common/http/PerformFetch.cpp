@@ -82,9 +82,43 @@ TEST_F(Fetches, AFetchThatRejectsFailsItsKeysAndIsReported) {
   EXPECT_TRUE(batch({}, {}).isSettled());
 }
 
+struct Page : TaskOwner {
+  Promise<int> load(Promise<int> reply) { co_return co_await reply; }
+};
+
+TEST_F(Fetches, OneThatEndsWithItsPageHasFailedForAllWhoJoined) {
+  std::optional<Resolver<int>> reply;
+  const auto fromWeb = Promise<int>::create([&](Resolver<int> resolver) { reply = std::move(resolver); });
+  auto page = std::make_unique<Page>();
+  (void)PerformFetch::Single<int>(store, "a", [&] { return page->load(fromWeb); });
+  const auto joined = single("a");
+  page.reset();
+  EXPECT_EQ(told(joined), "The fetch brought no result");
+  EXPECT_EQ(status("a"), RetrievalStatus::Failed);
+  (void)single("a");
+  EXPECT_EQ(pending.size(), 1u);
+}
+
+TEST_F(Fetches, TheyEndQuietlyWithTheirStore) {
+  auto other = std::make_unique<kelta::Store>(std::vector<const kelta::AnySlice*>{&slices::FetchingStatus});
+  const auto fetch = [&](const std::string& key) {
+    return PerformFetch::Single<int>(*other, key, [this] {
+      return Promise<int>::create([this](Resolver<int> resolver) { pending.push_back(std::move(resolver)); });
+    });
+  };
+  const auto first = fetch("a"), joined = fetch("a");
+  other.reset();
+  pending[0].resolve(1);
+  EXPECT_EQ(told(joined), "pending");
+  (void)single("a");  // the next program's
+  EXPECT_EQ(pending.size(), 2u);
+}
+
 TEST_F(Fetches, AfterLogOutEveryFetchBeginsAnew) {
-  const auto old = single("a");
+  const auto old = single("a"), lost = single("b");
   endRequestSession(store);
+  pending.pop_back();  // a reply of the old session is dropped
+  EXPECT_EQ(told(lost), "pending");
   EXPECT_EQ(status("a"), RetrievalStatus::NotStarted);
   const auto fresh = single("a");
   ASSERT_EQ(pending.size(), 2u);

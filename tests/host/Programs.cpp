@@ -1,0 +1,28 @@
+#include "host/Programs.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+// Whatever a program asked for comes when it is gone, and finds nobody.
+TEST(Programs, MayEndWhileTheirRequestsAreUnderWay) {
+  for (const host::Program& program : host::programs()) {
+    for (const int frames : {0, 1, 2, 3, 10}) {
+      SCOPED_TRACE(std::string(program.name) + " after " + std::to_string(frames) + " frames");
+      site::Site site;
+      Rig rig({.site = site.responder()});
+      rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+      std::shared_ptr<void> running = program.start(rig.engine());
+      for (int frame = 0; frame < frames; ++frame) rig.step();
+      running.reset();
+      const std::size_t asked = rig.requests().size();
+      rig.advance(5);
+      EXPECT_EQ(rig.requests().size(), asked);
+    }
+  }
+}
+
+}  // namespace
