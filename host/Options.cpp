@@ -16,6 +16,7 @@ const char* const OPTIONS_HELP =
     "  --platform ios      windows, mac, linux, ios, android, xboxone or uwp\n"
     "  --locale de-de      the language: a name in data/texts\n"
     "  --set NAME=VALUE    a setting of data/settings.tsv; may be repeated\n"
+    "  --signed-out        nobody is signed in\n"
     "  --site ADDRESS      real services instead of the ones in process: https://www.DOMAIN/\n"
     "  --drive             no window: lines of JSON on standard input, one answer to each\n";
 
@@ -55,6 +56,8 @@ Options readOptions(const std::vector<std::string>& words) {
       options.wantsHelp = true;
     } else if (word == "--drive") {
       options.isDriven = true;
+    } else if (word == "--signed-out") {
+      options.isSignedOut = true;
     } else if (word == "--size") {
       options.size = readSize(value());
     } else if (word == "--scale") {

@@ -21,6 +21,7 @@ struct Options {
   std::optional<std::string> locale;
   std::optional<std::string> site;  // address of real services; none: the site in process
   std::map<std::string, std::string> settings;
+  bool isSignedOut = false;
   bool isDriven = false;
   bool wantsHelp = false;
 };

@@ -26,7 +26,8 @@ namespace {
 constexpr double FRAME = 1.0 / 60;
 volatile std::sig_atomic_t isInterrupted = 0;
 
-void signIn(Engine& engine, const site::World& world) {
+void signIn(Engine& engine, site::World& world, const Options& options) {
+  if (options.isSignedOut) return world.userId.clear();
   const site::Person& person = world.people.at(world.userId);
   engine.host().players.local.set(engine::LocalPlayer{person.id, person.name, person.membership, false});
 }
@@ -96,7 +97,7 @@ void start(const Program& program, const Options& options) {
   engine.host().zone.name.set(engine::systemZone());
   guarded([&] { engine.host().storage.open(storageFile()); });
   if (!options.site) {
-    signIn(engine, site.world);
+    signIn(engine, site.world, options);
     engine.web().respond([](const engine::WebRequest&) { return engine::WebAnswer{httpReply(404, "")}; });
     engine.web().respond(site.responder());
   }
@@ -125,7 +126,7 @@ void drive(const Program& program, const Options& options) {
            .site = options.site ? engine::WebResponder() : site.responder(),
            .hasNetwork = options.site.has_value()});
   apply(options, rig.engine());
-  if (!options.site) signIn(rig.engine(), site.world);
+  if (!options.site) signIn(rig.engine(), site.world, options);
   Driver driver(rig);
   if (options.site) {  // real services answer in real time
     driver.advance = [&rig](double seconds) {

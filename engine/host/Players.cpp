@@ -17,8 +17,8 @@ void Players::arrive(LocalPlayer player) {
 void Players::leave() {
   _engine.arrive([this] {
     const std::optional<LocalPlayer> player = _arriving ? std::exchange(_arriving, std::nullopt) : local.get();
-    if (player) removing.fireGuarded(*player);
-    local.set({});
+    if (player && *player != LocalPlayer()) removing.fireGuarded(*player);
+    local.set(LocalPlayer());
   });
 }
 

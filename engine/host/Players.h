@@ -22,13 +22,13 @@ class Players {
  public:
   explicit Players(Engine& engine) : _engine(engine) {}
 
-  Live<std::optional<LocalPlayer>> local{{}};
+  Live<std::optional<LocalPlayer>> local{LocalPlayer()};  // none: not known
   Signal<const LocalPlayer&> added, removing;
   Signal<> membershipChanged;
 
   // Host events, told from the next frame on.
   void arrive(LocalPlayer player);  // `added`, a full frame, then `local` has it
-  void leave();                     // `removing`, then `local` has none
+  void leave();                     // `removing`, then `local` is signed out
   void setMembership(int membership);
 
  private:

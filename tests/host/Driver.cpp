@@ -150,11 +150,13 @@ TEST_F(DriverTest, AnswersEveryLineWithOneLine) {
 }
 
 TEST(Options, SayWhatTheDeviceIs) {
-  const host::Options options = host::readOptions({"chat", "--size", "375x812", "--scale", "2", "--platform", "ios",
-                                                   "--locale", "de-de", "--set", "GameThumbnailUrl=b=c", "--drive"});
+  const host::Options options =
+      host::readOptions({"chat", "--size", "375x812", "--scale", "2", "--platform", "ios", "--locale", "de-de", "--set",
+                         "GameThumbnailUrl=b=c", "--signed-out", "--drive"});
   Rig rig;
   host::apply(options, rig.engine());
   EXPECT_EQ(options.program, "chat");
+  EXPECT_TRUE(options.isSignedOut);
   EXPECT_EQ(host::sizeFor(options), (Vector2{375, 812}));
   EXPECT_EQ(rig.host().device.platform(), engine::Platform::IOS);
   EXPECT_TRUE(rig.host().device.isPhone());

@@ -56,7 +56,8 @@ TEST_F(Configuration, ForcingConditionsComeBeforeTheRollOut) {
   rig.host().device.kind = engine::Platform::Android;
   rig.host().device.phone = true;
   set("PercentUniGameDetailsPageOnAndroidPhone", "85");
-  EXPECT_FALSE(FlagSettings::IsUniGameDetailsPageEnabled());  // nobody has arrived
+  rig.host().players.local.set({});
+  EXPECT_FALSE(FlagSettings::IsUniGameDetailsPageEnabled());
   arrive("1234");
   EXPECT_TRUE(FlagSettings::IsUniGameDetailsPageEnabled());
   set("PercentUniGameDetailsPageOnAndroidPhone", "84");
@@ -104,6 +105,7 @@ TEST_F(Configuration, UnreadableListsGiveOneWarning) {
 
 TEST_F(Configuration, SomeFeaturesExcludeUsersUnder13) {
   set("UniAppPercentRolloutGameDetailMoreShareButton", "100");
+  rig.host().players.local.set({});
   EXPECT_FALSE(GetGameDetailMoreShareButton());
   arrive("5");
   EXPECT_TRUE(GetGameDetailMoreShareButton());

@@ -112,14 +112,14 @@ TEST(Players, AreAddedAFullFrameBeforeTheLocalOneIsKnown) {
   int frame = 0;
   auto& players = rig.host().players;
   const Connection added = players.added.connect([&](const auto& player) {
-    log.push_back("added " + player.name + " in frame " + std::to_string(frame) +
-                  (players.local.get() ? "" : ", unknown"));
+    log.push_back("added " + player.name + " in frame " + std::to_string(frame) + ", known as " +
+                  players.local.get()->id);
   });
   const Connection known =
       players.local.changed.connect([&] { log.push_back("known in frame " + std::to_string(frame)); });
   players.arrive({.id = "7", .name = "Ada"});
   for (frame = 1; frame <= 3; ++frame) rig.step();
-  EXPECT_EQ(log, (Log{"added Ada in frame 1, unknown", "known in frame 2"}));
+  EXPECT_EQ(log, (Log{"added Ada in frame 1, known as 0", "known in frame 2"}));
 }
 
 TEST(Players, WhoLeavesWhileArrivingIsGone) {
@@ -129,8 +129,9 @@ TEST(Players, WhoLeavesWhileArrivingIsGone) {
   const Connection removing = players.removing.connect([&](const auto& player) { removed += player.id; });
   players.arrive({.id = "7"});
   players.leave();
+  players.leave();
   rig.advance(0.1);
-  EXPECT_FALSE(players.local.get());
+  EXPECT_EQ(players.local.get(), engine::LocalPlayer{.id = "0"});
   EXPECT_EQ(removed, "7");
 }
 
