@@ -200,6 +200,13 @@ void Engine::step(double dt) {
 
 double Engine::now() const { return _scheduler->now(); }
 
+double Engine::quietTime() const {
+  const bool isBusy = hasArrivals() || simulationStep.size() > 0 || renderStep.size() > 0 ||
+                      !_frame->bindings.empty() || _scrolling->isMoving() || _tweens->isMoving() ||
+                      _scene->tracks.isMoving() || _web->isBusy() || _painter->isDirty();
+  return isBusy ? 0 : std::min(_scheduler->untilDue(), _input->quietTime());
+}
+
 void Engine::bindStep(std::string name, int priority, std::function<void(double)> work) {
   _frame->bindings[std::move(name)] = {priority, ++_frame->bindingOrder, std::move(work)};
 }

@@ -42,6 +42,9 @@ class Engine {
   // heartbeat, end.
   void step(double dt);
   double now() const;
+  // How long nothing moves by itself, in seconds: so long a window may rest, and give the time to one frame. Whoever
+  // listens to `heartbeat` only reads the clock.
+  double quietTime() const;
 
   Signal<double, double> simulationStep;  // game time, dt
   Signal<double> renderStep, heartbeat;

@@ -87,7 +87,7 @@ void Rig::settle() {
   int idle = 0;
   for (int frame = 0; frame < 100 && idle < 2; ++frame) {
     step(0);
-    idle = engine().hasArrivals() || engine().scheduler().hasDue() ? 0 : idle + 1;
+    idle = engine().hasArrivals() || engine().scheduler().untilDue() <= 0 ? 0 : idle + 1;
   }
 }
 

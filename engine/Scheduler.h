@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -22,7 +24,10 @@ class Scheduler {
   bool isPending(const Timer& timer) const { return _due.contains({timer._due, timer._serial}); }
   void runDue();  // only what exists by now
   std::size_t timers() const { return _due.size() + _frames.size(); }
-  bool hasDue() const { return !_frames.empty() || (!_due.empty() && _due.begin()->first.first <= _now); }
+  double untilDue() const {  // in seconds; 0 while somebody waits for a frame
+    if (!_frames.empty()) return 0;
+    return _due.empty() ? HUGE_VAL : static_cast<double>(std::max(_due.begin()->first.first - _now, 0L)) / 1e9;
+  }
 
   std::uint64_t waitFrame(std::function<void(double)> work);
   void cancelFrame(std::uint64_t serial) { _frames.erase(serial); }

@@ -38,10 +38,6 @@ Vector2 readSize(const std::string& text) {
   return {readNumber(view.substr(0, by), "--size", 1, 8192), readNumber(view.substr(by + 1), "--size", 1, 8192)};
 }
 
-bool isMobile(const Options& options) {
-  return options.platform == engine::Platform::IOS || options.platform == engine::Platform::Android;
-}
-
 }  // namespace
 
 Options readOptions(const std::vector<std::string>& words) {
@@ -84,7 +80,8 @@ Options readOptions(const std::vector<std::string>& words) {
 }
 
 Vector2 sizeFor(const Options& options) {
-  return options.size.value_or(isMobile(options) ? Vector2{375, 812} : Vector2{1280, 720});
+  const bool isMobile = engine::isMobile(options.platform.value_or(engine::Platform::Linux));
+  return options.size.value_or(isMobile ? Vector2{375, 812} : Vector2{1280, 720});
 }
 
 void apply(const Options& options, Engine& engine) {
@@ -92,7 +89,7 @@ void apply(const Options& options, Engine& engine) {
   engine::Host& host = engine.host();
   const Vector2 size = sizeFor(options);
   host.device.kind = options.platform.value_or(engine::Platform::Linux);
-  host.device.phone = isMobile(options) && std::min(size.x, size.y) < TABLET;
+  host.device.phone = engine::isMobile(host.device.kind) && std::min(size.x, size.y) < TABLET;
   host.device.tenFoot = options.platform == engine::Platform::XboxOne;
   for (const auto& [name, value] : options.settings) settings::set(name, value);
   if (options.locale) {

@@ -14,9 +14,9 @@ namespace host {
 
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
-      {"loading", "Game loading screen", startGameLoading},
-      {"friends", "Friends and what they play", friends::start},
-      {"tools", "Localization tools for creators", startAuthoringTool},
+      {"loading", "Game loading screen", {320, 320}, startGameLoading},
+      {"friends", "Friends and what they play", {320, 320}, friends::start},
+      {"tools", "Localization tools for creators", {640, 480}, startAuthoringTool},
   };
   return PROGRAMS;
 }

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Values.h"
+
 class Engine;
 
 namespace host {
@@ -12,6 +14,7 @@ namespace host {
 struct Program {
   std::string_view name;                                // as the command line has it
   std::string_view title;                               // over its window
+  Vector2 smallest;                                     // a window that its pages fit in
   std::function<std::shared_ptr<void>(Engine&)> start;  // what it gives keeps the program running
 };
 

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 #include <unordered_map>
 
@@ -64,6 +65,15 @@ struct Gamepad {
   bool triggers[2] = {false, false};
 };
 
+// Without one, the accelerated road draws with the processor: it takes five times as much of it, and twice the memory.
+bool hasGraphicsCard() {
+  std::error_code none;
+  for (const auto& device : std::filesystem::directory_iterator("/dev/dri", none)) {
+    if (device.path().filename().string().starts_with("renderD")) return true;
+  }
+  return false;
+}
+
 std::string problem(const char* what) { return std::string(what) + ": " + SDL_GetError(); }
 
 }  // namespace
@@ -79,7 +89,8 @@ struct Window::State {
   }
 
   Engine& engine;
-  std::optional<double> scale;  // of the picture; none: the display's own
+  const bool isMobile = engine::isMobile(engine.host().device.kind);  // the mouse is a finger then
+  std::optional<double> scale;
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
   SDL_Texture* texture = nullptr;
@@ -95,18 +106,21 @@ struct Window::State {
   bool isSynchronised = false;     // showing a picture waits for the display
   std::chrono::steady_clock::time_point shownAt;
 
-  void open(const std::string& title, Vector2 size) {
+  void open(const Look& look) {
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) throw Failure("No display");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    if (!hasGraphicsCard()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Failure(problem("No display"));
     const std::string driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen" || driver == "dummy") throw Failure("No display");  // nobody would see it
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
-                              static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window = SDL_CreateWindow(look.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              static_cast<int>(look.size.x), static_cast<int>(look.size.y),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw Failure(problem("No window"));
-    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    SDL_SetWindowMinimumSize(window, static_cast<int>(look.smallest.x), static_cast<int>(look.smallest.y));
+    if (hasGraphicsCard()) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
     if (!renderer) throw Failure(problem("No picture"));
     SDL_RendererInfo info;
@@ -138,12 +152,7 @@ struct Window::State {
     switch (event.type) {
       case SDL_QUIT: isClosed = true; break;
       case SDL_WINDOWEVENT: handle(event.window); break;
-      case SDL_MOUSEMOTION:
-        queue({.kind = InputKind::PointerMove,
-               .state = InputState::Change,
-               .position = place(event.motion.x, event.motion.y),
-               .delta = {static_cast<double>(event.motion.xrel), static_cast<double>(event.motion.yrel)}});
-        break;
+      case SDL_MOUSEMOTION: handle(event.motion); break;
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP: handle(event.button); break;
       case SDL_MOUSEWHEEL: handle(event.wheel); break;
@@ -179,17 +188,27 @@ struct Window::State {
         tell(app.resumed);
         break;
       case SDL_WINDOWEVENT_LEAVE:
-        queue({.kind = InputKind::PointerMove, .state = InputState::Change, .position = {-1e6, -1e6}});
+        if (!isMobile) queue({.kind = InputKind::PointerMove, .state = InputState::Change, .position = {-1e6, -1e6}});
         break;
       default: break;
     }
   }
 
+  void handle(const SDL_MouseMotionEvent& event) {
+    if (isMobile && (event.state & SDL_BUTTON_LMASK) == 0) return;  // a finger in the air
+    queue({.kind = isMobile ? InputKind::Touch : InputKind::PointerMove,
+           .state = InputState::Change,
+           .position = place(event.x, event.y),
+           .delta = {static_cast<double>(event.xrel), static_cast<double>(event.yrel)}});
+  }
+
   void handle(const SDL_MouseButtonEvent& event) {
-    if (event.button != SDL_BUTTON_LEFT && event.button != SDL_BUTTON_RIGHT) return;
+    if (event.button != SDL_BUTTON_LEFT && (event.button != SDL_BUTTON_RIGHT || isMobile)) return;
     const bool isDown = event.state == SDL_PRESSED;
     SDL_CaptureMouse(isDown ? SDL_TRUE : SDL_FALSE);  // a drag may leave the window
-    queue({.kind = event.button == SDL_BUTTON_LEFT ? InputKind::Mouse : InputKind::RightMouse,
+    queue({.kind = isMobile                          ? InputKind::Touch
+                   : event.button == SDL_BUTTON_LEFT ? InputKind::Mouse
+                                                     : InputKind::RightMouse,
            .state = isDown ? InputState::Begin : InputState::End,
            .position = place(event.x, event.y)});
   }
@@ -223,8 +242,6 @@ struct Window::State {
 
   void handle(const SDL_KeyboardEvent& event) {
     const bool isDown = event.state == SDL_PRESSED;
-    const engine::Platform platform = engine.host().device.kind;
-    const bool isMobile = platform == engine::Platform::Android || platform == engine::Platform::IOS;
     if (event.keysym.sym == SDLK_AC_BACK ||
         (isMobile && event.keysym.sym == SDLK_ESCAPE)) {  // a desktop has no back button
       if (isDown && event.repeat == 0) engine.input().queueBack();
@@ -337,9 +354,8 @@ struct Window::State {
   }
 };
 
-Window::Window(Engine& engine, const std::string& title, Vector2 size, std::optional<double> scale)
-    : _state(std::make_unique<State>(engine, scale)) {
-  _state->open(title, size);
+Window::Window(Engine& engine, const Look& look) : _state(std::make_unique<State>(engine, look.scale)) {
+  _state->open(look);
 }
 
 Window::~Window() = default;
@@ -352,5 +368,7 @@ bool Window::handleEvents() {
 }
 
 void Window::show() { _state->show(_state->engine.painter()); }
+
+void Window::rest(double seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000)); }
 
 }  // namespace host

@@ -13,12 +13,17 @@ namespace host {
 // A window on the desktop: what happens in it goes to the engine, the engine's picture is shown in it.
 class Window {
  public:
-  // A Failure without a display.
-  Window(Engine& engine, const std::string& title, Vector2 size, std::optional<double> scale);
+  struct Look {
+    std::string title;
+    Vector2 size, smallest;
+    std::optional<double> scale;  // of the picture; none: the display's own
+  };
+  Window(Engine& engine, const Look& look);  // a Failure without a display
   ~Window();
 
-  bool handleEvents();  // false: it has been closed
-  void show();          // waits for the display's next picture
+  bool handleEvents();        // false: it has been closed
+  void show();                // waits for the display's next picture
+  void rest(double seconds);  // at most so long, until something happens in it
 
  private:
   struct State;

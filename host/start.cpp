@@ -23,6 +23,8 @@ namespace host {
 
 namespace {
 
+using Clock = std::chrono::steady_clock;
+
 constexpr double FRAME = 1.0 / 60;
 volatile std::sig_atomic_t isInterrupted = 0;
 
@@ -59,26 +61,39 @@ void picture(const Program& program, Engine& engine, bool isRealTime) {
   std::printf("A picture of the screen after %.0f seconds: %s\n", SECONDS, file.c_str());
 }
 
+// While nothing moves, the time passes in one frame: what starts after it starts then.
+void rest(Window& window, Engine& engine, Clock::time_point& before) {
+  constexpr double LONGEST = 1;  // whoever reads the clock reads it so often
+  window.rest(std::min(engine.quietTime(), LONGEST));
+  const std::chrono::duration<double> passed = Clock::now() - before;
+  if (passed.count() <= FRAME) return;
+  engine.step(passed.count() - FRAME);
+  before = Clock::now() - std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(FRAME));
+}
+
 void show(Window& window, Engine& engine) {
-  using Clock = std::chrono::steady_clock;
   bool isLeft = false;
   const Connection command = engine.input().command.connect([&](const std::string& name) { isLeft |= name == "Exit"; });
   engine.step(0);  // the first frame makes all that it shows: its time is not the program's
   engine.painter().screen();
   Clock::time_point before = Clock::now();
   double storesAt = 1;
+  int quietFrames = 0;
   while (window.handleEvents() && !isLeft && !isInterrupted) {
     followClock(engine);
     const Clock::time_point now = Clock::now();
     engine.step(std::chrono::duration<double>(now - before).count());
     before = now;
     window.show();
-    if (engine.now() < storesAt) continue;
-    storesAt = engine.now() + 60;  // after a failure
-    guarded([&] {
-      engine.host().storage.flush();
-      storesAt = engine.now() + 1;
-    });
+    if (engine.now() >= storesAt) {
+      storesAt = engine.now() + 60;  // after a failure
+      guarded([&] {
+        engine.host().storage.flush();
+        storesAt = engine.now() + 1;
+      });
+    }
+    quietFrames = engine.quietTime() > FRAME ? quietFrames + 1 : 0;
+    if (quietFrames > 1) rest(window, engine, before);  // the first may have left something to the next
   }
 }
 
@@ -104,7 +119,9 @@ void start(const Program& program, const Options& options) {
 
   std::unique_ptr<Window> window;
   try {
-    window = std::make_unique<Window>(engine, std::string(program.title), sizeFor(options), options.scale);
+    const Vector2 size = sizeFor(options);
+    const Vector2 smallest = {std::min(size.x, program.smallest.x), std::min(size.y, program.smallest.y)};
+    window = std::make_unique<Window>(engine, Window::Look{std::string(program.title), size, smallest, options.scale});
   } catch (const Failure& noDisplay) {
     std::printf("%s\n", noDisplay.what());
     engine.host().screen.viewport.set(sizeFor(options));

@@ -95,7 +95,7 @@ void BatchedEventStream::setKVREventStream(const std::string& eventContext, cons
   engine.host().analytics.eventBatched(_platformTarget, eventContext, eventName, std::move(additionalArgs));
   if (_batchBegan) return;
   _batchBegan = engine.now();
-  _watch = engine.renderStep.connect([this, &engine](double) {
+  _watch = engine.heartbeat.connect([this, &engine](double) {
     if (_batchBegan && engine.now() - *_batchBegan > RELEASE_AFTER) releaseKVREventStream();
   });
 }

@@ -68,7 +68,7 @@ class ErrorQueue {
     if (_isTiming) return;
     _isTiming = true;
     _runningTime = 0;
-    _timer = engine::current().renderStep.connect([this](double dt) {
+    _timer = engine::current().heartbeat.connect([this](double dt) {
       _runningTime += dt;
       if (isReadyToReport()) reportAllErrors();
     });

@@ -11,6 +11,7 @@ namespace engine {
 class Refusals;
 
 ENUMERATION(Platform, Windows, Mac, Linux, IOS, Android, XboxOne, UWP, None);
+constexpr bool isMobile(Platform platform) { return platform == Platform::IOS || platform == Platform::Android; }
 std::optional<Platform> platformFromText(std::string_view name);  // any case
 
 class Device {

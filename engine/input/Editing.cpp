@@ -15,6 +15,8 @@ namespace engine {
 
 namespace {
 
+constexpr double BLINK = 0.5;
+
 const std::string& textOf(const Object& box) { return box.peek(Text); }
 
 }  // namespace
@@ -28,10 +30,9 @@ std::size_t Editing::caret() const {
   return at;
 }
 
-bool Editing::showsCaret() const {
-  constexpr double PERIOD = 1;
-  return _box && std::fmod(_engine.now() - _since, PERIOD) < PERIOD / 2;
-}
+bool Editing::showsCaret() const { return _box && std::fmod(_engine.now() - _since, 2 * BLINK) < BLINK; }
+
+double Editing::untilBlink() const { return _box ? BLINK - std::fmod(_engine.now() - _since, BLINK) : HUGE_VAL; }
 
 void Editing::begin(Object& box, const Input* cause) {
   if (box.kind() != Kind::TextBox) throw Error("Only a text box takes the focus");

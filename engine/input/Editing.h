@@ -20,6 +20,7 @@ class Editing {
   const ObjectRef& box() const { return _box; }
   std::size_t caret() const;  // a byte offset in the box's text, between two grapheme clusters
   bool showsCaret() const;    // it blinks
+  double untilBlink() const;  // in seconds; without a box never
 
   void begin(Object& box, const Input* cause = nullptr);  // ends the editing of another box; a tap places the caret
   void end(bool isEnterPressed = false, const Input* cause = nullptr);

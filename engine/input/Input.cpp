@@ -369,4 +369,8 @@ void InputService::objectLeft(Object& object) {
 
 void InputService::advance() { _state->advance(); }
 
+double InputService::quietTime() const {
+  return _state->contacts.empty() && _state->held.empty() ? _state->editing.untilBlink() : 0;
+}
+
 }  // namespace engine

@@ -76,6 +76,7 @@ class InputService {
 
   void objectLeft(Object& object);  // destroyed, or outside the live tree
   void advance();                   // long presses
+  double quietTime() const;         // 0 while something is held, else until the caret blinks
 
  private:
   struct State;

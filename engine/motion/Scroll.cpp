@@ -248,6 +248,8 @@ Vector2 Scrolling::cut(Object& frame, Vector2 wanted) {
   return wanted;
 }
 
+bool Scrolling::isMoving() const { return !_state->moving.empty(); }
+
 void Scrolling::advance(double dt) {
   if (_state->moving.empty()) return;
   _state->engine.layouter().update();

@@ -30,6 +30,7 @@ class Scrolling {
 
   Vector2 cut(Object& frame, Vector2 wanted);  // what a write of CanvasPosition becomes
   void advance(double dt);
+  bool isMoving() const;  // a frame, by itself
 
  private:
   struct State;

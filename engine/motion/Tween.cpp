@@ -130,6 +130,8 @@ struct Tweens::State {
 Tweens::Tweens(Engine& engine) : _state(new State{engine, {}}) {}
 Tweens::~Tweens() = default;
 
+bool Tweens::isMoving() const { return !_state->runs.empty(); }
+
 void Tweens::advance() {
   const double now = _state->engine.now();
   const std::vector<std::shared_ptr<Run>> runs = _state->runs;

@@ -53,6 +53,7 @@ class Tweens {
   ~Tweens();
 
   void advance();  // all of them to the current time, then the completion calls in the order started
+  bool isMoving() const;
 
  private:
   friend class ::Tween;

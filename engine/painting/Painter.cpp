@@ -83,6 +83,8 @@ void Painter::draw() {
 
 const Bitmap& Painter::drawn() const { return _state->screen; }
 
+bool Painter::isDirty() const { return _state->isDirty; }
+
 const Bitmap& Painter::screen() {
   do {
     _state->engine.layouter().update();

@@ -26,6 +26,7 @@ class Painter {
   void draw();                    // one frame into the screen's picture
   const Bitmap& drawn() const;    // the screen's picture: viewport times resolution scale
   const Bitmap& screen();         // the same as the objects stand now, after all pictures that are being made
+  bool isDirty() const;           // something has changed since
   std::uint64_t version();        // another number whenever the screen's picture has changed
   void setEnabled(bool enabled);  // off: frames draw nothing until `screen` is wanted
 

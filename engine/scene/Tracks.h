@@ -21,6 +21,7 @@ class Tracks {
   void stop(Object& track, double fade = 0.1);
   bool isPlaying(const Object& track) const;  // until it ends or begins to fade out
 
+  bool isMoving() const { return !_runs.empty(); }
   void advance(double dt);  // all of them, then what they have to tell
 
  private:

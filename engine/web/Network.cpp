@@ -295,6 +295,8 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
 
 void Network::cancel(std::uint64_t transfer) { _state->remove(transfer); }
 
+bool Network::isBusy() const { return !_state->transfers.empty(); }
+
 void Network::poll() {
   if (_state->transfers.empty()) return;
   const auto end = std::chrono::steady_clock::now() + MOST_WORK;

@@ -266,6 +266,8 @@ void Web::setHosts(std::map<std::string, std::string> addresses) { _state->netwo
 
 void Web::setCertificates(std::string file) { _state->network.setCertificates(std::move(file)); }
 
+bool Web::isBusy() const { return _state->network.isBusy(); }
+
 void Web::poll() { _state->network.poll(); }
 
 void Web::close() { _state->network.send(2); }

@@ -127,8 +127,9 @@ class Web : public TaskOwner {
   void setHosts(std::map<std::string, std::string> addresses);  // "www.kivora.example:443" to "127.0.0.1:8443"
   void setCertificates(std::string file);
 
-  void poll();   // takes what has arrived from the network
-  void close();  // lets what has started get out, at most 2 s
+  bool isBusy() const;  // with the network
+  void poll();          // takes what has arrived from the network
+  void close();         // lets what has started get out, at most 2 s
 
  private:
   friend class ::HttpRequest;

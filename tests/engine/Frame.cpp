@@ -2,6 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/Object.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
 
 namespace {
 
@@ -51,6 +53,31 @@ TEST(Frame, AnAnswerWaitsForAWholeAnnouncement) {
   engine::later([&] { ask("due work"); });
   for (frame = 1; frame <= 4; ++frame) engine.step(0.1);
   EXPECT_EQ(arrived, (std::map<std::string, int>{{"due work", 2}, {"announcement", 3}, {"update", 3}}));
+}
+
+TEST(Frame, IsQuietWhileNothingMovesByItself) {
+  Engine engine;
+  const ObjectRef layer = create(Kind::ScreenLayer, {}, {create(Kind::TextBox, {Text = "text"})});
+  layer->setParent(&engine.root());
+  const ObjectRef box = layer->children().front()->ref();
+  const auto quietAfter = [&](const std::function<void()>& act, double seconds) {
+    engine.step(0);
+    act();
+    engine.step(0);
+    const double busy = engine.quietTime();
+    engine.step(seconds);
+    return std::pair(busy, engine.quietTime());
+  };
+  const auto press = [&](InputState state) {
+    engine.input().queue({.kind = InputKind::Key, .state = state, .key = KeyCode::Left});
+  };
+  constexpr double FOREVER = HUGE_VAL;
+  EXPECT_EQ(quietAfter([] {}, 0), std::pair(FOREVER, FOREVER));
+  EXPECT_EQ(quietAfter([] { engine::after(3, [] {}); }, 1), std::pair(3.0, 2.0));
+  EXPECT_EQ(quietAfter([&] { tween(box, {Rotation = 90}, 0.5); }, 0.5), std::pair(0.0, 1.5));
+  EXPECT_EQ(quietAfter([&] { press(InputState::Begin); }, 1), std::pair(0.0, 0.0));
+  EXPECT_EQ(quietAfter([&] { press(InputState::End); }, 2), std::pair(0.5, FOREVER));
+  EXPECT_EQ(quietAfter([&] { engine.input().focus(*box); }, 0.125), std::pair(0.5, 0.375));  // the caret blinks
 }
 
 TEST(Frame, TheRenderStepRunsBindingsByPriorityThenListenersThenWaiters) {
