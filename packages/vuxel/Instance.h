@@ -28,7 +28,8 @@ struct Instance final : Pooled {
   ObjectRef object;
   std::vector<std::pair<AttributeId, Connection>> sources;  // that the object's attributes follow
   std::unique_ptr<ComponentBase> component;
-  std::uint64_t contextsRead = 0;  // a bit for each, by its id's last digits
+  std::uint64_t contextsRead = 0;  // a bit for each
+  static constexpr std::uint64_t bitOf(std::uintptr_t context) { return std::uint64_t{1} << (context % 64); }
 
   std::uint32_t depth;
   bool isStarted = false;  // its component is past `init`
@@ -42,6 +43,14 @@ struct Instance final : Pooled {
   const std::string& name() const { return key ? *key : parent->name(); }
   void insert(Instance& child, Instance* before);  // null: as the last
   void remove(Instance& child);
+};
+
+// Whose hooks and `render` run now.
+struct Rendering {
+  explicit Rendering(const ComponentBase& component) : previous(std::exchange(now, &component)) {}
+  ~Rendering() { now = previous; }
+  static inline thread_local const ComponentBase* now = nullptr;
+  const ComponentBase* const previous;
 };
 
 }  // namespace vuxel

@@ -7,23 +7,12 @@
 
 #include "engine/Engine.h"
 #include "engine/Local.h"
-#include "packages/vuxel/Tree.h"
 
 namespace vuxel {
 
 namespace {
 
 constexpr int MAX_ROUNDS = 20;  // in a frame
-
-thread_local const ComponentBase* renderingComponent = nullptr;
-
-struct Rendering {
-  explicit Rendering(const ComponentBase& component) : previous(std::exchange(renderingComponent, &component)) {}
-  ~Rendering() { renderingComponent = previous; }
-  const ComponentBase* const previous;
-};
-
-constexpr std::uint64_t bitOf(std::uintptr_t context) { return std::uint64_t{1} << (context % 64); }
 
 const Attributes& attributesOf(const Instance& at) {
   return static_cast<const ObjectDescription&>(*at.element).attributes;
@@ -108,64 +97,6 @@ void resetAttribute(Instance& at, Object& object, AttributeId id, const Value& b
 }
 
 }  // namespace
-
-// Instances
-
-Instance::Instance(Element what, const std::string* name, Instance* above)
-    : element(std::move(what)), key(name), parent(above), depth(above ? above->depth + 1 : 0) {
-  if (above) provider = above->element->type == Description::Type::Provider ? above : above->provider;
-}
-
-Instance::~Instance() {
-  while (first) delete std::exchange(first, first->next);
-}
-
-void Instance::insert(Instance& child, Instance* before) {
-  child.next = before;
-  child.previous = before ? before->previous : last;
-  (child.previous ? child.previous->next : first) = &child;
-  (before ? before->previous : last) = &child;
-}
-
-void Instance::remove(Instance& child) {
-  (child.previous ? child.previous->next : first) = child.next;
-  (child.next ? child.next->previous : last) = child.previous;
-  child.previous = child.next = nullptr;
-}
-
-// Components
-
-bool ComponentBase::isGone() const { return !_instance || _instance->isGone; }
-
-void ComponentBase::stateSet() { Runtime::current().mark(*_instance); }
-
-void ComponentBase::stateChanged() {
-  _instance->hasStoreChanged = true;
-  Runtime::current().mark(*_instance);
-}
-
-void ComponentBase::readStore(const std::function<void(const kelta::State&)>& read) {
-  kelta::Readers& readers = service<kelta::Store>().readers();
-  Runtime::current().follow(readers);
-  readers.read(*this, read);
-}
-
-const void* ComponentBase::findValue(std::uintptr_t id) const {
-  _instance->contextsRead |= bitOf(id);
-  for (const Instance* provider = _instance->provider; provider; provider = provider->provider) {
-    if (provider->element->identity == id) return static_cast<const ProviderDescription&>(*provider->element).value();
-  }
-  return nullptr;
-}
-
-void ComponentBase::throwNoContext(const char* type) { throw Error(std::string("Nothing above provides ") + type); }
-
-const ComponentBase& ComponentBase::rendering() {
-  if (!renderingComponent) throw Error("No component renders now: a handler asks its own for context<T>()");
-  return *renderingComponent;
-}
-
-// Runtime
 
 Runtime::Runtime() {
   Engine& engine = engine::current();
@@ -552,7 +483,7 @@ void Runtime::updateChildren(Instance& at) {
 
 void Runtime::markReaders(Instance& below, std::uintptr_t context) {
   eachBelow(below, [this, context](Instance& at) {
-    if (at.component && (at.contextsRead & bitOf(context)) != 0) {
+    if (at.component && (at.contextsRead & Instance::bitOf(context)) != 0) {
       at.mustRender = at.hasStoreChanged = true;
       if (!std::exchange(at.isMarked, true)) {
         if (at.depth >= _levels.size()) _levels.resize(at.depth + 1);
@@ -561,23 +492,6 @@ void Runtime::markReaders(Instance& below, std::uintptr_t context) {
     }
     return at.element->identity != context;
   });
-}
-
-// Trees
-
-Tree::Tree(Element element, ObjectRef parent, std::string name)
-    : _runtime(Runtime::current().weak_from_this()), _parent(std::move(parent)), _name(std::move(name)) {
-  _root = Runtime::current().mountTree(Portal(_parent, {{_name, std::move(element)}}));
-}
-
-void Tree::update(Element element) {
-  const auto runtime = _runtime.lock();
-  if (runtime && _root) runtime->updateTree(*_root, Portal(_parent, {{_name, std::move(element)}}));
-}
-
-Tree::~Tree() {
-  Instance& root = *std::exchange(_root, nullptr);  // who unmounts may still ask for updates
-  if (const auto runtime = _runtime.lock()) runtime->unmountTree(root);
 }
 
 }  // namespace vuxel
