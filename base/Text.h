@@ -1,5 +1,8 @@
 #pragma once
 
+#include <charconv>
+#include <cmath>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,6 +18,16 @@ std::string lowered(std::string_view text);
 std::string numberText(double value);  // at most 14 digits, no exponent, no locale: "7", "0.13"
 std::vector<std::string_view> split(std::string_view text, std::string_view separator);  // without empty pieces
 std::string fill(std::string_view text, const std::vector<std::string>& values);         // "%s" one by one, in one pass
+
+// The number that the whole text is. Nothing for "12abc", "", "inf", and what a Number cannot hold.
+template <class Number>
+std::optional<Number> toNumber(std::string_view text) {
+  Number number = 0;
+  const char* const end = text.data() + text.size();
+  const auto read = std::from_chars(text.data(), end, number);
+  if (read.ec != std::errc() || read.ptr != end || !std::isfinite(static_cast<double>(number))) return {};
+  return number;
+}
 
 template <class Texts>
 std::string joined(const Texts& texts, std::string_view separator) {

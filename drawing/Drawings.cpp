@@ -7,6 +7,7 @@
 
 #include "base/Folders.h"
 #include "base/Table.h"
+#include "base/Text.h"
 #include "drawing/Parts.h"
 
 namespace drawing {
@@ -58,11 +59,7 @@ struct Drawings::State {
 
   State() {
     for (const Table::Row& row : table.rows()) {
-      const auto number = [&](std::string_view column) {
-        double value = 0;
-        std::from_chars(row[column].data(), row[column].data() + row[column].size(), value);
-        return value;
-      };
+      const auto number = [&](std::string_view column) { return toNumber<double>(row[column]).value_or(0); };
       drawings[row["image"]] = {{number("width"), number("height")}, readParts(row["drawing"], row["colour"])};
     }
   }

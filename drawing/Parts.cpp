@@ -2,13 +2,13 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <numbers>
 #include <random>
 
 #include "base/Error.h"
 #include "base/Folders.h"
+#include "base/Text.h"
 #include "drawing/Cairo.h"
 
 namespace drawing {
@@ -309,12 +309,7 @@ const Brush::Methods Brush::METHODS = {{
 
 }  // namespace
 
-double Part::number(std::size_t index) const {
-  double value = 0;
-  const std::string_view text = word(index);
-  std::from_chars(text.data(), text.data() + text.size(), value);
-  return value;
-}
+double Part::number(std::size_t index) const { return toNumber<double>(word(index)).value_or(0); }
 
 PartFonts::PartFonts() : icons(ICON_FONT), letters(fontFile("Montserrat_700Bold.ttf")) {}
 

@@ -1,8 +1,7 @@
 #include "host/Options.h"
 
-#include <charconv>
-
 #include "base/Error.h"
+#include "base/Text.h"
 #include "common/configuration/Settings.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -23,12 +22,9 @@ const char* const OPTIONS_HELP =
 namespace {
 
 double readNumber(std::string_view text, const std::string& option, double low, double high) {
-  double number = 0;
-  const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (end.ec != std::errc() || end.ptr != text.data() + text.size() || !(number >= low && number <= high)) {
-    throw Failure(option + " cannot be \"" + std::string(text) + "\"");
-  }
-  return number;
+  const auto number = toNumber<double>(text);
+  if (number && *number >= low && *number <= high) return *number;
+  throw Failure(option + " cannot be \"" + std::string(text) + "\"");
 }
 
 Vector2 readSize(const std::string& text) {

@@ -1,4 +1,3 @@
-#include <charconv>
 #include <map>
 #include <optional>
 
@@ -15,9 +14,7 @@ namespace {
 std::optional<std::int64_t> parseContentId(std::string_view reference) {
   std::size_t begin = reference.size();
   while (begin > 0 && isDigit(reference[begin - 1])) --begin;
-  std::int64_t id = 0;
-  const auto parsed = std::from_chars(reference.data() + begin, reference.data() + reference.size(), id);
-  return parsed.ec == std::errc() ? std::optional(id) : std::nullopt;
+  return toNumber<std::int64_t>(reference.substr(begin));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "common/configuration/Experiments.h"
 
 #include "base/Json.h"
+#include "base/Text.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Flags.h"
 #include "common/configuration/RollOut.h"
@@ -130,10 +131,8 @@ bool UseNewThumbnailsAPI() {
 }
 
 bool AvatarEditorNewCatalogEnabled(std::string_view userId) {
-  std::int64_t id = 0;
-  const auto result = std::from_chars(userId.data(), userId.data() + userId.size(), id);
-  if (result.ec != std::errc() || result.ptr != userId.data() + userId.size()) return false;
-  return ThrottleUserId(settings::numberAtStart("AvatarEditorNewCatalogButton2"), id);
+  const auto id = toNumber<std::int64_t>(userId);
+  return id && ThrottleUserId(settings::numberAtStart("AvatarEditorNewCatalogButton2"), *id);
 }
 
 bool GetEnableFriendFooterOnHomePage() {

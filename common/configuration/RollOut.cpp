@@ -1,14 +1,12 @@
 #include "common/configuration/RollOut.h"
 
+#include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
 std::optional<std::int64_t> localUserId() {
   const auto& player = engine::current().host().players.local.get();
-  std::int64_t id = 0;
-  if (!player || std::from_chars(player->id.data(), player->id.data() + player->id.size(), id).ec != std::errc())
-    return {};
-  return id;
+  return player ? toNumber<std::int64_t>(player->id) : std::nullopt;
 }
 
 bool isLocalUserUnder13() {

@@ -2,6 +2,7 @@
 
 #include "base/Folders.h"
 #include "base/Table.h"
+#include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
@@ -46,9 +47,7 @@ std::string remembered(std::string_view name) {
 }
 
 double numberIn(std::string_view name, const std::string& value) {
-  double number = 0;
-  const auto result = std::from_chars(value.data(), value.data() + value.size(), number);
-  if (result.ec == std::errc() && result.ptr == value.data() + value.size() && std::isfinite(number)) return number;
+  if (const auto number = toNumber<double>(value)) return *number;
   if (!value.empty() && engine::local<Declared>().warned.emplace(name).second) {
     engine::current().warn("The setting " + std::string(name) + " is not a number");
   }

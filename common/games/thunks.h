@@ -1,21 +1,14 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "base/Promise.h"
 #include "base/Shared.h"
-#include "common/games/PlaceInfoModel.h"
+#include "common/games/requests.h"
 
 class Networking;
 namespace kelta {
 class Store;
-}
-
-using PlaceInfoList = std::vector<Shared<PlaceInfoModel>>;
-
-namespace requests {
-Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking, const std::vector<PlaceId>& placeIds);
 }
 
 namespace thunks {

@@ -1,5 +1,6 @@
 #include "common/http/Networking.h"
 
+#include "base/Text.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Settings.h"
 #include "common/http/NetworkProfiler.h"
@@ -24,11 +25,8 @@ std::optional<double> acceptedWait(const HttpReply& reply) {
   constexpr double MAX_RETRY_AFTER_VALUE_ACCEPTED = 16;
   const auto header = reply.Headers.find("Retry-After");
   if (header == reply.Headers.end()) return {};
-  double seconds = 0;
-  const char* const end = header->second.data() + header->second.size();
-  const auto result = std::from_chars(header->second.data(), end, seconds);
-  if (result.ec != std::errc() || result.ptr != end || !(seconds <= MAX_RETRY_AFTER_VALUE_ACCEPTED)) return {};
-  return seconds;
+  const auto seconds = toNumber<double>(header->second);
+  return seconds && *seconds <= MAX_RETRY_AFTER_VALUE_ACCEPTED ? seconds : std::nullopt;
 }
 
 class Transmission : public std::enable_shared_from_this<Transmission> {

@@ -1,9 +1,8 @@
 #include "common/images/ImageSet.h"
 
-#include <charconv>
-
 #include "base/Folders.h"
 #include "base/Table.h"
+#include "base/Text.h"
 
 namespace {
 
@@ -11,11 +10,7 @@ ImageSetData readTable(int scale) {
   const Table table = Table::read(builtFile("ImageSet/" + std::to_string(scale) + "x.tsv"));
   ImageSetData images;
   for (const Table::Row& row : table.rows()) {
-    const auto number = [&](std::string_view column) {
-      int value = 0;
-      std::from_chars(row[column].data(), row[column].data() + row[column].size(), value);
-      return static_cast<double>(value);
-    };
+    const auto number = [&](std::string_view column) { return toNumber<double>(row[column]).value_or(0); };
     images[std::string(row["image"])] = {
         {number("x"), number("y")}, {number("width"), number("height")}, std::string(row["sheet"])};
   }

@@ -1,5 +1,6 @@
 #include "common/users/requests.h"
 
+#include "base/Text.h"
 #include "common/configuration/RollOut.h"
 #include "common/configuration/Settings.h"
 #include "common/http/Networking.h"
@@ -72,9 +73,7 @@ Promise<std::vector<User>> UsersGetFriends(const Networking& networking, UserId 
 Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<UserId>& userIds) {
   Json::List numbers;
   for (const UserId& id : userIds) {
-    std::int64_t number = 0;
-    const auto result = std::from_chars(id.data(), id.data() + id.size(), number);
-    if (result.ec == std::errc() && result.ptr == id.data() + id.size()) numbers.emplace_back(number);
+    if (const auto number = toNumber<std::int64_t>(id)) numbers.emplace_back(*number);
   }
   const Json body = Json::record({{"userIds", numbers}});
   return presencesOf(networking.request(Url().PRESENCE_URL + "/presence/users", "POST", {.postBody = body.dump()}));

@@ -1,7 +1,5 @@
 #include "engine/host/Settings.h"
 
-#include <charconv>
-
 #include "base/Text.h"
 
 namespace engine {
@@ -17,13 +15,6 @@ bool Settings::flag(std::string_view name) const {
 }
 
 bool Settings::isOn(std::string_view value) { return value == "1" || lowered(value) == "true"; }
-
-double Settings::number(std::string_view name) const {
-  const std::string* const value = find(name);
-  double number = 0;
-  if (value) std::from_chars(value->data(), value->data() + value->size(), number);
-  return number;
-}
 
 std::string Settings::text(std::string_view name) const {
   const std::string* const value = find(name);

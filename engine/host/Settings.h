@@ -11,7 +11,6 @@ namespace engine {
 class Settings {
  public:
   bool flag(std::string_view name) const;
-  double number(std::string_view name) const;
   std::string text(std::string_view name) const;
   static bool isOn(std::string_view value);                 // "true" in any case, or "1"
   void define(const std::string& name, std::string value);  // keeps a value already set

@@ -1,8 +1,7 @@
 #include "host/authoring_tool/AuthoringTool.h"
 
-#include <charconv>
-
 #include "base/Folders.h"
+#include "base/Text.h"
 #include "engine/Background.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -234,8 +233,7 @@ struct Running {
 std::shared_ptr<void> startAuthoringTool(Engine& engine) {
   engine::Host& host = engine.host();
   host.tool.locale = host.locale.current.get();
-  const std::string user = host.players.local.get().value_or(engine::LocalPlayer()).id;
-  std::from_chars(user.data(), user.data() + user.size(), host.tool.userId);
+  host.tool.userId = toNumber<std::int64_t>(host.players.local.get().value_or(engine::LocalPlayer()).id).value_or(0);
   const ObjectRef layer = create(vuxel::ScreenLayer, {Name = "AuthoringTool"});
   layer->setParent(&engine.root());
   const auto running = std::make_shared<Running>();

@@ -8,6 +8,7 @@
 #include "base/Shared.h"
 #include "base/Sorted.h"
 #include "base/StateTable.h"
+#include "base/Text.h"
 
 namespace {
 
@@ -76,6 +77,16 @@ TEST(Values, ChecksFindWhatIsWrong) {
   };
   for (const auto& [text, isValid] : cases) EXPECT_EQ(!person(Json::parse(text)), isValid) << text;
   EXPECT_EQ(check::record({})(Json::parse(R"({"more":1})")), std::nullopt);
+}
+
+TEST(Values, ANumberIsTheWholeText) {
+  EXPECT_EQ(toNumber<int>("-12"), -12);
+  EXPECT_EQ(toNumber<std::int64_t>("9007199254740993"), 9007199254740993);
+  EXPECT_EQ(toNumber<double>("0.5"), 0.5);
+  for (const char* const text : {"", "12abc", " 12", "+12", "1.5", "4000000000"}) {
+    EXPECT_EQ(toNumber<int>(text), std::nullopt) << text;
+  }
+  for (const char* const text : {"nan", "inf", "1e999"}) EXPECT_EQ(toNumber<double>(text), std::nullopt) << text;
 }
 
 }  // namespace

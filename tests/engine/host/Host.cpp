@@ -98,12 +98,9 @@ TEST(Memory, TellsOnlyWhoIsBoundToTheKey) {
 TEST(Settings, UndefinedOnesReadAsNothingAndDefaultsKeepWhatIsSet) {
   engine::Settings settings;
   EXPECT_FALSE(settings.flag("f"));
-  EXPECT_EQ(settings.number("f"), 0);
   settings.set("f", "True");
   settings.define("f", "false");
-  settings.define("n", "12.5");
   EXPECT_TRUE(settings.flag("f"));
-  EXPECT_EQ(settings.number("n"), 12.5);
 }
 
 TEST(Players, AreAddedAFullFrameBeforeTheLocalOneIsKnown) {
