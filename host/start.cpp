@@ -143,6 +143,8 @@ void drive(const Program& program, const Options& options) {
            .site = options.site ? engine::WebResponder() : site.responder(),
            .hasNetwork = options.site.has_value()});
   apply(options, rig.engine());
+  rig.setWallTime(1'798'048'800);  // an evening in December 2026, of which the site's tables tell
+  if (options.site) followClock(rig.engine());
   if (!options.site) signIn(rig.engine(), site.world, options);
   Driver driver(rig);
   if (options.site) {  // real services answer in real time

@@ -23,6 +23,16 @@ std::optional<std::map<std::string, std::string>> match(const std::string& addre
   return names;
 }
 
+Reply serve(const Site::Handler& handler, const Call& call) {
+  try {
+    return handler(call);
+  } catch (const Refusal& refusal) {
+    return Reply::error(refusal.status, refusal.what());
+  } catch (const JsonError&) {
+    return Reply::error(400, "BadRequest");
+  }
+}
+
 }  // namespace
 
 std::vector<std::string> Call::all(const std::string& name) const {
@@ -67,13 +77,9 @@ std::optional<engine::WebAnswer> Site::answer(const engine::WebRequest& request)
     if (!names) continue;
     names->merge(engine::readQuery(address->query));
     const Call call{std::move(*names), address->query, request.body, request.headers};
-    try {
-      return engine::WebAnswer{.reply = route.handler(call).reply(), .delay = delay};
-    } catch (const Refusal& refusal) {
-      return engine::WebAnswer{.reply = Reply::error(refusal.status, refusal.what()).reply(), .delay = delay};
-    } catch (const JsonError&) {
-      return engine::WebAnswer{.reply = Reply::error(400, "BadRequest").reply(), .delay = delay};
-    }
+    engine::WebAnswer answer = serve(route.handler, call).answer();
+    answer.delay = delay;
+    return answer;
   }
   return std::nullopt;
 }

@@ -32,11 +32,11 @@ class Reply {
  public:
   Reply(const Json& json) : Reply(200, json) {}  // NOLINT
   Reply(int status, const Json& json)
-      : _reply(httpReply(status, json.dump(), {{"Content-Type", "application/json"}})) {}
-  static Reply png(std::string bytes) {
-    return Reply(httpReply(200, std::move(bytes), {{"Content-Type", "image/png"}}));
+      : _answer{httpReply(status, json.dump(), {{"Content-Type", "application/json"}})} {}
+  static Reply png(std::function<std::string()> draw) {
+    return Reply({httpReply(200, "", {{"Content-Type", "image/png"}}), std::move(draw)});
   }
-  static Reply empty() { return Reply(httpReply(200, "")); }
+  static Reply empty() { return Reply({httpReply(200, "")}); }
   static Reply notFound() { return error(404, "NotFound"); }
   static Reply error(int status, std::string_view message, const Json& code = 0) {
     return {status, Json::record({{"errors", Json::List{Json::record({{"code", code}, {"message", message}})}}})};
@@ -45,11 +45,11 @@ class Reply {
   template <class Code>
   requires std::is_enum_v<Code>
   static Reply refused(Code code) { return refused(Json(static_cast<int>(code))); }
-  const HttpReply& reply() const { return _reply; }
+  const engine::WebAnswer& answer() const { return _answer; }
 
  private:
-  explicit Reply(HttpReply reply) : _reply(std::move(reply)) {}
-  HttpReply _reply;
+  explicit Reply(engine::WebAnswer answer) : _answer(std::move(answer)) {}
+  engine::WebAnswer _answer;
 };
 
 class Site {

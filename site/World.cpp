@@ -72,6 +72,7 @@ std::map<std::string, Conversation> readConversations() {
     std::string talk;
     double minutesAgo = 0;
   };
+  for (auto& [id, talk] : talks) talk.isGroup = talk.people.size() > 2;
   int last = 0;
   for (Said& said : readRecords<Said>("messages", {{"talk", &Said::talk},
                                                    {"minutesAgo", &Said::minutesAgo},
@@ -86,6 +87,8 @@ std::map<std::string, Conversation> readConversations() {
 }
 
 }  // namespace
+
+bool isModerated(const std::string& text) { return lowered(text).find("fiddlesticks") != std::string::npos; }
 
 World::World()
     : people(readPeople()),
@@ -174,6 +177,12 @@ Game& World::game(const std::string& id) {
   return game->second;
 }
 
+Conversation& World::talk(const std::string& id) {
+  const auto talk = conversations.find(id);
+  if (talk == conversations.end() || !talk->second.holds(user().id)) throw Refusal(403, "NotInConversation");
+  return talk->second;
+}
+
 const Whereabouts& World::whereabouts(const Person& person) const {
   const double now = engine::current().scheduler().now();
   return *std::prev(std::find_if(person.presence.begin() + 1, person.presence.end(),
@@ -187,13 +196,11 @@ const Game* World::gameAt(const std::string& placeId) const {
 }
 
 Conversation& World::talkWith(const std::string& personId) {
-  const std::vector<std::string> both = {userId, personId};
   for (auto& [id, conversation] : conversations) {
-    if (std::is_permutation(both.begin(), both.end(), conversation.people.begin(), conversation.people.end()))
-      return conversation;
+    if (!conversation.isGroup && conversation.holds(userId) && conversation.holds(personId)) return conversation;
   }
   const std::string id = nextId();
-  return conversations[id] = {.id = id, .people = both};
+  return conversations[id] = {.id = id, .people = {userId, personId}, .begun = engine::now()};
 }
 
 Message& World::say(Conversation& conversation, const std::string& senderId) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <set>
@@ -67,12 +68,18 @@ struct Message {
   std::string text, gameId;  // one of the two: words, or a link to a game
 };
 struct Conversation {
-  std::string id, title;
-  std::vector<std::string> people;  // ids
+  std::string id, title;            // "" for a title that the people make
+  std::vector<std::string> people;  // ids; who began it comes first
   std::vector<Message> messages;    // the newest last
-  int unread = 0;
-  bool isGroup() const { return people.size() > 2; }
+  int unread = 0;                   // by the user: the newest so many
+  bool isGroup = false;
+  std::string pinnedGame;
+  double begun = 0;
+
+  bool holds(const std::string& id) const { return std::find(people.begin(), people.end(), id) != people.end(); }
+  double lastUpdated() const { return messages.empty() ? begun : messages.back().sent; }
 };
+bool isModerated(const std::string& text);  // what nobody may say here: "fiddlesticks"
 
 struct Item {  // something to wear, or a bundle of it
   std::string id, type, name;
@@ -110,6 +117,7 @@ struct World {
   Person& user();                           // signed in
   Person& user(const std::string& wanted);  // the same, if it is the one that the call names
   Game& game(const std::string& id);
+  Conversation& talk(const std::string& id);  // that the user is in
 
   const Whereabouts& whereabouts(const Person& person) const;             // now
   const Game* gameAt(const std::string& placeId) const;                   // null for an unknown place

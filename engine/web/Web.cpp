@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "base/Text.h"
+#include "engine/Background.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
@@ -131,7 +132,14 @@ struct Web::State {
     });
   }
 
+  static Promise<Done> finish(std::shared_ptr<Call> call, WebAnswer answer) {
+    answer.reply.Body = co_await inBackground(std::exchange(answer.body, {}));
+    if (const auto state = call->web.lock()) state->arrive(call, std::move(answer));
+    co_return Done{};
+  }
+
   void arrive(const std::shared_ptr<Call>& call, WebAnswer answer) {
+    if (answer.body) return (void)finish(call, std::move(answer));
     const std::function<void()> release = [web = call->web, call, reply = std::move(answer.reply)]() mutable {
       const auto state = web.lock();
       if (!state) return;

@@ -88,7 +88,8 @@ struct WebRequest {
 };
 struct WebAnswer {
   HttpReply reply;
-  double delay = 0;  // of game time
+  std::function<std::string()> body = {};  // the reply's, made in the background: for what takes long
+  double delay = 0;                        // of game time
   // Takes what lets the answer go; empty: it goes by itself.
   std::function<void(std::function<void()> release)> hold = {};
 };

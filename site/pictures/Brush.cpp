@@ -1,6 +1,7 @@
 #include "site/pictures/Brush.h"
 
 #include <charconv>
+#include <mutex>
 #include <numbers>
 
 #include "base/Utf8.h"
@@ -59,7 +60,12 @@ void Brush::sticker(std::string_view emoji, Vector2 middle, double height, doubl
   double pixels = 1;  // for one unit
   double none = 0;
   cairo_user_to_device_distance(cairo, &none, &pixels);
-  drawing::GlyphMask glyph = FONT.mask(FONT.glyphOf(decodeUtf8(emoji).value), {.size = height * pixels * 0.85});
+  static std::mutex reading;  // pictures are drawn in the background, several at a time
+  drawing::GlyphMask glyph;
+  {
+    const std::scoped_lock lock(reading);
+    glyph = FONT.mask(FONT.glyphOf(decodeUtf8(emoji).value), {.size = height * pixels * 0.85});
+  }
   if (glyph.colors.empty()) return;
   drawing::Bitmap bitmap(glyph.width, glyph.height);
   bitmap.pixels = std::move(glyph.colors);

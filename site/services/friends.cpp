@@ -1,5 +1,7 @@
 #include "engine/Engine.h"
+#include "engine/Tasks.h"
 #include "site/Site.h"
+#include "site/notify.h"
 #include "site/timeText.h"
 
 namespace site {
@@ -25,6 +27,18 @@ Json presenceOf(const Person& person, const World& world) {
   return presence;
 }
 
+void announceChanges(World& world) {
+  for (const std::string& id : world.user().friends) {
+    for (const Whereabouts& next : world.people.at(id).presence) {
+      const double rest = next.since - engine::now();
+      if (rest <= 0) continue;
+      engine::after(rest, [id = std::stol(id)] {
+        notify("PresenceNotifications", "PresenceChanged", {{"UserId", id}});
+      });
+    }
+  }
+}
+
 const Service FRIENDS = [](Site& site) {
   World& world = site.world;
 
@@ -46,7 +60,10 @@ const Service FRIENDS = [](Site& site) {
     return Json::record({{"data", std::move(data)}});
   });
 
-  site.on("POST", "presence", "v1/presence/users", [&world](const Call& call) -> Reply {
+  // Whoever asks once is told of every change.
+  const auto isAsked = std::make_shared<bool>(false);
+  site.on("POST", "presence", "v1/presence/users", [&world, isAsked](const Call& call) -> Reply {
+    if (!std::exchange(*isAsked, true)) announceChanges(world);
     Json::List presences;
     for (const Json& id : call.json()["userIds"].items()) {
       const auto person = world.people.find(id.id().value_or(""));

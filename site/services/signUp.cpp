@@ -48,7 +48,7 @@ std::vector<PasswordIssue> issuesOfPassword(const std::string& password, const s
   return issues;
 }
 
-// "2012-3-5T12:00:00.000Z" to a number that orders days; none for what is no day, or lies ahead.
+// "2012-3-5T12:00:00.000Z" to a number that orders days; none for what is no day.
 std::optional<int> dayNumber(const std::string& text) {
   int numbers[3] = {};
   const std::string day = text.substr(0, text.find('T'));
@@ -72,7 +72,7 @@ Reply signUp(World& world, const Json& call, const char* birthdayField) {
   const std::string password = call["password"].text().value_or("");
   const auto birthday = dayNumber(call[birthdayField].text().value_or(""));
   const int today = dayNumber(timeText(engine::current().now())).value_or(0);
-  if (!birthday || *birthday > today) return Reply::refused(Codes::InvalidBirthdate);
+  if (!birthday) return Reply::refused(Codes::InvalidBirthdate);
   if (isTaken(name, world)) return Reply::refused(Codes::UsernameAlreadyTaken);
   if (!issuesOfUsername(name, world).empty()) return Reply::refused(Codes::InvalidUsername);
   const std::vector<PasswordIssue> issues = issuesOfPassword(password, name);

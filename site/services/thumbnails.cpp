@@ -51,25 +51,33 @@ Look lookOf(const Person& person, const World& world) {
   return look;
 }
 
+// Drawn in the background: what it reads of the world never changes. Empty for what does not exist.
+using Drawing = std::function<std::string()>;
+
 // A thing to wear, a game's icon by its place, or one of its pictures: the place and two digits.
-std::optional<std::string> assetPicture(const std::string& id, Size size, const World& world) {
-  if (const auto item = world.items.find(id); item != world.items.end()) return itemPicture(item->second, size);
-  if (const Game* const game = world.gameAt(id)) return gamePicture(*game, 0, size);
+Drawing assetPicture(const std::string& id, Size size, const World& world) {
+  if (const auto item = world.items.find(id); item != world.items.end()) {
+    return [&item = item->second, size] { return itemPicture(item, size); };
+  }
+  if (const Game* const game = world.gameAt(id)) return [game, size] { return gamePicture(*game, 0, size); };
   const std::size_t digits = std::max<std::size_t>(id.size(), 2) - 2;
   const Game* const game = world.gameAt(id.substr(0, digits));
-  return game ? std::optional(gamePicture(*game, std::stoi(id.substr(digits)), size)) : std::nullopt;
+  if (!game) return {};
+  return [game, number = std::stoi(id.substr(digits)), size] { return gamePicture(*game, number, size); };
 }
 
-std::optional<std::string> picture(const std::string& kind, const std::string& id, Size size, const World& world) {
+Drawing picture(const std::string& kind, const std::string& id, Size size, const World& world) {
   if (kind.starts_with("Avatar")) {
     const auto person = world.people.find(id);
-    if (person == world.people.end()) return std::nullopt;
-    return personPicture(lookOf(person->second, world), kind.starts_with("AvatarHeadShot"), size);
+    if (person == world.people.end()) return {};
+    return [look = lookOf(person->second, world), isHeadShot = kind.starts_with("AvatarHeadShot"), size] {
+      return personPicture(look, isHeadShot, size);
+    };
   }
   if (kind.starts_with("Outfit")) {
     const auto outfit = world.outfits.find(id);
-    if (outfit == world.outfits.end()) return std::nullopt;
-    return personPicture(lookOf(outfit->second, world), false, size);
+    if (outfit == world.outfits.end()) return {};
+    return [look = lookOf(outfit->second, world), size] { return personPicture(look, false, size); };
   }
   const auto game = world.games.find(id);
   return assetPicture(game == world.games.end() ? id : game->second.placeId, size, world);
@@ -97,8 +105,8 @@ const Service THUMBNAILS = [](Site& site) {
   // "Avatar.ashx", "AvatarHeadShot.ashx", "GameIcon.ashx", "Asset.ashx", "BundleThumbnail.ashx", "Outfit.ashx"
   site.on("GET", "www", "Thumbs/{kind}", [&world](const Call& call) -> Reply {
     const std::string id = call["id"] + call["assetId"] + call["userId"];  // the kinds name it differently
-    auto png = picture(call["kind"], id, {sideOf(call["width"]), sideOf(call["height"])}, world);
-    return png ? Reply::png(std::move(*png)) : Reply::notFound();
+    Drawing drawing = picture(call["kind"], id, {sideOf(call["width"]), sideOf(call["height"])}, world);
+    return drawing ? Reply::png(std::move(drawing)) : Reply::notFound();
   });
 
   site.on("GET", "api", "users/{userId}/thumbnail", [&world](const Call& call) -> Reply {

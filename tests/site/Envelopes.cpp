@@ -17,7 +17,7 @@ Json brief(const Json& value) {  // of each list only the first
 
 // envelopes.txt tells whoever writes requests what each call gets.
 TEST(Site, AnswersAsItsEnvelopesSay) {
-  site::Site site;
+  std::optional<site::Site> site;
   Rig rig;
   rig.setWallTime(1'797'000'000);
   std::string call;
@@ -28,10 +28,10 @@ TEST(Site, AnswersAsItsEnvelopesSay) {
     ++calls;
     const std::vector<std::string_view> words = split(call, " ");
     const std::size_t body = call.find(' ', call.find("https"));
-    const auto answer = site.answer({.method = std::string(words.at(0)),
-                                     .url = std::string(words.at(1)),
-                                     .body = body == std::string::npos ? "" : call.substr(body + 1),
-                                     .authenticated = true});
+    const auto answer = site->answer({.method = std::string(words.at(0)),
+                                      .url = std::string(words.at(1)),
+                                      .body = body == std::string::npos ? "" : call.substr(body + 1),
+                                      .authenticated = true});
     ASSERT_TRUE(answer) << "Nobody answers " << call;
     const std::string& reply = answer->reply.Body;
     EXPECT_EQ(std::to_string(answer->reply.StatusCode) + (reply.empty() ? "" : " " + brief(Json::parse(reply)).dump()),
@@ -40,7 +40,12 @@ TEST(Site, AnswersAsItsEnvelopesSay) {
   };
   const std::string file = readFile(dataFile("../tests/site/envelopes.txt"));
   for (std::string_view line : split(file, "\n")) {
-    if (line.starts_with('#')) continue;
+    if (line.starts_with('#')) {
+      check();
+      call.clear();
+      site.emplace();
+      continue;
+    }
     if (line.starts_with(' ')) {
       told += line.substr(line.find_first_not_of(' '));
       continue;

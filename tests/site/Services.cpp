@@ -26,7 +26,7 @@ TEST_F(Services, PeopleHaveFriendsPresencesAndPictures) {
       ask("POST", "https://presence.kivora.example/v1/presence/users", R"({"userIds":[1002,1005,1]})");
   ASSERT_EQ(presences["userPresences"].items().size(), 2u);
   EXPECT_EQ(presences["userPresences"].items()[0]["universeId"], Json(3001));
-  EXPECT_EQ(presences["userPresences"].items()[1]["lastOnline"], Json("2001-09-08T20:46:40Z"));
+  EXPECT_EQ(presences["userPresences"].items()[1]["lastOnline"], Json("2001-09-08T20:46:40.000Z"));
   const Json pictures =
       ask("GET", "https://thumbnails.kivora.example/v1/users/avatar-headshot?userIds=1002,7&size=48x48");
   ASSERT_EQ(pictures["data"].items().size(), 1u);

@@ -85,13 +85,12 @@ TEST_F(Session, ASecondStepOpensItWithTheRightCodeOnly) {
 TEST_F(Session, ASignUpIsRefusedForAReason) {
   using enum SignUpErrorCodes;
   rig.setWallTime(1'797'000'000);
-  const std::pair<Json, SignUpErrorCodes> cases[] = {
-      {signUp("MIRASTONE", "sail-away"), UsernameAlreadyTaken},
-      {signUp("_ada", "sail-away"), InvalidUsername},
-      {signUp("Ada_Pilot", "ada_pilot"), UsernameAndPasswordTheSame},
-      {signUp("Ada_Pilot", "short"), InvalidPassword},
-      {signUp("Ada_Pilot", "11111111"), PasswordTooSimple},
-      {signUp("Ada_Pilot", "sail-away", "2105-3-5T12:00:00.000Z"), InvalidBirthdate}};
+  const std::pair<Json, SignUpErrorCodes> cases[] = {{signUp("MIRASTONE", "sail-away"), UsernameAlreadyTaken},
+                                                     {signUp("_ada", "sail-away"), InvalidUsername},
+                                                     {signUp("Ada_Pilot", "ada_pilot"), UsernameAndPasswordTheSame},
+                                                     {signUp("Ada_Pilot", "short"), InvalidPassword},
+                                                     {signUp("Ada_Pilot", "11111111"), PasswordTooSimple},
+                                                     {signUp("Ada_Pilot", "sail-away", "yesterday"), InvalidBirthdate}};
   for (const auto& [body, code] : cases) {
     const HttpReply reply = ask("POST", "auth.kivora.example/v3/signup", body);
     EXPECT_EQ(Json::parse(reply.Body)["errors"].items().at(0)["code"], Json(static_cast<int>(code))) << body.dump();
