@@ -155,13 +155,17 @@ void Object::setValues(const Attributes& attributes, std::string_view name) {
 }
 
 void Object::write(AttributeId id, Value&& value) {
-  if (_destroyed) return;
+  if (store(id, std::move(value)) && (_events || _handlers)) fireEvent(static_cast<EventId>(id), nullptr);
+}
+
+bool Object::store(AttributeId id, Value&& value) {
+  if (_destroyed) return false;
   if (id == AttributeId::CanvasPosition) value = _engine.scrolling().cut(*this, std::get<Vector2>(value));
-  if (this->value(id) == value) return;
+  if (this->value(id) == value) return false;
   if (id == AttributeId::Ref) emptyRef();
   _attributes.set(id, std::move(value));
   valueStored(id);
-  if (_events || _handlers) fireEvent(static_cast<EventId>(id), nullptr);
+  return true;
 }
 
 void Object::valueStored(AttributeId id) {

@@ -89,6 +89,7 @@ class Object final : public Owner, public Pooled {
   void setValues(const Attributes& attributes, std::string_view name = {});  // without handlers; its name unless given
   void write(AttributeId id, Value&& value);
   void write(AttributeId id, const Value& value) { write(id, Value(value)); }
+  bool store(AttributeId id, Value&& value);  // tells nobody: who changes several together does so afterwards
   void reset(AttributeId id) { write(id, _initials[static_cast<std::size_t>(id)]); }
 
   template <class... Args, class F>

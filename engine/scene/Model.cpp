@@ -21,9 +21,10 @@ struct Placed {
   Transform pose;
 };
 
-void place(const std::vector<Placed>& solids) {
+void place(std::vector<Placed> solids) {  // whoever hears of one finds all in their new places
+  std::erase_if(solids, [](const Placed& placed) { return !placed.solid->store(Pose.id, toValue(placed.pose)); });
   for (const auto& [solid, pose] : solids) {
-    if (solid) solid->set(Pose = pose);  // a handler may have taken it away
+    if (solid) solid->fire(changed(Pose));  // a handler may have taken it away
   }
 }
 
@@ -80,7 +81,7 @@ void moveModel(Object& model, const Transform& to) {
   for (const Object* const solid : solidsOf(model)) {
     placed.push_back({solid->ref(), solid == primary ? to : to.of(before.of(poseOf(*solid)))});
   }
-  place(placed);
+  place(std::move(placed));
 }
 
 void rebuildJoints(Object& model, const Turns& turns) {
@@ -115,7 +116,7 @@ void rebuildJoints(Object& model, const Turns& turns) {
     if (handle == joined.end()) continue;
     placed.push_back({solid->ref(), handle->second.of(poseOf(*handle->first).inverse().of(poseOf(*solid)))});
   }
-  place(placed);
+  place(std::move(placed));
 }
 
 }  // namespace engine

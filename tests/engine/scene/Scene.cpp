@@ -132,7 +132,12 @@ TEST_F(SceneTest, AModelMovesAsOneBodyAndACopyHasItsOwnPrimarySolid) {
 
   Transform place = turned({0, 90, 0});
   place.position = {10, 0, 0};
+  double heardOfHeadAt = 0;
+  const Connection hearing = copy->find("HumanoidRootPart")->on(changed(Pose), [&] {
+    heardOfHeadAt = copy->find("Head")->get(Pose).position.x;
+  });
   engine::moveModel(*copy, place);
+  EXPECT_EQ(heardOfHeadAt, 10);
   expectNear(copy->find("Head")->get(Pose).position, {10, 1.55, 0});
   expectNear(copy->find("LeftHand")->get(Pose).position, {10, -0.85, 1.5});  // it looks along -x
   expectNear(engine::extents(*copy).size, engine::extents(*model).size);
