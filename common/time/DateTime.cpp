@@ -91,7 +91,8 @@ constexpr Token TOKENS[] = {
     {"a", [](const CalendarValues& v, const auto& names) { return lowered(meridiem(v, names)); }},
 };
 
-std::string formatted(std::string_view format, const CalendarValues& values, const engine::CalendarNames& names) {
+std::string formatted(std::string_view format, const CalendarValues& values, const engine::CalendarNames& names,
+                      const std::function<std::string()>& shortDate) {
   std::string out;
   while (!format.empty()) {
     const auto* const token = std::find_if(std::begin(TOKENS), std::end(TOKENS),
@@ -99,6 +100,9 @@ std::string formatted(std::string_view format, const CalendarValues& values, con
     if (token != std::end(TOKENS)) {
       out += token->write(values, names);
       format.remove_prefix(token->text.size());
+    } else if (format[0] == 'l') {
+      out += shortDate();
+      format.remove_prefix(1);
     } else if (format[0] == '[') {
       const std::size_t end = std::min(format.find(']'), format.size());
       out += format.substr(1, end - 1);
@@ -241,12 +245,16 @@ CalendarValues DateTime::GetValues(TimeZone zone) const {
 }
 
 std::string DateTime::Format(std::string_view format, TimeZone zone, std::string_view localeId) const {
-  if (!GetFFlagUseDateTimeType()) return formatted(format, GetValues(zone), englishNames());
-  return formatted(format, GetValues(zone), engine::calendarNames(localeOrCurrent(localeId)));
+  if (!GetFFlagUseDateTimeType()) {
+    return formatted(format, GetValues(zone), englishNames(), [&] { return Format("M/D/YYYY", zone); });
+  }
+  const std::string locale = localeOrCurrent(localeId);
+  return formatted(format, GetValues(zone), engine::calendarNames(locale),
+                   [&] { return engine::shortDate(_value + offsetOf(_value, zone), locale); });
 }
 
 std::string DateTime::GetIsoDate() const {
-  return formatted("YYYY-MM-DD[T]HH:mm:ss[Z]", GetValues(TimeZone::UTC), englishNames());
+  return formatted("YYYY-MM-DD[T]HH:mm:ss[Z]", GetValues(TimeZone::UTC), englishNames(), {});
 }
 
 bool DateTime::IsSame(const DateTime& other, TimeUnit granularity, TimeZone zone) const {

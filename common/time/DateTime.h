@@ -15,8 +15,8 @@ struct CalendarValues {
   bool operator==(const CalendarValues&) const = default;
 };
 
-// A moment. Format tokens: YYYY, MMMM, MMM, MM, M, DDDD and DDD (weekdays), DD, D, HH, H, hh, h, mm, m, ss, s, A, a;
-// "[text]" stands as it is.
+// A moment. Format tokens: YYYY, MMMM, MMM, MM, M, DDDD and DDD (weekdays), DD, D, HH, H, hh, h, mm, m, ss, s, A, a,
+// l (the short date of the locale, "1/20/2015"); "[text]" stands as it is.
 class DateTime {
  public:
   // In UTC.

@@ -10,11 +10,23 @@ namespace engine {
 
 namespace {
 
-icu::Locale localeOf(std::string_view id) { return icu::Locale::createCanonical(std::string(id).c_str()); }
+icu::Locale localeOf(std::string_view id) {
+  // What follows an "@" are settings, and not all that a text may say there exist.
+  const icu::Locale locale = icu::Locale::createCanonical(std::string(id.substr(0, id.find('@'))).c_str());
+  return locale.isBogus() ? icu::Locale::getEnglish() : locale;
+}
 
 std::string utf8(const icu::UnicodeString& text) {
   std::string out;
   return text.toUTF8String(out);
+}
+
+std::string written(icu::DateFormat* made, double zoneSeconds) {
+  const std::unique_ptr<icu::DateFormat> format(made);
+  if (!format) throw Error("There is no such date format");
+  format->setTimeZone(*icu::TimeZone::getGMT());
+  icu::UnicodeString text;
+  return utf8(format->format(zoneSeconds * 1000, text));
 }
 
 template <std::size_t N>
@@ -42,15 +54,16 @@ CalendarNames calendarNames(std::string_view localeId) {
   return names;
 }
 
+std::string shortDate(double zoneSeconds, std::string_view localeId) {
+  UErrorCode status = U_ZERO_ERROR;
+  return written(icu::DateFormat::createInstanceForSkeleton("yMd", localeOf(localeId), status), zoneSeconds);
+}
+
 std::string mediumDate(double zoneSeconds, std::string_view localeId, bool withTime) {
   using Format = icu::DateFormat;
-  const std::unique_ptr<Format> format(
-      withTime ? Format::createDateTimeInstance(Format::kMedium, Format::kShort, localeOf(localeId))
-               : Format::createDateInstance(Format::kMedium, localeOf(localeId)));
-  if (!format) throw Error("No date format for " + std::string(localeId));
-  format->setTimeZone(*icu::TimeZone::getGMT());
-  icu::UnicodeString text;
-  return utf8(format->format(zoneSeconds * 1000, text));
+  return written(withTime ? Format::createDateTimeInstance(Format::kMedium, Format::kShort, localeOf(localeId))
+                          : Format::createDateInstance(Format::kMedium, localeOf(localeId)),
+                 zoneSeconds);
 }
 
 }  // namespace engine

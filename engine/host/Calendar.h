@@ -13,8 +13,8 @@ struct CalendarNames {  // in one language
 };
 CalendarNames calendarNames(std::string_view localeId);
 
-// A medium date as the locale writes it, "Jan 20, 2015", and the time after it. The seconds are those of the zone to
-// show.
-std::string mediumDate(double zoneSeconds, std::string_view localeId, bool withTime);
+// Dates as a locale writes them; an id that names none stands for English. The seconds are those of the zone to show.
+std::string shortDate(double zoneSeconds, std::string_view localeId);                  // "1/20/2015"
+std::string mediumDate(double zoneSeconds, std::string_view localeId, bool withTime);  // "Jan 20, 2015", and the time
 
 }  // namespace engine

@@ -56,6 +56,7 @@ TEST_F(DateTimes, FormatsByTokens) {
                                                        {"H HH h hh m mm s ss", "15 15 3 03 8 08 9 09"},
                                                        {"MMM MMMM DDD DDDD", "Jan January Sat Saturday"},
                                                        {"A a", "PM pm"},
+                                                       {"l", "1/2/2016"},
                                                        {"[Hello, world!]", "Hello, world!"},
                                                        {"[YYYY-MM-DD] YYYY", "YYYY-MM-DD 2016"},
                                                        {"D [open", "2 open"}};
@@ -105,6 +106,11 @@ TEST_F(DateTimes, TheEnginesOwnDatesSpeakTheLocale) {
   rig.host().settings.set("EnableDateTimeType", "true");
   const DateTime time(2015, 3, 20, 13, 5);
   EXPECT_EQ(time.Format("D. MMMM", TimeZone::UTC, "de-de"), "20. März");
+  EXPECT_EQ(time.Format("l", TimeZone::UTC, "de-de"), "20.3.2015");
+  for (const std::string& odd : {std::string(200, 'x'), std::string("en@@=th"), std::string("\xFF\xFE")}) {
+    EXPECT_EQ(time.Format("MMM l", TimeZone::UTC, odd), "Mar 3/20/2015");
+    EXPECT_EQ(time.GetShortRelativeTime({}, TimeZone::UTC, odd), "Mar 20, 2015");
+  }
   EXPECT_EQ(time.GetShortRelativeTime({}, TimeZone::UTC, "en-us"), "Mar 20, 2015");
   EXPECT_FALSE(DateTime::fromIsoDate("yesterday"));
   EXPECT_TRUE(rig.warnings().empty());
