@@ -70,11 +70,12 @@ class UrlPattern {
     const bool isOptional = bar != std::string_view::npos;
     name = name.substr(0, bar);
     const auto found = input.find(std::string(name));
+    const std::vector<std::string> texts = found == input.end() ? std::vector<std::string>() : found->second.texts();
+    if (texts.empty() && !isOptional) throw Error("UrlBuilder: missing parameter: `" + std::string(element) + "`");
     std::vector<std::string> values;
-    if (found != input.end()) {
-      for (const std::string& text : found->second.texts()) values.push_back(encodedComponent(text));
+    for (const std::string& text : texts) {
+      if (!text.empty()) values.push_back(encodedComponent(text));
     }
-    if (values.empty() && !isOptional) throw Error("UrlBuilder: missing parameter: `" + std::string(element) + "`");
     return values;
   }
 

@@ -57,8 +57,8 @@ using QueryParameters = std::vector<std::pair<std::string, QueryParameter>>;
 std::string makeQueryString(const QueryParameters& data);
 
 // Addresses by pattern: "games:v1/games/{gameId}/votes?cursor={cursor|}#top". What stands before the ":" names a
-// service, or is a scheme and a host. Every value is encoded; a "{name|}" without a value leaves its element out, a
-// "{name}" without one throws.
+// service, or is a scheme and a host. Every value is encoded, and an empty one leaves its element out. So does a
+// "{name|}" without a value, while a "{name}" without one throws.
 namespace UrlBuilder {
 using Input = std::map<std::string, QueryParameter>;
 std::function<std::string(const Input&)> fromString(std::string pattern);

@@ -137,6 +137,8 @@ TEST_F(NetworkingTest, AddressesAreBuiltFromPatterns) {
   const auto build = UrlBuilder::fromString("games:v1/games/{id}/votes?ids={ids}&cursor={cursor|}&all=1");
   EXPECT_EQ(build({{"id", "a/b"}, {"ids", std::vector<std::string>{"1", "2&3"}}}),
             "https://games.kivora.example/v1/games/a%2Fb/votes?ids=1&ids=2%263&all=1");
+  EXPECT_EQ(build({{"id", ""}, {"ids", std::vector<std::string>{"", "2"}}, {"cursor", ""}}),
+            "https://games.kivora.example/v1/games/votes?ids=2&all=1");
   try {
     build({{"id", "1"}});
     FAIL();
