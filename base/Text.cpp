@@ -8,12 +8,12 @@ std::string numberText(double value) {
   if (std::isnan(value)) return "nan";
   if (std::isinf(value)) return value < 0 ? "-inf" : "inf";
   if (value == 0) return "0";
-  // Rounded to 14 digits first, then written out without an exponent.
   char buffer[400];
-  const auto rounded = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, 13).ptr;
-  double digits = 0;
-  std::from_chars(buffer, rounded, digits);
-  const auto end = std::to_chars(buffer, buffer + sizeof buffer, digits, std::chars_format::fixed).ptr;
+  if (std::trunc(value) != value) {  // what calculations leave behind the 14th digit is noise
+    const auto rounded = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, 13).ptr;
+    std::from_chars(buffer, rounded, value);
+  }
+  const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed).ptr;
   return std::string(buffer, end);
 }
 

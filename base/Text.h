@@ -15,7 +15,7 @@ constexpr char toLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>
 constexpr char toUpper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 
 std::string lowered(std::string_view text);
-std::string numberText(double value);  // at most 14 digits, no exponent, no locale: "7", "0.13"
+std::string numberText(double value);  // without exponent and locale: "7", "0.13"; a fraction has at most 14 digits
 std::vector<std::string_view> split(std::string_view text, std::string_view separator);  // without empty pieces
 std::string fill(std::string_view text, const std::vector<std::string>& values);         // "%s" one by one, in one pass
 

@@ -53,9 +53,14 @@ TEST(Json, RefusesMalformedAndVeryDeepText) {
 }
 
 TEST(Text, NumbersHaveNoExponentAndNoNoise) {
-  const std::pair<double, const char*> cases[] = {
-      {7, "7"},           {0.13, "0.13"},      {-0.0, "0"},   {1e15, "1000000000000000"},
-      {0.1 + 0.2, "0.3"}, {1e-7, "0.0000001"}, {-2.5, "-2.5"}};
+  const std::pair<double, const char*> cases[] = {{7, "7"},
+                                                  {0.13, "0.13"},
+                                                  {-0.0, "0"},
+                                                  {1e15, "1000000000000000"},
+                                                  {9007199254740991, "9007199254740991"},
+                                                  {0.1 + 0.2, "0.3"},
+                                                  {1e-7, "0.0000001"},
+                                                  {-2.5, "-2.5"}};
   for (const auto& [value, text] : cases) EXPECT_EQ(numberText(value), text);
 }
 
