@@ -1,0 +1,56 @@
+#include "packages/navigation/StackView.h"
+
+#include <algorithm>
+
+namespace navigation {
+
+using namespace vuxel;
+
+void StackView::willUpdate(const Props& next) {
+  const std::vector<Shared<Route>>& before = props.at.route().routes;
+  const int top = next.at.route().routes.back()->key;
+  if (top == before.back()->key) return;
+  const bool isBack = std::ranges::any_of(before, [top](const Shared<Route>& route) { return route->key == top; });
+  const bool turnsRound = isBack && state.isMoving && !state.leaving;
+  if (!turnsRound) {
+    _motor.reset(isBack ? 1 : 0);
+    _way.set(isBack ? 1 : 0);
+  }
+  _motor.setGoal(isBack ? 0 : 1);
+  setState([&](StackViewState& now) { now = {.isMoving = true, .leaving = isBack ? before.back() : nullptr}; });
+}
+
+void StackView::arrived() {
+  _way.set(1);  // for the screen that is now in front
+  setState([](StackViewState& now) { now = {}; });
+}
+
+Element StackView::render() {
+  std::vector<Shared<Route>> routes = props.at.route().routes;
+  if (state.leaving) routes.push_back(state.leaving);
+  const StackOptions& options = *props.navigator->stack;
+
+  Children screens;
+  for (std::size_t i = 0; i < routes.size(); ++i) {
+    const bool isFront = i + 1 == routes.size();
+    const bool isBehind = i + 2 == routes.size();
+    if (isFront && i > 0 && options.overlayTransparency) {
+      const auto shade = [most = *options.overlayTransparency](double way) { return 1 - (1 - most) * way; };
+      screens.push_back({"Overlay", Frame({BorderSizePixel = 0, Size = Length2(1, 0, 1, 0), Active = true,
+                                           BackgroundColor = Color(), BackgroundTransparency = _way.map(shade)})});
+    }
+    const auto placeAt = [isModal = options.modal](double way) {
+      return isModal ? Length2(0, 0, 1 - way, 0) : Length2(1 - way, 0, 0, 0);
+    };
+    const Attributes place = isFront ? Attributes{Position = _way.map(placeAt)} : Attributes{};
+    screens.push_back(
+        {std::to_string(routes[i]->key),
+         Frame({bare(), place, Size = Length2(1, 0, 1, 0),
+                Visible = isFront || (isBehind && (state.isMoving || options.overlayTransparency))},
+               {{routes[i]->routeName, viewOf(*props.navigator->find(routes[i]->routeName),
+                                              props.at.inside(routes[i], static_cast<int>(i) + 1), options.topBar)}})});
+  }
+  return Frame({bare(), Size = Length2(1, 0, 1, 0), ClipsDescendants = true}, std::move(screens));
+}
+
+}  // namespace navigation
