@@ -184,8 +184,9 @@ void Engine::step(double dt) {
     _layouter->update();
     const bool reported = _layouter->report();
     const bool deselected = _selection->settle();
+    const bool released = _input->settle();
     const bool updated = onUpdate && onUpdate();
-    if (!reported && !deselected && !updated) break;
+    if (!reported && !deselected && !released && !updated) break;
     if (++rounds == MAX_ROUNDS) {
       warn("Layout did not come to rest within " + std::to_string(MAX_ROUNDS) + " rounds");
       break;

@@ -2,6 +2,7 @@
 
 #include "engine/host/Analytics.h"
 #include "engine/host/Browser.h"
+#include "engine/host/Clipboard.h"
 #include "engine/host/Content.h"
 #include "engine/host/Device.h"
 #include "engine/host/Game.h"
@@ -31,6 +32,7 @@ struct Host {
   Browser browser;
   Screen screen;
   Keyboard keyboard;
+  Clipboard clipboard;
   Storage storage;
   Memory memory;
   Settings settings;

@@ -28,6 +28,7 @@ KeyCode keyOf(SDL_Keycode code) {
       {SDLK_END, KeyCode::End},       {SDLK_PAGEUP, KeyCode::PageUp},   {SDLK_PAGEDOWN, KeyCode::PageDown},
       {SDLK_LSHIFT, KeyCode::Shift},  {SDLK_RSHIFT, KeyCode::Shift},    {SDLK_LCTRL, KeyCode::Control},
       {SDLK_RCTRL, KeyCode::Control}, {SDLK_LALT, KeyCode::Alt},        {SDLK_RALT, KeyCode::Alt},
+      {SDLK_LGUI, KeyCode::Command},  {SDLK_RGUI, KeyCode::Command},
   };
   const auto step = [](KeyCode first, int distance) {
     return static_cast<KeyCode>(static_cast<int>(first) + distance);
@@ -126,6 +127,12 @@ struct Window::State {
     SDL_RendererInfo info;
     isSynchronised = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_PRESENTVSYNC) != 0;
     SDL_StopTextInput();
+    engine.host().clipboard.share(
+        [] {
+          const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+          return std::string(text ? text.get() : "");
+        },
+        [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
     Live<PointerOverride>& pointer = engine.input().pointerOverride;
     pointerChange = pointer.changed.connect(
         [&pointer] { SDL_ShowCursor(pointer.get() == PointerOverride::Hidden ? SDL_DISABLE : SDL_ENABLE); });

@@ -1,8 +1,10 @@
 #include "engine/input/Editing.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Object.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Input.h"
@@ -16,40 +18,50 @@ namespace engine {
 namespace {
 
 constexpr double BLINK = 0.5;
+constexpr double FAR = 1e9;
 
 const std::string& textOf(const Object& box) { return box.peek(Text); }
 
+bool isSecret(const Object& box) { return box.get(TextInputType) == TextInput::Password; }
+
 }  // namespace
 
-std::size_t Editing::caret() const {
+// How far a key goes.
+enum class Editing::Step : std::uint8_t { Cluster, Word, Line, Text };
+
+std::size_t Editing::caret() const { return known(_caret); }
+
+TextRange Editing::selection() const {
+  const auto [begin, end] = std::minmax(known(_anchor), known(_caret));
+  return {begin, end};
+}
+
+std::size_t Editing::known(std::size_t offset) const {
   if (!_box) return 0;
   const std::string& text = textOf(*_box);
-  if (_caret >= text.size()) return text.size();
+  if (offset >= text.size()) return text.size();
   std::size_t at = 0;  // code may have written another text since
-  for (std::size_t next = nextCluster(text, at); next <= _caret && next > at; next = nextCluster(text, at)) at = next;
+  for (std::size_t next = nextCluster(text, at); next <= offset && next > at; next = nextCluster(text, at)) at = next;
   return at;
 }
 
-bool Editing::showsCaret() const { return _box && std::fmod(_engine.now() - _since, 2 * BLINK) < BLINK; }
+bool Editing::showsCaret() const {
+  return _box && selection().isEmpty() && std::fmod(_engine.now() - _since, 2 * BLINK) < BLINK;
+}
 
 double Editing::untilBlink() const { return _box ? BLINK - std::fmod(_engine.now() - _since, BLINK) : HUGE_VAL; }
 
 void Editing::begin(Object& box, const Input* cause) {
   if (box.kind() != Kind::TextBox) throw Error("Only a text box takes the focus");
-  const bool isTap = cause && (cause->kind == InputKind::Touch || cause->kind == InputKind::Mouse);
-  const auto caretThere = [&] {
-    if (!isTap) return std::string::npos;
-    _engine.layouter().update();
-    return _engine.text().offsetAt(box, pointIn(box, cause->position));
-  };
-  if (_box.get() == &box && isTap) move(caretThere());
+  const bool isTap = cause && cause->kind <= InputKind::RightMouse;
+  if (_box.get() == &box && isTap) point(cause->position);
   if (_box.get() == &box || !box.isLive()) return;
   const ObjectRef next = box.ref();
   end(false, cause);
-  if (_box || !next) return;               // a handler has decided otherwise
-  const std::size_t caret = caretThere();  // before the text moves to keep it in sight
-  _box = next;
-  move(caret);
+  if (_box || !next) return;  // a handler has decided otherwise
+  const std::size_t caret = isTap ? offsetAt(box, cause->position) : std::string::npos;
+  _box = next;  // from now on the text moves to keep the caret in sight
+  place(caret);
   if (box.get(ClearTextOnFocus)) box.set(Text = "");
   if (_box == next) box.fire(changed(IsFocused));
   if (_box == next) box.fire(GainedFocus);
@@ -59,22 +71,33 @@ void Editing::end(bool isEnterPressed, const Input* cause) {
   if (!_box) return;
   const ObjectRef box = std::exchange(_box, {});
   _engine.painter().invalidate();
+  moved.fireGuarded();
   box->fire(changed(IsFocused));
   if (box) box->fire(LostFocus, isEnterPressed, cause);
+}
+
+bool Editing::settle() {
+  if (!_box || isShown(*_box)) return false;
+  end();
+  return true;
 }
 
 void Editing::type(std::string text) {
   if (!_box) return;
   std::erase(text, '\r');
   if (!_box->get(ManyLines)) std::erase(text, '\n');
-  replace(caret(), caret(), text);
+  if (!text.empty()) replace(selection(), text);
 }
 
 void Editing::press(const Input& key) {
   if (!_box || key.state == InputState::End || key.state == InputState::Cancel) return;
-  const std::string& text = textOf(*_box);
-  const std::size_t at = caret();
-  constexpr double FAR = 1e9;
+  const auto isHeld = [&](KeyCode code) { return _engine.input().held(code); };
+  const Platform platform = _engine.host().device.kind;
+  const bool isApple = platform == Platform::Mac || platform == Platform::IOS;
+  const bool isCommand = isHeld(isApple ? KeyCode::Command : KeyCode::Control);
+  const bool isByWords = isHeld(isApple ? KeyCode::Alt : KeyCode::Control);
+  const bool extends = isHeld(KeyCode::Shift);
+  const Step step = isByWords ? Step::Word : isCommand ? Step::Line : Step::Cluster;
   switch (key.key) {
     case KeyCode::Return:
       if (_box->get(ManyLines)) {
@@ -83,29 +106,41 @@ void Editing::press(const Input& key) {
         end(true, &key);
       }
       break;
-    case KeyCode::Backspace:
-      if (at > 0) replace(previousCluster(text, at), at, {});
-      break;
-    case KeyCode::Delete:
-      if (at < text.size()) replace(at, nextCluster(text, at), {});
-      break;
+    case KeyCode::Backspace: erase(false, step); break;
+    case KeyCode::Delete: erase(true, step); break;
     case KeyCode::Left:
-      if (at > 0) move(previousCluster(text, at));
+    case KeyCode::Right: {
+      const bool isForward = key.key == KeyCode::Right;
+      const TextRange selected = selection();
+      const bool isLeaving = !selected.isEmpty() && !extends && step == Step::Cluster;
+      place(isLeaving ? (isForward ? selected.end : selected.begin) : goal(isForward, step), extends);
       break;
-    case KeyCode::Right:
-      if (at < text.size()) move(nextCluster(text, at));
-      break;
-    case KeyCode::Home: moveAcross(-FAR, 0); break;
-    case KeyCode::End: moveAcross(FAR, 0); break;
+    }
+    case KeyCode::Home:
+    case KeyCode::End: place(goal(key.key == KeyCode::End, isCommand ? Step::Text : Step::Line), extends); break;
     case KeyCode::Up:
     case KeyCode::Down: {
+      const bool isForward = key.key == KeyCode::Down;
+      if (isApple && isCommand) return place(goal(isForward, Step::Text), extends);
       if (!_box->get(ManyLines)) break;
       _engine.layouter().update();
-      const double column = _column.value_or(_engine.text().caretAt(*_box, at).min.x);
-      moveAcross(column, key.key == KeyCode::Up ? -1 : 1);
+      const double column = _column.value_or(_engine.text().caretAt(*_box, caret()).min.x);
+      place(across(column, isForward ? 1 : -1), extends);
       _column = column;
       break;
     }
+    case KeyCode::A:
+      if (isCommand) perform(EditCommand::SelectAll);
+      break;
+    case KeyCode::C:
+      if (isCommand) perform(EditCommand::Copy);
+      break;
+    case KeyCode::V:
+      if (isCommand) perform(EditCommand::Paste);
+      break;
+    case KeyCode::X:
+      if (isCommand) perform(EditCommand::Cut);
+      break;
     default: break;
   }
 }
@@ -120,26 +155,99 @@ void Editing::pressReturnOnScreen() {
   if (_box == box && !box->get(ManyLines) && !box->get(ManualFocusRelease)) end(true, &key);
 }
 
-void Editing::replace(std::size_t from, std::size_t to, std::string_view with) {
+void Editing::perform(EditCommand command) {
+  if (!_box) return;
+  const TextRange selected = selection();
+  Clipboard& clipboard = _engine.host().clipboard;
+  switch (command) {
+    case EditCommand::Erase: return erase(false, Step::Cluster);
+    case EditCommand::Paste: return type(clipboard.get());
+    case EditCommand::SelectAll: return select(0, std::string::npos);
+    case EditCommand::Cut:
+    case EditCommand::Copy:
+      if (selected.isEmpty() || isSecret(*_box)) return;
+      clipboard.set(textOf(*_box).substr(selected.begin, selected.end - selected.begin));
+      if (command == EditCommand::Cut) replace(selected, {});
+  }
+}
+
+void Editing::select(std::size_t from, std::size_t caret) {
+  if (!_box) return;
+  place(from);
+  place(caret, true);
+}
+
+void Editing::point(Vector2 at, int presses, bool extends) {
+  if (!_box) return;
+  const std::size_t offset = offsetAt(*_box, at);
+  if (presses <= 1) return place(offset, extends);
+  if (presses > 2 || isSecret(*_box)) return perform(EditCommand::SelectAll);
+  for (const TextPiece& piece : wordsOf(textOf(*_box))) {
+    if (piece.end > offset || piece.end == textOf(*_box).size()) return select(piece.begin, piece.end);
+  }
+}
+
+bool Editing::isSelected(Vector2 at) const {
+  if (!_box) return false;
+  const std::size_t offset = offsetAt(*_box, at);
+  const TextRange selected = selection();
+  return offset >= selected.begin && offset <= selected.end;
+}
+
+std::size_t Editing::offsetAt(const Object& box, Vector2 point) const {
+  _engine.layouter().update();
+  return _engine.text().offsetAt(box, pointIn(box, point));
+}
+
+std::size_t Editing::across(double x, int lines) const {
+  _engine.layouter().update();
+  const Rect from = _engine.text().caretAt(*_box, caret());
+  return _engine.text().offsetAt(*_box, {x, from.min.y + from.size().y * (lines + 0.5)});
+}
+
+std::size_t Editing::goal(bool isForward, Step step) const {
+  const std::string& text = textOf(*_box);
+  const std::size_t from = caret();
+  const std::size_t end = isForward ? text.size() : 0;
+  if (step == Step::Cluster) return isForward ? nextCluster(text, from) : previousCluster(text, from);
+  if (step == Step::Line) return across(isForward ? FAR : -FAR, 0);
+  if (step == Step::Text || isSecret(*_box)) return end;
+  std::size_t before = 0;
+  for (const TextPiece& piece : wordsOf(text)) {
+    if (!piece.isWord) continue;
+    if (isForward && piece.end > from) return piece.end;
+    if (!isForward && piece.begin >= from) break;
+    before = piece.begin;
+  }
+  return isForward ? end : before;
+}
+
+void Editing::erase(bool isForward, Step step) {
+  const TextRange selected = selection();
+  if (!selected.isEmpty()) return replace(selected, {});
+  const auto [begin, end] = std::minmax(caret(), goal(isForward, step));
+  if (begin < end) replace({begin, end}, {});
+}
+
+void Editing::replace(TextRange range, std::string_view with) {
   std::string text = textOf(*_box);
-  text.replace(from, to - from, with);
-  place(from + with.size() == text.size() ? std::string::npos : from + with.size());
+  text.replace(range.begin, range.end - range.begin, with);
+  const std::size_t behind = range.begin + with.size();
+  put(behind == text.size() ? std::string::npos : behind, false);
   _box->set(Text = std::move(text));
 }
 
-void Editing::moveAcross(double x, int lines) {
-  _engine.layouter().update();
-  const Rect caret = _engine.text().caretAt(*_box, this->caret());
-  move(_engine.text().offsetAt(*_box, {x, caret.min.y + caret.size().y * (lines + 0.5)}));
+void Editing::place(std::size_t caret, bool extends) {
+  put(caret >= textOf(*_box).size() ? std::string::npos : caret, extends);
 }
 
-void Editing::move(std::size_t caret) { place(caret >= textOf(*_box).size() ? std::string::npos : caret); }
-
-void Editing::place(std::size_t caret) {
+void Editing::put(std::size_t caret, bool extends) {
   _caret = caret;
+  if (!extends) _anchor = caret;
   _since = _engine.now();
   _column.reset();
   _engine.painter().invalidate();
+  moved.fireGuarded();
 }
 
 }  // namespace engine

@@ -1,45 +1,72 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
 
+#include "base/Signal.h"
 #include "engine/ObjectRef.h"
+#include "engine/Values.h"
 
 class Engine;
+class Object;
 struct Input;
 
 namespace engine {
 
-// The text box that has the focus, and what typing does to it.
+struct TextRange {  // in bytes
+  std::size_t begin = 0, end = 0;
+  bool isEmpty() const { return begin == end; }
+  bool operator==(const TextRange&) const = default;
+};
+
+enum class EditCommand : std::uint8_t { Erase, Cut, Copy, Paste, SelectAll };
+
+// The text box that has the focus, and what typing, pointing and the clipboard do to it. Passwords are never copied.
 class Editing {
  public:
   explicit Editing(Engine& engine) : _engine(engine) {}
 
   const ObjectRef& box() const { return _box; }
-  std::size_t caret() const;  // a byte offset in the box's text, between two grapheme clusters
-  bool showsCaret() const;    // it blinks
-  double untilBlink() const;  // in seconds; without a box never
+  std::size_t caret() const;    // a byte offset in the box's text, between two grapheme clusters
+  TextRange selection() const;  // the caret stands at one of its ends
+  bool showsCaret() const;      // it blinks
+  double untilBlink() const;    // in seconds; without a box never
+  Signal<> moved;               // the box, the caret or the selection; also amid a change: look at it in a later step
 
   void begin(Object& box, const Input* cause = nullptr);  // ends the editing of another box; a tap places the caret
   void end(bool isEnterPressed = false, const Input* cause = nullptr);
+  bool settle();  // a box that is hidden gives up the focus; true if it did
 
-  void type(std::string text);
+  void type(std::string text);  // in place of what is selected
   void press(const Input& key);
   void pressReturnOnScreen();
+  void perform(EditCommand command);
+  void select(std::size_t from, std::size_t caret);
+
+  // On the screen: `presses` in a row mean a place, its word, everything.
+  void point(Vector2 at, int presses = 1, bool extends = false);
+  bool isSelected(Vector2 at) const;  // or the caret's own place
 
  private:
-  void replace(std::size_t from, std::size_t to, std::string_view with);
-  void place(std::size_t caret);
-  void move(std::size_t caret);          // in the text as it is
-  void moveAcross(double x, int lines);  // to this place in its line or one above or below
+  enum class Step : std::uint8_t;
+
+  std::size_t known(std::size_t offset) const;  // in the text as it is now
+  std::size_t offsetAt(const Object& box, Vector2 point) const;
+  std::size_t across(double x, int lines) const;  // at this place in the caret's line or one above or below
+  std::size_t goal(bool isForward, Step step) const;
+  void erase(bool isForward, Step step);
+  void replace(TextRange range, std::string_view with);
+  void place(std::size_t caret, bool extends = false);
+  void put(std::size_t caret, bool extends);
 
   Engine& _engine;
   ObjectRef _box;
-  std::size_t _caret = 0;         // npos: at the end, also of a text that code writes
-  double _since = 0;              // it stands there
-  std::optional<double> _column;  // that it keeps on its way over shorter lines
+  std::size_t _caret = 0, _anchor = 0;  // npos: at the end, also of a text that code writes
+  double _since = 0;                    // the caret stands there
+  std::optional<double> _column;        // that it keeps on its way over shorter lines
 };
 
 }  // namespace engine

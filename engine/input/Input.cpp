@@ -61,7 +61,11 @@ struct Contact {
   bool isTap = true;
   bool isLong = false;
   bool isSwipeTold = false;
+  bool isDevices = false;    // on the device's own layer
+  bool isSelecting = false;  // in a text box
+  int presses = 1;           // in a row, at one place
 
+  bool isOnText() const { return target && target->kind() == Kind::TextBox; }
   Vector2 way() const { return input.position - start; }
   bool isNear() const { return std::hypot(way().x, way().y) <= TAP_RADIUS; }
 };
@@ -82,6 +86,7 @@ struct InputService::State {
   Engine& engine;
   Editing editing;
   std::vector<Contact> contacts;
+  Contact last;  // that began
   std::set<KeyCode> held;
   std::optional<Input> pointer;  // where it was last
   Boxes hovered;
@@ -149,6 +154,9 @@ struct InputService::State {
     const bool isTaken = hit.isTaken();
     Contact contact{.input = input, .start = input.position, .since = engine.now(), .boxes = refs(hit.boxes)};
     if (hit.stop) contact.target = hit.stop->ref();
+    contact.isDevices = isDevices(contact.target);
+    contact.presses = pressesWith(contact);
+    last = contact;
     if (input.kind == InputKind::Touch) {
       for (Object* const box : hit.boxes) {
         if (box->kind() != Kind::ScrollingFrame) continue;
@@ -156,10 +164,26 @@ struct InputService::State {
         engine.scrolling().hold(*box);
       }
     }
+    if (input.kind == InputKind::Mouse && contact.isOnText() && contact.target == editing.box()) {
+      editing.point(input.position, contact.presses, held.contains(KeyCode::Shift));
+      contact.isSelecting = true;
+    }
     contacts.push_back(contact);
     engine.painter().invalidate();
     fireAll(contact.boxes, InputStart, input);
-    tell(input, isTaken);
+    if (!contact.isDevices) tell(input, isTaken);
+  }
+
+  bool isDevices(const ObjectRef& target) const {
+    return target && service.deviceLayer && target->isInside(*service.deviceLayer);
+  }
+
+  int pressesWith(const Contact& contact) const {
+    constexpr double PAUSE = 0.4;
+    const Vector2 way = contact.start - last.start;
+    const bool isNext = contact.input.kind == last.input.kind && contact.target == last.target &&
+                        contact.since - last.since < PAUSE && std::hypot(way.x, way.y) <= TAP_RADIUS;
+    return isNext ? last.presses + 1 : 1;
   }
 
   void change(Input input, Vector2 position) {
@@ -171,13 +195,25 @@ struct InputService::State {
     contact.input = input;
     if (contact.isNear() != wasNear) engine.painter().invalidate();
     contact.hasMoved = contact.hasMoved || !contact.isNear();
-    if (contact.scroller) {
+    if (contact.isSelecting) {
+      if (contact.presses == 1 || !contact.isNear()) editing.point(position, 1, true);
+    } else if (input.kind == InputKind::Mouse && contact.isOnText() && !contact.isNear()) {
+      beginSelecting(contact, 1);
+      if (contact.isSelecting) editing.point(position, 1, true);
+    } else if (contact.scroller) {
       drag(*contact.scroller, input.delta);
     } else if (const ObjectRef scroller = scrollerFor(contact)) {
       takeOver(contact, scroller);
     }
     fireAll(contact.boxes, InputMove, input);
-    tell(input, isTaken);
+    if (!contact.isDevices) tell(input, isTaken);
+  }
+
+  void beginSelecting(Contact& contact, int presses) {
+    if (!(editing.box() == contact.target)) editing.begin(*contact.target);
+    if (!(editing.box() == contact.target)) return;  // a handler has decided otherwise
+    contact.isSelecting = true;
+    editing.point(contact.start, presses);
   }
 
   // The axis along which the finger went further comes first: it was the first to leave the tap's radius.
@@ -225,9 +261,9 @@ struct InputService::State {
     // What stands there now is meant, whatever the handlers below change.
     const Hit hit = hitTest(engine, input.position);
     const bool isTaken = hit.isTaken();
-    const bool isTap =
-        contact.isTap && contact.isNear() && input.kind != InputKind::RightMouse && input.state == InputState::End;
-    const ObjectRef target = isTap && hit.stop && hit.stop == contact.target.get() ? contact.target : ObjectRef();
+    const bool isInPlace = contact.isTap && contact.isNear() && !contact.isSelecting && input.state == InputState::End;
+    const bool isTap = isInPlace && input.kind != InputKind::RightMouse;
+    const ObjectRef target = isInPlace && hit.stop && hit.stop == contact.target.get() ? contact.target : ObjectRef();
 
     for (const ObjectRef& scroller : contact.scrollers) {
       if (scroller) engine.scrolling().letGo(*scroller);
@@ -236,10 +272,31 @@ struct InputService::State {
     if (input.state == InputState::End) tellSwipe(contact);
     fireAll(contact.boxes, InputEnd, input);
     const ObjectRef edited = editing.box();
-    if (isTap && edited && !(edited == target) && !edited->get(ManualFocusRelease)) editing.end(false, &input);
-    if (target && (isButton(target->kind()) || target->kind() == Kind::TextBox)) service.activate(*target, input);
-    tell(input, isTaken);
+    if (isTap && edited && !(edited == target) && !contact.isDevices && !edited->get(ManualFocusRelease))
+      editing.end(false, &input);
+    if (target && target->kind() == Kind::TextBox) {
+      tapText(*target, contact);
+    } else if (isTap && target && isButton(target->kind())) {
+      service.activate(*target, input);
+    }
+    if (contact.isSelecting && input.kind == InputKind::Touch) service.menuWanted.fireGuarded(input.position);
+    if (!contact.isDevices) tell(input, isTaken);
     judgeHoverSoon();
+  }
+
+  // A finger's second tap takes a word; the menu comes with that, with a tap on what is selected or on the caret, and
+  // with the right mouse button.
+  void tapText(Object& box, const Contact& contact) {
+    const auto [kind, position] = std::pair(contact.input.kind, contact.input.position);
+    const bool isEdited = editing.box().get() == &box;
+    const bool isSelected = isEdited && editing.isSelected(position);
+    const bool isWord = isEdited && kind == InputKind::Touch && contact.presses > 1;
+    if (isWord) {
+      editing.point(position, contact.presses);
+    } else if (!isSelected) {
+      service.activate(box, contact.input);
+    }
+    if (isWord || isSelected || kind == InputKind::RightMouse) service.menuWanted.fireGuarded(position);
   }
 
   void tellSwipe(const Contact& contact) {
@@ -256,7 +313,7 @@ struct InputService::State {
       ++touches;
     }
     fireAll(contact.boxes, Swiped, direction, touches);
-    service.swiped.fireGuarded(direction, touches);
+    if (!contact.isDevices) service.swiped.fireGuarded(direction, touches);
   }
 
   void advance() {
@@ -268,6 +325,7 @@ struct InputService::State {
       for (const ObjectRef& box : contact.boxes)
         contact.isTap = contact.isTap && !(box && box->hasListeners(LongPressed.id));
       fireAll(contact.boxes, LongPressed, Input(contact.input));
+      if (contact.isTap && contact.isOnText() && contact.input.kind == InputKind::Touch) beginSelecting(contact, 2);
     }
   }
 
@@ -279,7 +337,7 @@ struct InputService::State {
     for (const ObjectRef& box : Boxes(hovered)) {
       if (box && contains(before, box)) box->fire(InputMove, input);
     }
-    tell(input, isTaken);
+    if (!isDevices(hoveredTarget)) tell(input, isTaken);
   }
 
   bool judgeHover(const Input& input) {
@@ -334,6 +392,9 @@ void InputService::queueText(std::string text) {
 void InputService::queueReturnKey() {
   _state->engine.arrive([this] { _state->editing.pressReturnOnScreen(); });
 }
+void InputService::queue(EditCommand command) {
+  _state->engine.arrive([this, command] { _state->editing.perform(command); });
+}
 void InputService::queueBack() {
   _state->engine.arrive([this] { _state->editing.box() ? _state->editing.end() : back.fireGuarded(); });
 }
@@ -344,10 +405,9 @@ void InputService::queueStatusBarTap() {
 bool InputService::held(KeyCode code) const { return _state->held.contains(code); }
 
 ObjectRef InputService::focusedBox() const { return _state->editing.box(); }
-std::size_t InputService::caret() const { return _state->editing.caret(); }
-bool InputService::showsCaret() const { return _state->editing.showsCaret(); }
 void InputService::focus(Object& box) { _state->editing.begin(box); }
 void InputService::release() { _state->editing.end(); }
+Editing& InputService::editing() { return _state->editing; }
 
 bool InputService::isTinted(const Object& button) const {
   if (_state->hoveredTarget.get() == &button) return true;
@@ -366,6 +426,8 @@ void InputService::activate(Object& object, const Input& input) {
 void InputService::objectLeft(Object& object) {
   if (_state->editing.box().get() == &object) _state->editing.end();
 }
+
+bool InputService::settle() { return _state->editing.settle(); }
 
 void InputService::advance() { _state->advance(); }
 

@@ -18,10 +18,10 @@ enum class InputKind : std::uint8_t { Touch, Mouse, RightMouse, PointerMove, Whe
 enum class InputState : std::uint8_t { Begin, Change, End, Cancel };
 
 ENUMERATION(KeyCode, None, Return, Backspace, Delete, Escape, Tab, Space, Left, Right, Up, Down, Home, End, PageUp,
-            PageDown, Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-            Zero, One, Two, Three, Four, Five, Six, Seven, Eight, Nine, ButtonA, ButtonB, ButtonX, ButtonY, ButtonL1,
-            ButtonR1, ButtonL2, ButtonR2, ButtonL3, ButtonR3, ButtonStart, ButtonSelect, DPadUp, DPadDown, DPadLeft,
-            DPadRight, Thumbstick1, Thumbstick2);
+            PageDown, Shift, Control, Alt, Command, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W,
+            X, Y, Z, Zero, One, Two, Three, Four, Five, Six, Seven, Eight, Nine, ButtonA, ButtonB, ButtonX, ButtonY,
+            ButtonL1, ButtonR1, ButtonL2, ButtonR2, ButtonL3, ButtonR3, ButtonStart, ButtonSelect, DPadUp, DPadDown,
+            DPadLeft, DPadRight, Thumbstick1, Thumbstick2);
 
 enum class PointerOverride : std::uint8_t { None, Shown, Hidden };  // of the mouse pointer, by the program
 
@@ -38,6 +38,9 @@ struct Input {
 
 namespace engine {
 
+class Editing;
+enum class EditCommand : std::uint8_t;
+
 // Device input in, events of objects and app-wide signals out. What is queued is handled at the start of the next
 // frame. Points count from the top left corner of the layers' area.
 class InputService {
@@ -51,6 +54,7 @@ class InputService {
   void queue(const Input& input);
   void queueText(std::string text);  // typed characters
   void queueReturnKey();             // the on-screen keyboard's
+  void queue(EditCommand command);
   void queueBack();
   void queueStatusBarTap();
 
@@ -66,15 +70,21 @@ class InputService {
   Live<PointerOverride> pointerOverride{PointerOverride::None};
 
   ObjectRef focusedBox() const;
-  std::size_t caret() const;  // a byte offset in its text
-  bool showsCaret() const;    // now, as it blinks
   void focus(Object& box);
   void release();
+  Editing& editing();
+
+  // The device's own layer over the program, such as its keyboard. What happens there leaves the focus where it is, and
+  // nobody else hears of it.
+  ObjectRef deviceLayer;
+  // Somebody wants to cut, copy or paste in the focused box, here.
+  Signal<Vector2> menuWanted;
 
   bool isTinted(const Object& button) const;          // pressed or hovered
   void activate(Object& object, const Input& input);  // a tap on it, or the pad's A
 
   void objectLeft(Object& object);  // destroyed, or outside the live tree
+  bool settle();                    // a hidden text box gives up the focus; true if one did
   void advance();                   // long presses
   double quietTime() const;         // 0 while something is held, else until the caret blinks
 

@@ -36,10 +36,6 @@ void resize(Object& box) {
   replace(box);
 }
 
-bool isShown(const Object& object) {
-  return object.kind() == Kind::ScreenLayer ? object.get(Enabled) : !isBox(object.kind()) || object.get(Visible);
-}
-
 }  // namespace
 
 struct Layouter::State {
@@ -161,9 +157,7 @@ Rect Layouter::area() const {
 std::vector<Object*> shownLayers(Engine& engine) {
   std::vector<Object*> shown;
   for (Object* const layer : engine.layouter()._state->layers) {
-    const Object* above = layer;
-    while (above && isShown(*above)) above = above->parent();
-    if (!above) shown.push_back(layer);
+    if (isShown(*layer)) shown.push_back(layer);
   }
   const bool isBlurred = engine.host().screen.blur.get();
   std::stable_sort(shown.begin(), shown.end(), [isBlurred](const Object* a, const Object* b) {
@@ -182,6 +176,14 @@ Vector2 positionOf(const Object& box) {
 Vector2 contentPositionOf(const Object& parent) {
   const Vector2 corner = positionOf(parent);
   return parent.kind() == Kind::ScrollingFrame ? corner - parent.get(CanvasPosition) : corner;
+}
+
+bool isShown(const Object& object) {
+  for (const Object* next = &object; next; next = next->parent()) {
+    if (next->kind() == Kind::ScreenLayer ? !next->get(Enabled) : isBox(next->kind()) && !next->get(Visible))
+      return false;
+  }
+  return object.isLive();
 }
 
 Vector2 anchorOf(const Object& box) {

@@ -38,6 +38,7 @@ class Layouter {
 };
 
 std::vector<Object*> shownLayers(Engine& engine);  // the enabled ones, from back to front
+bool isShown(const Object& object);                // live, and neither itself nor what it stands in is hidden
 
 // As the last layout placed them, from the top left corner of the layer's area.
 Vector2 positionOf(const Object& box);

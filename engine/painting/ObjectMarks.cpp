@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
+#include "engine/input/Editing.h"
 #include "engine/input/Input.h"
 #include "engine/input/Selection.h"
 #include "engine/layout/Layouter.h"
@@ -318,6 +319,12 @@ void ObjectMarks::addText(const Object& box, View view) {
         cut(view.clip, view.matrix.cover({onAxes(axes, corner, {-FAR, -FAR}),
                                           onAxes(axes, corner + padding.inside(box.placement.size), {FAR, FAR})}));
   }
+  if (&box == _focused) {
+    constexpr double SEE_THROUGH = 0.6;
+    const TextRange selected = _engine.input().editing().selection();
+    for (const Rect& place : _engine.text().placesOf(box, selected.begin, selected.end))
+      addBox(view, place, pixelOf(SELECTION_COLOR, SEE_THROUGH));
+  }
 
   for (std::size_t i = 0; i < block->lines.size(); ++i) {
     const TextLine& line = block->lines[i];
@@ -344,7 +351,7 @@ void ObjectMarks::addText(const Object& box, View view) {
 }
 
 void ObjectMarks::addCaret(const Object& box, const View& view) {
-  const Rect caret = _engine.text().caretAt(box, _engine.input().caret());
+  const Rect caret = _engine.text().caretAt(box, _engine.input().editing().caret());
   addBox(view, {caret.min.x, caret.min.y - 1, caret.min.x + 1.5, caret.max.y + 1}, pixelOf(box.get(TextColor), 0));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
+#include "engine/input/Editing.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
 #include "engine/painting/ObjectMarks.h"
@@ -48,7 +49,7 @@ struct Painter::State {
   std::vector<Connection> connections;
 
   void draw() {
-    const bool isCaretOn = engine.input().showsCaret();
+    const bool isCaretOn = engine.input().editing().showsCaret();
     if (std::exchange(showsCaret, isCaretOn) != isCaretOn) isDirty = true;
     if (!isDirty) return;
     isDirty = false;

@@ -66,6 +66,17 @@ std::vector<std::size_t> lineBreaks(std::string_view text) {
   return allOf(iterator.over(text));
 }
 
+std::vector<TextPiece> wordsOf(std::string_view text) {
+  thread_local Iterator iterator(UBRK_WORD);
+  UBreakIterator* const breaks = iterator.over(text);
+  std::vector<TextPiece> pieces;
+  for (int32_t at = ubrk_next(breaks); at != UBRK_DONE; at = ubrk_next(breaks)) {
+    const std::size_t begin = pieces.empty() ? 0 : pieces.back().end;
+    pieces.push_back({begin, static_cast<std::size_t>(at), ubrk_getRuleStatus(breaks) >= UBRK_WORD_NONE_LIMIT});
+  }
+  return pieces;
+}
+
 std::size_t nextCluster(std::string_view text, std::size_t from) {
   if (from >= text.size()) return text.size();
   if (isPlain(text[from]) && (from + 1 == text.size() || isPlain(text[from + 1]))) return from + 1;

@@ -8,6 +8,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
+#include "engine/input/Editing.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
 #include "engine/layout/Padding.h"
@@ -208,7 +209,7 @@ struct TextEngine::State {
   Vector2 scrolled(const Object& box, const TextBlock& block, Vector2 room, Axis axes) {
     Vector2& scrolled = partOf(box).scrolled;
     if (engine.input().focusedBox().get() != &box) return scrolled = {};
-    const CaretPlace caret = placeOf(box, block, engine.input().caret());
+    const CaretPlace caret = placeOf(box, block, engine.input().editing().caret());
     const double left = aligned(box.get(TextXAlignment), block.extent.x - block.lines[caret.line].width) + caret.x;
     const double top = static_cast<double>(caret.line) * block.size;
     scrolled = onAxes(axes,
@@ -361,6 +362,28 @@ std::size_t TextEngine::offsetAt(const Object& box, Vector2 point) {
     offer(cluster.end, cluster.to);
   }
   return offset;
+}
+
+std::vector<Rect> TextEngine::placesOf(const Object& box, std::size_t begin, std::size_t end) {
+  std::vector<Rect> places;
+  if (isEmpty(box)) return places;
+  const std::shared_ptr<const TextBlock> block = blockOf(box);
+  for (std::size_t i = 0; i < block->lines.size(); ++i) {
+    const TextLine& line = block->lines[i];
+    if (line.end < begin || line.begin >= end) continue;
+    const Vector2 corner = cornerOf(box, *block, i);
+    const std::size_t first = places.size();
+    for (const State::ShownCluster& cluster : _state->clustersOf(box, *block, line)) {
+      if (cluster.begin < begin || cluster.end > end) continue;
+      const auto [left, right] = std::minmax(corner.x + cluster.from, corner.x + cluster.to);
+      if (places.size() > first && places.back().max.x >= left - ROUNDING) {
+        places.back().max.x = right;
+      } else {
+        places.push_back({{left, corner.y}, {right, corner.y + block->size}});
+      }
+    }
+  }
+  return places;
 }
 
 std::string TextEngine::fontFile(int font) const { return Fonts::file(font); }

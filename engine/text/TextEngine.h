@@ -63,6 +63,7 @@ class TextEngine {
   Axis scrolledAxes(const Object& object, const TextBlock& block) const;  // on which a text box cuts its text off
   Rect caretAt(const Object& box, std::size_t offset);     // without width; `offset` in bytes of the Text
   std::size_t offsetAt(const Object& box, Vector2 point);  // of the nearest place between two grapheme clusters
+  std::vector<Rect> placesOf(const Object& box, std::size_t begin, std::size_t end);  // of a part of the Text
 
   std::string fontFile(int font) const;
 

@@ -1,3 +1,4 @@
+#include "engine/input/Editing.h"
 #include "engine/layout/Layouter.h"
 #include "engine/text/TextEngine.h"
 #include "tests/engine/Stage.h"
@@ -16,9 +17,26 @@ class EditingTest : public Stage {
     engine.input().focus(*box);
     return box;
   }
-  std::string shown() {  // with a bar where the caret stands
+  std::string shown() {  // with a bar where the caret stands, and a bracket at the selection's other end
     std::string text = engine.input().focusedBox()->get(Text);
-    return text.insert(engine.input().caret(), "|");
+    const auto [begin, end] = engine.input().editing().selection();
+    const bool isForward = engine.input().editing().caret() == end;
+    if (begin != end) text.insert(end, isForward ? "|" : "]");
+    return text.insert(begin, begin == end || !isForward ? "|" : "[");
+  }
+  std::string after(KeyCode held, std::initializer_list<KeyCode> keys) {
+    engine.input().queue({.kind = InputKind::Key, .state = InputState::Begin, .key = held});
+    const std::string text = after(keys);
+    engine.input().queue({.kind = InputKind::Key, .state = InputState::End, .key = held});
+    engine.step(0);
+    return text;
+  }
+  void drag(InputKind kind, Vector2 from, Vector2 to) {
+    queue(kind, InputState::Begin, from);
+    engine.step(0);
+    queue(kind == InputKind::Mouse ? InputKind::PointerMove : kind, InputState::Change, to);
+    queue(kind, InputState::End, to);
+    engine.step(0);
   }
   std::string after(std::initializer_list<KeyCode> keys) {
     for (const KeyCode code : keys) key(code);
@@ -26,7 +44,7 @@ class EditingTest : public Stage {
   }
   double caretIn(const ObjectRef& box) {
     engine.layouter().update();
-    return engine.text().caretAt(*box, engine.input().caret()).min.x;
+    return engine.text().caretAt(*box, engine.input().editing().caret()).min.x;
   }
 };
 
@@ -46,6 +64,91 @@ TEST_F(EditingTest, KeysTakeGraphemeClustersAsTheyAreSeen) {
   engine.input().queueText("\u0301");
   engine.step(0);
   EXPECT_EQ(after({Left}), "n !|e\u0301");
+}
+
+TEST_F(EditingTest, KeysSelectAndTypingReplaces) {
+  edit("one two, three", {300, 20});
+  EXPECT_EQ(after(Shift, {Left, Left}), "one two, thr|ee]");
+  EXPECT_EQ(after({Left}), "one two, thr|ee");
+  EXPECT_EQ(after(Control, {Left}), "one two, |three");
+  EXPECT_EQ(after(Control, {Left, Right}), "one two|, three");
+  EXPECT_EQ(after(Control, {Backspace}), "one |, three");
+  EXPECT_EQ(after(Shift, {Home}), "|one ], three");
+  engine.input().queueText("1");
+  engine.step(0);
+  EXPECT_EQ(shown(), "1|, three");
+  EXPECT_EQ(after(Shift, {End, Delete}), "1|");
+}
+
+TEST_F(EditingTest, TheClipboardIsUsedWithTheKeysOfThePlatform) {
+  edit("one two", {300, 20});
+  EXPECT_EQ(after(Control, {A, C}), "[one two|");
+  EXPECT_EQ(engine.host().clipboard.get(), "one two");
+  EXPECT_EQ(after({Right}), "one two|");
+  EXPECT_EQ(after(Control, {V, V}), "one twoone twoone two|");
+  EXPECT_EQ(after(Control, {A, X}), "|");
+  engine.host().device.kind = engine::Platform::Mac;
+  EXPECT_EQ(after(Control, {V}), "|");
+  EXPECT_EQ(after(Command, {V, Left}), "|one twoone twoone two");
+  EXPECT_EQ(after(Alt, {Right, Right}), "one twoone| twoone two");
+
+  engine.host().clipboard.set("kept");
+  engine.input().focusedBox()->set(TextInputType = TextInput::Password);
+  EXPECT_EQ(after(Command, {A, C, X}), "[one twoone twoone two|");
+  EXPECT_EQ(engine.host().clipboard.get(), "kept");
+}
+
+TEST_F(EditingTest, AMouseSelects) {
+  const ObjectRef box = edit("one two", {300, 20});
+  engine.input().release();
+  const double one = measure("one", {}, 20).x;
+  drag(InputKind::Mouse, {0, 10}, {one, 10});
+  EXPECT_EQ(shown(), "[one| two");
+  drag(InputKind::Mouse, {one, 10}, {one, 10});
+  EXPECT_EQ(shown(), "one| two");
+  drag(InputKind::Mouse, {one + 1, 10}, {one + 4, 10});  // a second press takes the word, and a tremble leaves it
+  EXPECT_EQ(shown(), "one[ |two");
+  drag(InputKind::Mouse, {one, 10}, {one, 10});
+  EXPECT_EQ(shown(), "[one two|");
+  engine.step(1);
+  drag(InputKind::Mouse, {one, 10}, {-50, 10});
+  EXPECT_EQ(shown(), "|one] two");
+}
+
+TEST_F(EditingTest, AFingerSelectsWordsAndAsksForTheMenu) {
+  edit("one two", {300, 20});
+  int menus = 0;
+  const Connection menu = engine.input().menuWanted.connect([&](Vector2) { ++menus; });
+  const Vector2 two = {measure("one t", {}, 20).x, 10};
+  tap(two);
+  EXPECT_EQ(std::pair(shown(), menus), std::pair(std::string("one t|wo"), 0));
+  tap(two);
+  EXPECT_EQ(std::pair(shown(), menus), std::pair(std::string("one [two|"), 1));
+  engine.step(1);
+  tap(two);  // on what is selected
+  EXPECT_EQ(std::pair(shown(), menus), std::pair(std::string("one [two|"), 2));
+  press({5, 10});
+  engine.step(0);
+  engine.step(0.5);
+  EXPECT_EQ(shown(), "[one| two");
+  move(two);  // the selection goes along
+  release(two);
+  engine.step(0);
+  EXPECT_EQ(std::pair(shown(), menus), std::pair(std::string("[one t|wo"), 3));
+}
+
+TEST_F(EditingTest, WhatIsSelectedIsPaintedWhereItStands) {
+  const ObjectRef box = edit("ab שלום\ncd", {300, 60}, {ManyLines = true});
+  engine.layouter().update();
+  const double turn = measure("ab ", {}, 20).x;
+  const std::vector<Rect> places = engine.text().placesOf(*box, 1, box->get(Text).size() - 1);
+  ASSERT_EQ(places.size(), 2u);  // one for each line
+  EXPECT_NEAR(places[0].min.x, measure("a", {}, 20).x, 0.01);
+  EXPECT_NEAR(places[0].max.x, measure("ab שלום", {}, 20).x, 0.01);
+  EXPECT_EQ(places[1].min.y, 20);
+  const std::vector<Rect> letter = engine.text().placesOf(*box, 3, 5);  // the first of them stands on the right
+  ASSERT_EQ(letter.size(), 1u);
+  EXPECT_GT(letter[0].min.x, turn + 10);
 }
 
 TEST_F(EditingTest, TheCaretGoesAlongTextFromRightToLeft) {
@@ -105,7 +208,7 @@ TEST_F(EditingTest, TheCaretBlinksFromItsLastMoveOn) {
   edit("text", {60, 20});
   const auto isShown = [&](double dt) {
     engine.step(dt);
-    return engine.input().showsCaret();
+    return engine.input().editing().showsCaret();
   };
   EXPECT_TRUE(isShown(0.4));
   EXPECT_FALSE(isShown(0.2));

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/input/Editing.h"
 #include "engine/input/Selection.h"
 #include "engine/motion/Scroll.h"
 #include "tests/engine/Stage.h"
@@ -326,7 +327,7 @@ TEST_F(InputTest, TypingEditsTheFocusedBox) {
   engine.input().queueText("er");
   engine.step(0);
   EXPECT_EQ(other->get(Text), "short");
-  EXPECT_EQ(engine.input().caret(), 5u);
+  EXPECT_EQ(engine.input().editing().caret(), 5u);
   other->destroy();
   EXPECT_FALSE(engine.input().focusedBox());
 }
@@ -401,6 +402,44 @@ TEST_F(InputTest, TheTwoReturnKeysStayApart) {
   EXPECT_EQ(take(), Log{"on screen"});
   EXPECT_EQ(box->get(Text), "\n\n");
   EXPECT_EQ(engine.input().focusedBox(), box);
+}
+
+TEST_F(InputTest, AHiddenTextBoxGivesUpTheFocus) {
+  const ObjectRef page = add(Kind::Frame, {0, 0, 400, 400});
+  const ObjectRef box = add(Kind::TextBox, {0, 0, 100, 50}, {ears("box"), ManualFocusRelease = true}, page);
+  const auto hiding = [&](const ObjectRef& object, const Attributes& hidden, const Attributes& shown) {
+    engine.input().focus(*box);
+    engine.step(0);
+    take();
+    object->set(hidden);
+    engine.step(0);
+    engine.input().queueText("secret");
+    engine.step(0);
+    object->set(shown);
+    return take();
+  };
+  EXPECT_EQ(hiding(box, {Visible = false}, {Visible = true}), Log{"box left by code"});
+  EXPECT_EQ(hiding(page, {Visible = false}, {Visible = true}), Log{"box left by code"});
+  EXPECT_EQ(hiding(layer, {Enabled = false}, {Enabled = true}), Log{"box left by code"});
+  EXPECT_EQ(hiding(box, {Size = Length2(), TextTransparency = 1}, {}), Log{});  // it may be small, or cleverly covered
+  EXPECT_EQ(box->get(Text), "secret");
+}
+
+TEST_F(InputTest, TheDevicesOwnLayerIsNoBusinessOfTheProgram) {
+  const ObjectRef box = add(Kind::TextBox, {0, 0, 100, 50}, ears("box"));
+  add(Kind::Frame, {0, 0, 400, 600}, ears("page"));
+  const ObjectRef device = create(Kind::ScreenLayer, {DisplayOrder = 1000});
+  device->setParent(&engine.root());
+  engine.input().deviceLayer = device;
+  add(Kind::TextButton, {0, 300, 400, 600}, {Activated = [&] { log.push_back("key"); }}, device);
+  engine.input().focus(*box);
+  take();
+  listenToAll();
+  tap({10, 310});
+  EXPECT_EQ(take(), Log{"key"});
+  EXPECT_EQ(engine.input().focusedBox(), box);
+  tap({10, 210});
+  EXPECT_EQ(take().size(), 5u);  // the page, the whole program, and the box
 }
 
 TEST_F(InputTest, KeysAreHeldUntilTheyEnd) {
