@@ -3,8 +3,8 @@
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Settings.h"
 
-std::string GetDefaultAppPage() {
+AppPage GetDefaultAppPage() {
   const std::string page = settings::text("UniAppDefaultPageOverride");
-  if (!page.empty()) return page;
-  return std::string(toText(FlagSettings::UniAppStartupEnabled() ? AppPage::Startup : AppPage::Home));
+  if (!page.empty()) return fromText<AppPage>(page).value_or(AppPage::None);
+  return FlagSettings::UniAppStartupEnabled() ? AppPage::Startup : AppPage::Home;
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "base/Enumeration.h"
 
 // The app's pages. The store's history, the host's navigation events and the APP_READY notification carry them by name.
@@ -23,4 +21,4 @@ ENUMERATION(AppPage,
 
 ENUMERATION(TransitionAnimation, None, SlideInFromRight, SlideInFromBottom);  // how a page comes
 
-std::string GetDefaultAppPage();  // the one that the app opens with, by name
+AppPage GetDefaultAppPage();  // the one that the app opens with
