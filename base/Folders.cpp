@@ -24,7 +24,7 @@ std::string readFile(const std::string& path) {
 void writeFile(const std::string& path, const std::string& contents, bool isPrivate) {
   const std::string fresh = path + ".new";
   const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, isPrivate ? 0600 : 0666);
-  if (file < 0) throw Failure("Cannot write " + fresh);
+  if (file < 0) throw Failure("Cannot write " + path);
   std::size_t written = 0;
   while (written < contents.size()) {
     const ssize_t count = ::write(file, contents.data() + written, contents.size() - written);

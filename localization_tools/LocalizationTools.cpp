@@ -13,10 +13,10 @@ Element LocalizationTools::render() {
   constexpr double RIBBON = 20;
   constexpr double WIDTH = 330;  // of a section, with what lies round it
   const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
-  const Element gameTable = vuxel::make<GameTableSection>({_setMessage});
+  const Element gameTable = vuxel::make<GameTableSection>({props.Window, _setMessage});
   const Children sections =
       isNewer ? Children{{"GameTable", gameTable}, {"EmbeddedTable", vuxel::make<EmbeddedTableSection>({})}}
-              : Children{{"TestLanguage", TestLanguageSection(props.AllLanguagesInfo, props.Window)},
+              : Children{{"TestLanguage", TestLanguageSection(props.AllLanguagesInfo, props.Window->content)},
                          {"GameTable", gameTable}};
   const Element panel =
       Column(5,

@@ -3,13 +3,14 @@
 #include <string>
 
 #include "base/Shared.h"
+#include "engine/host/ToolHost.h"
 #include "localization_tools/test_language/LanguagesInfo.h"
 #include "packages/vuxel/Component.h"
 
 namespace localization_tools {
 
 struct LocalizationToolsProps {
-  ObjectRef Window = {};  // that this fills
+  engine::ToolWindow* Window = nullptr;  // that this fills
   Shared<LanguagesInfo> AllLanguagesInfo = {};
   bool operator==(const LocalizationToolsProps&) const = default;
 };

@@ -58,7 +58,7 @@ class Plugin final : public Owner {
   Promise<Done> fillWindow() {
     const auto languages = co_await _gameTable.web.GetAllSupportedLanguages();
     const vuxel::Element content = vuxel::make<LocalizationTools>(
-        {.Window = _window->content, .AllLanguagesInfo = share(languagesInfoOf(*languages))});
+        {.Window = _window.get(), .AllLanguagesInfo = share(languagesInfoOf(*languages))});
     _content = std::make_unique<vuxel::Tree>(vuxel::Provide(&_gameTable, {{"Theme", ForgewellThemeProvider(content)}}),
                                              _window->content, "LocalizationTools");
     listen(_window->removed, [this] { _content.reset(); });
@@ -80,7 +80,7 @@ class Plugin final : public Owner {
 
   engine::ToolHost& _tool = engine::current().host().tool;
   const std::shared_ptr<engine::Toolbar> _toolbar = _tool.toolbar("Localization");
-  const EmbeddedTableInterface _embeddedTables{[this] { return _tool.userId; }};
+  EmbeddedTableInterface _embeddedTables{[this] { return _tool.userId; }};
   GameTableMain _gameTable{_tool.userId};
   std::shared_ptr<engine::ToolWindow> _window;
   std::unique_ptr<vuxel::Tree> _content;

@@ -26,6 +26,9 @@ constexpr std::array TEXT_COLUMNS = {TextColumn{"Key", &KvrEntry::Key}, TextColu
                                      TextColumn{"Context", &KvrEntry::Context},
                                      TextColumn{"Example", &KvrEntry::Example}};
 
+using Identity = std::tuple<std::string, std::string, std::string>;
+Identity identityOf(const KvrEntry& entry) { return {entry.Key, entry.Source, entry.Context}; }
+
 [[noreturn]] void fail(std::size_t line, const std::string& problem) {
   throw Failure("Line " + std::to_string(line) + " " + problem);
 }
@@ -130,7 +133,7 @@ engine::LocalizationTable readCsv(std::string_view text) {
   const std::vector<std::string> columns = readColumns(reader);
 
   engine::LocalizationTable table;
-  std::map<std::tuple<std::string, std::string, std::string>, std::size_t> lines;  // of each key, source and context
+  std::map<Identity, std::size_t> lines;
   for (std::vector<std::string> cells; reader.readRow(cells);) {
     KvrEntry entry;
     bool isBlank = true;
@@ -144,7 +147,7 @@ engine::LocalizationTable readCsv(std::string_view text) {
       isBlank = false;
     }
     if (isBlank) continue;
-    const auto [first, isNew] = lines.try_emplace({entry.Key, entry.Source, entry.Context}, reader.rowLine());
+    const auto [first, isNew] = lines.try_emplace(identityOf(entry), reader.rowLine());
     if (!isNew) {  // only one of them could be kept
       fail(reader.rowLine(), "has the key, source and context of line " + std::to_string(first->second));
     }
@@ -154,23 +157,26 @@ engine::LocalizationTable readCsv(std::string_view text) {
 }
 
 std::string writeCsv(const engine::LocalizationTable& table) {
-  std::set<std::string_view> locales;
+  std::map<std::string, std::string_view> locales;  // as first spelled, by their names in lower case
   for (const KvrEntry& entry : table.entries) {
-    for (const auto& [locale, text] : entry.Values) locales.insert(locale);
+    for (const auto& [locale, text] : entry.Values) locales.try_emplace(lowered(locale), locale);
   }
+  locales.erase("");
+  for (const TextColumn& column : TEXT_COLUMNS) locales.erase(lowered(column.name));
+
   std::string csv(BYTE_ORDER_MARK);  // without it some spreadsheets take the file for another encoding
   const char* separator = "";
   for (const TextColumn& column : TEXT_COLUMNS) csv.append(std::exchange(separator, ",")).append(column.name);
-  for (const std::string_view locale : locales) appendCell(csv += ',', locale);
+  for (const auto& [name, locale] : locales) appendCell(csv += ',', locale);
   csv += "\r\n";
+  std::set<Identity> written;
   for (const KvrEntry& entry : table.entries) {
+    if (!written.insert(identityOf(entry)).second) continue;  // only the first one counts anywhere
     separator = "";
     for (const TextColumn& column : TEXT_COLUMNS) appendCell(csv += std::exchange(separator, ","), entry.*column.field);
-    auto value = entry.Values.begin();
-    for (const std::string_view locale : locales) {
-      csv += ',';
-      if (value != entry.Values.end() && value->first == locale) appendCell(csv, (value++)->second);
-    }
+    std::map<std::string, std::string_view> texts;
+    for (const auto& [locale, text] : entry.Values) texts[lowered(locale)] = text;
+    for (const auto& [name, locale] : locales) appendCell(csv += ',', texts[name]);
     csv += "\r\n";
   }
   return csv;

@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "base/Text.h"
+#include "engine/Engine.h"
 #include "engine/host/ToolHost.h"
+#include "engine/input/Input.h"
 #include "localization_tools/ShowDialog.h"
 #include "localization_tools/controls/Button.h"
 #include "localization_tools/controls/Layout.h"
@@ -18,18 +20,36 @@ namespace {
 using namespace localization_tools;
 namespace files = std::filesystem;
 
-std::vector<std::string> csvFiles() {
-  std::vector<std::string> names;
-  std::error_code unreadable;  // an empty list then
-  for (const files::directory_entry& file : files::directory_iterator(files::current_path(unreadable), unreadable)) {
-    if (lowered(file.path().extension().string()) == ".csv" && file.is_regular_file(unreadable))
-      names.push_back(file.path().filename());
-  }
-  std::sort(names.begin(), names.end());
-  return names;
+bool isCsv(const files::path& file) { return lowered(file.extension().string()) == ".csv"; }
+
+std::string withExtension(std::string name) { return isCsv(name) ? name : name + ".csv"; }
+
+bool exists(const std::string& file) {
+  std::error_code unreadable;
+  return files::exists(file, unreadable);
 }
 
-std::string withExtension(std::string name) { return files::path(name).has_extension() ? name : name + ".csv"; }
+struct Folder {
+  std::string path;
+  std::vector<std::string> files;
+  std::string trouble;  // why there are none
+};
+
+Folder openFolder() {
+  Folder folder;
+  try {
+    folder.path = files::current_path().string();
+    for (const files::directory_entry& file : files::directory_iterator(folder.path)) {
+      std::error_code unreadable;
+      if (isCsv(file) && file.is_regular_file(unreadable)) folder.files.push_back(file.path().filename());
+    }
+    if (folder.files.empty()) folder.trouble = "There is no CSV file here.";
+  } catch (const files::filesystem_error&) {
+    folder.trouble = "This folder cannot be read.";
+  }
+  std::sort(folder.files.begin(), folder.files.end());
+  return folder;
+}
 
 struct ContentProps {
   FilePrompt prompt = {};
@@ -44,12 +64,17 @@ struct ContentState {
 };
 
 class Content final : public vuxel::Component<ContentProps, ContentState> {
-  void init() override { state.name = props.prompt.name; }
+  void init() override {
+    state.name = props.prompt.name;
+    listen(engine::current().input().began, [this](const Input& input, bool isTaken) {
+      if (input.key == KeyCode::Return && !isTaken) enter();
+    });
+  }
 
   Element render() override {
     constexpr double ROW = 24;
     Children rows;
-    for (const std::string& file : _files) {
+    for (const std::string& file : _folder.files) {
       const bool isChosen = file == state.name;
       rows.push_back(
           {file, vuxel::TextButton({Size = Length2(1, 0, 0, ROW),
@@ -58,9 +83,8 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
                                    {{"Name", Label(file, {Size = Length2(1, -12, 1, 0), Position = pixels(6, 0)})}})});
     }
     if (rows.empty()) {
-      rows.push_back(
-          {"None", Label("There is no CSV file here.", {Size = Length2(1, 0, 0, ROW), TextColor = theme().DimmedText,
-                                                        TextXAlignment = Align::Center})});
+      rows.push_back({"None", Label(_folder.trouble, {Size = Length2(1, 0, 0, ROW), TextColor = theme().DimmedText,
+                                                      TextXAlignment = Align::Center})});
     }
     const Element list = vuxel::ScrollingFrame(
         {Size = Length2(1, 0, 1, -100), BackgroundColor = theme().InputFieldBackground, BorderColor = theme().Border,
@@ -73,7 +97,7 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
          Size = Length2(1, 0, 1, 0), bare(), changed(Text) = [this](const Object& box) { setName(box.get(Text)); },
          LostFocus =
              [this](bool isEntered, const Input*) {
-               if (isEntered && !replaces()) choose();  // an existing file is given up by its button only
+               if (isEntered) enter();
              }});
     const Element nameField =
         vuxel::Frame({Size = Length2(1, 0, 0, 26), BackgroundColor = theme().InputFieldBackground,
@@ -91,15 +115,16 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
         8,
         {Size = Length2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
          PaddingLeft = pixels(12), PaddingTop = pixels(8), PaddingRight = pixels(12), PaddingBottom = pixels(12)},
-        {{"Folder", Label(files::current_path().string(),
-                          {Size = Length2(1, 0, 0, 20), TextEllipsis = true, TextColor = theme().DimmedText})},
+        {{"Folder",
+          Label(_folder.path, {Size = Length2(1, 0, 0, 20), TextEllipsis = true, TextColor = theme().DimmedText})},
          {"Files", list},
          {"Name", nameField},
          {"Buttons", buttons}});
   }
 
-  bool replaces() const {
-    return props.prompt.isSaving && !state.name.empty() && files::exists(withExtension(state.name));
+  bool replaces() const { return props.prompt.isSaving && !state.name.empty() && exists(withExtension(state.name)); }
+  void enter() {
+    if (!replaces()) choose();  // an existing file is given up by its button only
   }
   void choose() {
     if (!state.name.empty()) props.choose(state.name);
@@ -108,7 +133,7 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
     setState([&](ContentState& next) { next.name = name; });
   }
 
-  const std::vector<std::string> _files = csvFiles();
+  const Folder _folder = openFolder();
 };
 
 }  // namespace
@@ -126,7 +151,7 @@ Promise<std::string> askForFile(FilePrompt prompt) {
   } catch (const Failure&) {
     throw Failure(engine::ToolHost::NO_FILE_SELECTED);
   }
-  co_return prompt.isSaving ? withExtension(*chosen) : *chosen;
+  co_return prompt.isSaving || !exists(*chosen) ? withExtension(*chosen) : *chosen;
 }
 
 }  // namespace host

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "localization_tools/controls/Layout.h"
 #include "localization_tools/theming/Theme.h"
 #include "packages/vuxel/Component.h"
@@ -21,6 +22,10 @@ Attributes placeOf(const engine::ToolWindow& window) {
 }
 
 engine::ToolWindow* find(int number) { return engine::current().host().tool.window(number); }
+
+void closeWindow(int number) {
+  if (engine::ToolWindow* const window = find(number)) window->enabled.set(false);
+}
 
 struct FrameProps {
   int number = 0;  // of the window, which may be gone before this is
@@ -43,6 +48,11 @@ class Content final : public vuxel::Component<FrameProps, FrameState> {
     read();
     listen(window.title.changed, read);
     listen(window.enabled.changed, read);
+    if (window.isModal) {
+      listen(engine::current().input().began, [this](const Input& input, bool) {
+        if (input.key == KeyCode::Escape) closeWindow(props.number);
+      });
+    }
     _content = window.content;
   }
   void didMount() override { _content->setParent(_body.get()); }
@@ -51,11 +61,10 @@ class Content final : public vuxel::Component<FrameProps, FrameState> {
   }
 
   Element render() override {
-    const Element close = vuxel::TextButton(
-        {Text = "×", TextSize = 20, TextColor = theme().BrightText, Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT),
-         Position = Length2(1, -TITLE_HEIGHT, 0, 0), bare(), Activated = [number = props.number] {
-           if (engine::ToolWindow* const window = find(number)) window->enabled.set(false);
-         }});
+    const Element close =
+        vuxel::TextButton({Text = "×", TextSize = 20, TextColor = theme().BrightText,
+                           Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT), Position = Length2(1, -TITLE_HEIGHT, 0, 0),
+                           bare(), Activated = [number = props.number] { closeWindow(number); }});
     const Element title = vuxel::Frame(
         {Size = Length2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
         {{"Text", Label(state.title, {Size = Length2(1, -40, 1, 0), Position = pixels(8, 0)})}, {"Close", close}});

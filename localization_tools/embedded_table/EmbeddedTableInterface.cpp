@@ -19,17 +19,19 @@ void EmbeddedTableInterface::ToggleTextScraperEnabled() const {
   Reports(_askUserId()).buttonPressed("textCapture", isStarting ? "start" : "stop");
 }
 
-void EmbeddedTableInterface::PromptExportToCSVs() const { unattended(report("export", tool().exportTables())); }
+void EmbeddedTableInterface::PromptExportToCSVs() { unattended(run("export", &engine::ToolHost::exportTables)); }
 
-void EmbeddedTableInterface::PromptImportFromCSVs() const { unattended(report("import", tool().importTables())); }
+void EmbeddedTableInterface::PromptImportFromCSVs() { unattended(run("import", &engine::ToolHost::importTables)); }
 
-Promise<Done> EmbeddedTableInterface::report(std::string btnName, Promise<Done> prompt) const {
+Promise<Done> EmbeddedTableInterface::run(std::string btnName, Prompt prompt) {
+  if (std::exchange(_isPrompting, true)) co_return Done{};
   std::string status = "success";
   try {
-    co_await prompt;
+    co_await (tool().*prompt)();
   } catch (const std::exception& failure) {
     status = failure.what() == std::string(engine::ToolHost::NO_FILE_SELECTED) ? "canceled" : "error";
   }
+  _isPrompting = false;
   Reports(_askUserId()).buttonPressed(btnName, status);
   co_return Done{};
 }

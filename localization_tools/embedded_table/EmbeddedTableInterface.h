@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "base/Promise.h"
+#include "engine/host/ToolHost.h"
 
 namespace localization_tools {
 
@@ -17,13 +17,16 @@ class EmbeddedTableInterface final : public TaskOwner {
   explicit EmbeddedTableInterface(std::function<std::int64_t()> askUserId) : _askUserId(std::move(askUserId)) {}
 
   void ToggleTextScraperEnabled() const;  // starts or stops the capture of untranslated text
-  void PromptExportToCSVs() const;
-  void PromptImportFromCSVs() const;
+  // Nothing happens while one of the two prompts is open.
+  void PromptExportToCSVs();
+  void PromptImportFromCSVs();
 
  private:
-  Promise<Done> report(std::string btnName, Promise<Done> prompt) const;
+  using Prompt = Promise<Done> (engine::ToolHost::*)() const;
+  Promise<Done> run(std::string btnName, Prompt prompt);
 
   const std::function<std::int64_t()> _askUserId;
+  bool _isPrompting = false;
 };
 
 std::int64_t userIdFromService();  // of the tool; 0, and counted, outside it

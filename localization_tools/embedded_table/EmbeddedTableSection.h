@@ -19,7 +19,7 @@ class EmbeddedTableSection final : public vuxel::Component<EmbeddedTableSectionP
   void init() override;
   vuxel::Element render() override;
 
-  const EmbeddedTableInterface _tables{userIdFromService};
+  EmbeddedTableInterface _tables{userIdFromService};
 };
 
 }  // namespace localization_tools

@@ -87,6 +87,9 @@ UploadDownloadFlow::Props GameTableSection::steps() {
 
 void GameTableSection::didMount() {
   listen(engine::current().host().game.universeId.changed, [this] { run(checkAvailability()); });
+  listen(props.Window->enabled.changed, [this] {  // the last answer may have been lost
+    if (props.Window->enabled.get() && state.Available == Availability::NOT_AVAILABLE) run(checkAvailability());
+  });
   run(checkAvailability());
 }
 

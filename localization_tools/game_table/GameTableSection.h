@@ -10,6 +10,7 @@
 namespace localization_tools {
 
 struct GameTableSectionProps {
+  engine::ToolWindow* Window = nullptr;                // around this
   Callback<void(const std::string&)> SetMessage = {};  // into the status ribbon
   bool operator==(const GameTableSectionProps&) const = default;
 };

@@ -1,5 +1,7 @@
 #include "localization_tools/game_table/UploadDialogContent.h"
 
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "localization_tools/controls/CounterLines.h"
 #include "localization_tools/controls/Layout.h"
 #include "localization_tools/game_table/PatchInfo.h"
@@ -26,19 +28,32 @@ Element indented(Children lines) {
 }
 
 class Content final : public vuxel::Component<ContentProps> {
+  void init() override {
+    listen(engine::current().input().began, [this](const Input& input, bool isTaken) {
+      // What is deleted can't be had back: that takes the button.
+      const bool deletes = props.patchInfo->numRemovedEntries + props.patchInfo->numRemovedTranslations > 0;
+      if (input.key == KeyCode::Return && !isTaken && !deletes) props.okay();
+    });
+  }
+
   Element render() override {
     const PatchInfo& patch = *props.patchInfo;
     const bool isEmpty = patch.numAddedTranslations + patch.numChangedTranslations + patch.numRemovedTranslations +
                              patch.numAddedEntries + patch.numRemovedEntries ==
                          0;
+    const Element contains = FitToContent(
+        0, {},
+        {{"Title", line("This patch contains:", theme().BrightText)}, {"Lines", indented(fileLines(patch.summary))}});
+    const Element will = FitToContent(
+        0, {}, {{"Title", line("This patch will:", theme().BrightText)}, {"Lines", indented(effectLines(patch))}});
+    const Element prompt = line(isEmpty ? "Patch empty. Upload anyway?" : "Upload patch?", theme().BrightText);
     const Element report = vuxel::ScrollingFrame(
         {Size = Length2(1, 0, 1, -BUTTON_HEIGHT - GAP), bare(), ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
          ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, Layout = Arrange::List},
-        {{"Contains", line("This patch contains:", theme().BrightText)},
-         {"File", indented(fileLines(patch.summary))},
-         {"Will", line("This patch will:", theme().BrightText)},
-         {"Effects", indented(effectLines(patch))},
-         {"Prompt", line(isEmpty ? "Patch empty. Upload anyway?" : "Upload patch?", theme().BrightText)}});
+        // What a replace deletes is seen first, however long the list of the file's languages is.
+        {{"First", patch.includeDeletes ? will : contains},
+         {"Second", patch.includeDeletes ? contains : will},
+         {"Prompt", prompt}});
     const Element buttons = Row(GAP, {Size = Length2(1, 0, 0, BUTTON_HEIGHT)},
                                 {{"Cancel", button("Cancel", theme().MainBackground, props.cancel)},
                                  {"Confirm", button("Confirm", theme().MainButton, props.okay)}});
@@ -68,14 +83,14 @@ class Content final : public vuxel::Component<ContentProps> {
     const auto count = [](const std::string& name, int number, Color color) {
       return NumTranslationsLine(name, number, true, {.EnabledColor = color, .DisabledColor = theme().DimmedText});
     };
-    Children lines = {{"AddEntries", count("Add entries: ", patch.numAddedEntries, theme().BrightText)},
-                      {"AddTranslations", count("Add translations: ", patch.numAddedTranslations, theme().BrightText)},
-                      {"Change", count("Change translations: ", patch.numChangedTranslations, theme().WarningText)}};
+    Children lines;
     if (patch.includeDeletes) {
-      lines.push_back({"DeleteEntries", count("Delete entries: ", patch.numRemovedEntries, theme().ErrorText)});
-      lines.push_back(
-          {"DeleteTranslations", count("Delete translations: ", patch.numRemovedTranslations, theme().ErrorText)});
+      lines = {{"DeleteEntries", count("Delete entries: ", patch.numRemovedEntries, theme().ErrorText)},
+               {"DeleteTranslations", count("Delete translations: ", patch.numRemovedTranslations, theme().ErrorText)}};
     }
+    lines.push_back({"AddEntries", count("Add entries: ", patch.numAddedEntries, theme().BrightText)});
+    lines.push_back({"AddTranslations", count("Add translations: ", patch.numAddedTranslations, theme().BrightText)});
+    lines.push_back({"Change", count("Change translations: ", patch.numChangedTranslations, theme().WarningText)});
     if (const std::string& languages = patch.summary.newLanguages; !languages.empty()) {
       lines.push_back({"AddLanguages", line("Add languages: " + languages, theme().BrightText)});
     }

@@ -61,7 +61,9 @@ Promise<Shared<PatchInfo>> UploadDownloadFlow::OnUpload(ComputePatchFunc compute
     enter(GETTING_USER_INPUT, "Open CSV file...");
     const Table table = co_await orElse(_props.OpenCSV(), ofPrompt("Open CSV canceled", "CSV read failed"));
     enter(COMPUTING, "Computing patch...");
-    const auto patchInfo = co_await orElse(computePatch(gameId, table), always("Compute patch failed"));
+    const auto patchInfo = co_await orElse(computePatch(gameId, table), [](const std::string& cause) {
+      return ErrorInfo("Compute patch failed", cause.substr(0, cause.find(" (See Output)")));  // it goes there itself
+    });
     enter(GETTING_USER_INPUT, "Confirm upload...");
     co_await orElse(_props.ConfirmUpload(patchInfo), always("Upload canceled"));
     enter(COMPUTING, "Uploading patch...");

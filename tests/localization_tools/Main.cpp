@@ -145,7 +145,8 @@ TEST(LocalizationTools, ATableIsUpdatedAfterTheCreatorHasSeenWhatChanges) {
   }
   EXPECT_THAT(tool.texts(), Not(Contains(HasSubstr("Delete"))));
   EXPECT_THAT(tool.texts(), Contains("Confirm upload..."));
-  tool.tap("Confirm");
+  tool.rig.key(KeyCode::Return);
+  tool.show();
   EXPECT_THAT(tool.texts(), Contains("Upload complete"));
   EXPECT_THAT(tool.texts(), Not(Contains("Confirm")));
   EXPECT_TRUE(tool.rig.requests().back().url.ends_with("3001/assets-generation-request"));
@@ -176,8 +177,12 @@ TEST(LocalizationTools, AClosedDialogUploadsNothing) {
   const auto close = [&] { tool.host.windows().back()->enabled.set(false); };
   for (const bool isClosed : {true, false}) {
     tool.tap("Replace");
-    EXPECT_THAT(tool.texts(), Contains("Delete entries:  4"));
-    EXPECT_THAT(tool.texts(), Contains("Total rows: none"));
+    const std::vector<std::string> texts = tool.texts();
+    const auto effects = std::ranges::find(texts, "This patch will:");
+    ASSERT_LT(effects, std::ranges::find(texts, "Total rows: none"));
+    EXPECT_EQ(*std::next(effects), "Delete entries:  4");
+    tool.rig.key(KeyCode::Return);  // deletes nothing
+    tool.show();
     isClosed ? close() : tool.tap("Cancel");
     tool.show();
     EXPECT_THAT(tool.texts(), Contains("Upload canceled"));
@@ -201,6 +206,16 @@ TEST(LocalizationTools, KnowsWhetherTheOpenGamesTableCanBeEdited) {
   tool.show();
   EXPECT_THAT(tool.texts(), Contains(unavailable));
   tool.rig.host().game.universeId.set("3001");
+  tool.show();
+  EXPECT_THAT(tool.texts(), Contains("Download"));
+}
+
+TEST(LocalizationTools, AsksAgainForALostAnswerWhenItIsShown) {
+  Tool tool(NEWER);
+  tool.rig.answer("GET", "*/current-user/roles", {httpReply(HttpProblem::ConnectFail)}, 1);
+  tool.plugin = localization_tools::Main();
+  tool.show();
+  tool.button("Tools")->clicked.fire();
   tool.show();
   EXPECT_THAT(tool.texts(), Contains("Download"));
 }

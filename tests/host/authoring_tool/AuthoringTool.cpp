@@ -104,4 +104,42 @@ TEST_F(AuthoringTool, ThePlacesOwnTableIsExportedAndImported) {
   EXPECT_THAT(texts(), Contains("Publish this place to upload a table"));
 }
 
+TEST_F(AuthoringTool, APromptOpensOnceAndAnswersTheKeyboard) {
+  const auto press = [&](KeyCode key) {
+    rig.key(key);
+    rig.settle();
+  };
+  const auto type = [&](const std::string& name) {
+    Object& box = rig.find("Name/Name");
+    rig.focus(box);
+    box.set(Text = name);
+    rig.settle();
+  };
+  tap("Tools");
+  rig.tap(*rig.findText("Export"));
+  tap("Export");
+  EXPECT_THAT(texts(), Contains("Export Localization Table").Times(1));
+  press(KeyCode::Escape);
+  EXPECT_THAT(texts(), Not(Contains("Export Localization Table")));
+
+  tap("Export");
+  press(KeyCode::Return);
+  EXPECT_THAT(texts(), Contains("Exported to EmbeddedTable.csv"));
+  tap("Export");
+  press(KeyCode::Return);  // an existing file is not given up so easily
+  type("table.v2");
+  press(KeyCode::Return);
+  EXPECT_THAT(texts(), Contains("Exported to table.v2.csv"));
+  tap("Import");
+  type("table.v2");
+  press(KeyCode::Return);
+  EXPECT_THAT(texts(), Contains("Imported from table.v2.csv"));
+
+  tap("Export");
+  const std::string unreadable(300, 'x');  // the system refuses to look for such a name
+  type(unreadable);
+  press(KeyCode::Return);
+  EXPECT_THAT(texts(), Contains("Cannot write " + unreadable + ".csv"));
+}
+
 }  // namespace

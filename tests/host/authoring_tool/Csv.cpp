@@ -20,6 +20,14 @@ TEST(Csv, KeepsEveryTextThroughAFile) {
   EXPECT_EQ(host::readCsv(csv).entries, entries);
 }
 
+TEST(Csv, ReadsWhatItWroteOfAnyTable) {
+  const Entries entries = {{"K", "", "", "", {{"", "x"}, {"de", "A"}, {"example", "x"}}},
+                           {"K", "", "", "", {{"de", "again"}}},
+                           {"L", "", "", "", {{"DE", "B"}}}};
+  EXPECT_EQ(host::readCsv(host::writeCsv({entries})).entries,
+            (Entries{{"K", "", "", "", {{"de", "A"}}}, {"L", "", "", "", {{"de", "B"}}}}));
+}
+
 TEST(Csv, ReadsWhatOtherProgramsWrite) {
   EXPECT_EQ(host::readCsv("Source,es,Key\nHi,\"Ho\"\"la\",K\n\n,,\nBye").entries,
             (Entries{{"K", "Hi", "", "", {{"es", "Ho\"la"}}}, {"", "Bye", "", "", {}}}));

@@ -72,7 +72,8 @@ TEST(UploadDownloadFlow, TellsEveryStepAndEndsNotBusy) {
       {"", "", uploaded + "Upload complete.(assets 7) done"},
       {"open", "No file selected", opened + "Open CSV canceled. failed"},
       {"open", "Line 3 is odd", opened + "CSV read failed. warning: Line 3 is odd"},
-      {"compute", "GameId non-positive", computed + "Compute patch failed. failed"},
+      {"compute", "GameId non-positive", computed + "Compute patch failed. warning: GameId non-positive"},
+      {"compute", "No list (See Output)", computed + "Compute patch failed. warning: No list"},
       {"confirm", "no", confirmed + "Upload canceled. failed"},
       {"upload", "Upload failed (See Output)", uploaded + "Upload failed. failed"},
   };
