@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <map>
 #include <optional>
 
@@ -38,7 +39,12 @@ Promise<Reasons> validateModeration(Shared<engine::InspectedObject> instance) {
     details = co_await getAssetCreationDetails(contentIds);
   } catch (const std::exception&) {  // as if the site knew none of them
   }
-  if (details.size() != contentIds.size()) co_return Reasons{"Could not fetch details for assets"};
+  const auto isCovered = [&](std::int64_t id) {
+    return std::ranges::find(details, id, &AssetCreationDetails::assetId) != details.end();
+  };
+  if (details.size() != contentIds.size() || !std::ranges::all_of(contentIds, isCovered)) {
+    co_return Reasons{"Could not fetch details for assets"};
+  }
 
   Reasons reasons;
   for (const auto& [assetId, status] : details) {

@@ -26,6 +26,9 @@ TEST(Moderation, NamesWhatHasNotPassedReview) {
   upload.site.world.assetReviews = {{"9007199254740993", "Moderated"}};
   const std::string line = "World.Shop.TopHat.Handle.Mesh.TextureContent ( 9007199254740993 )";
   EXPECT_THAT(upload.validate(), ElementsAre(FLAGGED, line, line));
+  upload.rig.answer("POST", LOOKUP, 200,
+                    R"([{"assetId":9007199254740993,"status":"Approved"},{"assetId":99,"status":"Moderated"}])");
+  EXPECT_THAT(upload.validate(), ElementsAre(FLAGGED, "99"));  // nobody asked for it
 }
 
 TEST(Moderation, RefusesReferencesWithoutAnIdBeforeAskingTheSite) {
@@ -43,7 +46,8 @@ TEST(Moderation, JudgesTheSitesReply) {
   };
   const std::vector<std::pair<std::string, Upload::Reasons>> cases = {
       {details(R"(,{"assetId":12,"status":"Anything"})"), {}},
-      {details(R"(,{"assetId":99,"status":"Unknown"})"), {FLAGGED, "99"}},
+      {details(R"(,{"assetId":11,"status":"Approved"})"), {UNKNOWN}},
+      {details(R"(,{"assetId":99,"status":"Unknown"})"), {UNKNOWN}},
       {details(""), {UNKNOWN}},
       {details(R"(,{"assetId":12,"status":null})"), {UNKNOWN}},
       {details(R"(,{"status":"Approved"})"), {UNKNOWN}},
