@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "base/Utf8.h"
 #include "engine/Engine.h"
 #include "engine/Object.h"
 #include "engine/host/Game.h"
@@ -36,6 +37,18 @@ ObjectRef counter(int quarter, const std::string& name, const ObjectRef& value) 
                 {create(TextLabel, {Name = name + "Label", line, Text = name, TextColor = QUIET_TEXT}),
                  create(TextLabel, {Name = name + "Value", Ref = value, line, Position = Length2(0, 0, 0.5, 0),
                                     Text = "0", TextColor = TEXT})});
+}
+
+// Chinese, Japanese and Korean letters fill their square, and so do the accents of Thai and Vietnamese, where others
+// leave room above and below.
+bool hasTallLetters(std::string_view text) {
+  constexpr char32_t THAI = 0x0E00, PUNCTUATION = 0x2000, EAST_ASIAN = 0x2E80;
+  for (std::size_t at = 0; at < text.size();) {
+    const CodePoint letter = decodeUtf8(text, at);
+    if (letter.value >= EAST_ASIAN || (letter.value >= THAI && letter.value < PUNCTUATION)) return true;
+    at += letter.size;
+  }
+  return false;
 }
 
 }  // namespace
@@ -183,11 +196,15 @@ void MainGui::RecalculateTextSize() {
               MaxTextSize = static_cast<int>(textSize));
   };
   place(_onYourWay, 0, lead, lead);
-  place(_gameName, lead * LINE, main, main);
-  place(_creatorName, (lead + main) * LINE, main, _gameName->get(TextExtent).y);
+  const bool isTall = hasTallLetters(_gameName->get(Text) + _creatorName->get(Text));
+  const double name = isTall ? 0.85 * main : main;  // as large to the eye, and off the lines above and below
+  const double gameTop = lead * LINE + main - name;
+  const double creatorTop = gameTop + main * LINE;
+  place(_gameName, gameTop, name, name);
+  place(_creatorName, creatorTop, name, _gameName->get(TextExtent).y);
   _creatorName->set(PaddingLeft = Length{0, 1.2 * main + GAP});
   const Vector2 creator = _creatorName->get(TextExtent);
-  place(_creatorNamePrefix, (lead + main) * LINE, main, creator.y);
+  place(_creatorNamePrefix, creatorTop, name, creator.y);
   _creatorNamePrefix->set(Visible = creator.x > 0, PaddingRight = Length{0, creator.x + GAP});
 }
 

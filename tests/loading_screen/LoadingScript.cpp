@@ -88,6 +88,16 @@ TEST_F(Loading, NamesEndAtTheBar) {
   EXPECT_NEAR(prefixEnd, barEnd - 5 - at("CreatorName").get(TextExtent).x - 5, 1e-6);
 }
 
+TEST_F(Loading, TallLettersKeepOffTheLinesAroundThem) {
+  game.placeId.set("2001");
+  answerNames("空中庭園の大冒険", "김민수 게임즈");
+  start();
+  rig.settle();
+  EXPECT_GE(rectOf("GameName").min.y, rectOf("OnYourWay").max.y);
+  EXPECT_GE(rectOf("CreatorName").min.y, rectOf("GameName").max.y - 1);
+  EXPECT_LE(textSize("GameName"), rectOf("GameName").size().y);
+}
+
 TEST_F(Loading, NothingIsCutOffOnAPhone) {
   game.placeId.set("2001");
   answerNames("The Extraordinary Adventure of the Lighthouse Keepers", "The Society of Very Patient Game Makers");
