@@ -122,10 +122,10 @@ Shared<PlaceInfoModel> FriendsPage::chosenGame() const {
 }
 
 Element FriendsPage::render() {
-  const bool isFailed = props.status == RetrievalStatus::Failed;
-  const Element content = !props.friendIds.empty() ? renderFriends()
-                          : isFailed               ? renderFailure()
-                                                   : make<widgets::LoadingBar>({});
+  const bool isKnown = !props.friendIds.empty() || props.status == RetrievalStatus::Done;
+  const Element content = isKnown                                   ? renderFriends()
+                          : props.status == RetrievalStatus::Failed ? renderFailure()
+                                                                    : make<widgets::LoadingBar>({});
   return Frame({Size = Length2(1, 0, 1, 0), BackgroundColor = theme().BackgroundDefault.Color, BorderSizePixel = 0},
                {{"Content", content}});
 }

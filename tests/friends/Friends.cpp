@@ -52,6 +52,13 @@ TEST_F(FriendsTest, FriendsComeWithPicturesAndGamesAndOneIsInvited) {
   EXPECT_EQ(rig.find("1053/Invite/Icon").get(Image), "UniApp/icons/GameDetails/share");  // not yet to this one
 }
 
+TEST_F(FriendsTest, SomeoneWithoutFriendsSeesThat) {
+  rig.answer("GET", "https://friends.*/friends", 200, R"({"data":[]})");
+  const auto program = friends::start(rig.engine());
+  rig.advance(0.5);
+  EXPECT_TRUE(rig.findText("Friends (0)"));
+}
+
 TEST_F(FriendsTest, WhatFailedCanBeTriedAgain) {
   rig.answer("GET", "https://friends.*/friends", {refusal(400)}, 1);
   rig.answer("POST", "https://chat.*", {refusal(400)}, 1);
