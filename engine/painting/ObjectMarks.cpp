@@ -31,6 +31,19 @@ Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
   return channel(color.b * shade, 0) | channel(color.g * shade, 8) | channel(color.r * shade, 16) | channel(1, 24);
 }
 
+// What a text box shows is drawn in this colour. A hint that is about as bright as typed text would be taken for it.
+Pixel textPixel(const Object& box) {
+  constexpr double ALIKE = 0.4;
+  constexpr double FAINT = 0.6;
+  const Color typed = box.get(TextColor);
+  const double transparency = box.get(TextTransparency);
+  if (box.kind() != Kind::TextBox || !box.peek(Text).empty()) return pixelOf(typed, transparency);
+  const Color hint = box.get(PlaceholderColor);
+  const double difference =
+      std::max({std::abs(hint.r - typed.r), std::abs(hint.g - typed.g), std::abs(hint.b - typed.b)});
+  return pixelOf(hint, difference < ALIKE ? std::max(transparency, FAINT) : transparency);
+}
+
 void tint(Mark& mark, const Object& box, double shade) {
   const Color color = box.get(ImageColor);
   const double opacity = 1 - std::max(0.0, box.get(ImageTransparency));
@@ -305,10 +318,8 @@ void ObjectMarks::addText(const Object& box, View view) {
     view.matrix.x = nearestPixel(view.matrix.x);
     view.matrix.y = nearestPixel(view.matrix.y);
   }
-  const bool isPlaceholder = box.kind() == Kind::TextBox && box.peek(Text).empty();
   if (&box == _focused && _showsCaret) addCaret(box, view);
-  const Pixel color =
-      pixelOf(isPlaceholder ? box.get(PlaceholderColor) : box.get(TextColor), box.get(TextTransparency));
+  const Pixel color = textPixel(box);
   if (color >> 24 == 0) return;
   const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(box);
   if (const Axis axes = _engine.text().scrolledAxes(box, *block); axes != Axis::None) {

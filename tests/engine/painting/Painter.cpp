@@ -143,6 +143,22 @@ TEST_F(PainterTest, AFarRowShowsOnceItReachesIntoTheWindow) {
   }
 }
 
+TEST_F(PainterTest, AHintIsNotTakenForTypedText) {
+  const ObjectRef box = create(TextBox, {PLAIN, Size = Length2(1, 0, 1, 0), TextSize = 90, PlaceholderText = "I"});
+  show({box});
+  const auto brightness = [&](const Color& typed, const Color& hint, const std::string& text) {
+    box->set(TextColor = typed, PlaceholderColor = hint, Text = text);
+    return at(50, 50);
+  };
+  const Color white{1, 1, 1};
+  const Color light = rgb(189, 190, 190);
+  const Color grey = rgb(128, 128, 128);
+  EXPECT_EQ(brightness(white, white, "I"), "#ffffff");
+  EXPECT_EQ(brightness(white, white, ""), "#666666");
+  EXPECT_EQ(brightness(light, white, ""), "#666666");
+  EXPECT_EQ(brightness(white, grey, ""), "#808080");  // that is a hint's own colour
+}
+
 TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
   const ObjectRef picture = create(ImageLabel, {PLAIN, Size = Length2(0, 96, 0, 96),
                                                 Image = "UniApp/graphic/profilemask", ImageColor = Color{0, 1, 0}});
