@@ -47,11 +47,7 @@ std::vector<std::string> Call::all(const std::string& name) const {
   return values;
 }
 
-int Call::number(const std::string& name, int usual) const {
-  const std::string text = (*this)[name];
-  std::from_chars(text.data(), text.data() + text.size(), usual);
-  return usual;
-}
+int Call::number(const std::string& name, int usual) const { return toNumber<int>((*this)[name]).value_or(usual); }
 
 std::vector<Site::Adder>& Site::services() {
   static std::vector<Adder> services;

@@ -8,11 +8,15 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "base/Text.h"
 #include "engine/web/Web.h"
 #include "site/World.h"
 
 // A stand-in for the platform's web services, in process. Each has its file in services/.
 namespace site {
+
+// Most services write ids as numbers.
+inline Json asNumber(const std::string& id) { return toNumber<std::int64_t>(id); }
 
 struct Call {
   std::map<std::string, std::string> arguments;  // what stands for the pattern's "{names}", and the query's

@@ -40,30 +40,30 @@ void readSocialLinks(Game& game, std::string_view links) {
 }
 
 template <class Record>
-std::map<std::string, Record> byId(std::vector<Record> records) {
-  std::map<std::string, Record> all;
+auto byId(std::vector<Record> records) {
+  std::map<decltype(Record::id), Record> all;
   for (Record& record : records) all.emplace(record.id, std::move(record));
   return all;
 }
 
-std::map<std::string, Person> readPeople() {
-  std::map<std::string, Person> people = byId(readRecords<Person>("people", {{"id", &Person::id},
-                                                                             {"name", &Person::name},
-                                                                             {"displayName", &Person::displayName},
-                                                                             {"about", &Person::about},
-                                                                             {"ageGroup", &Person::ageGroup},
-                                                                             {"membership", &Person::membership},
-                                                                             {"presence", readPresence},
-                                                                             {"hoursAway", readHoursAway},
-                                                                             {"friends", &Person::friends}}));
+std::map<UserId, Person> readPeople() {
+  std::map<UserId, Person> people = byId(readRecords<Person>("people", {{"id", &Person::id},
+                                                                        {"name", &Person::name},
+                                                                        {"displayName", &Person::displayName},
+                                                                        {"about", &Person::about},
+                                                                        {"ageGroup", &Person::ageGroup},
+                                                                        {"membership", &Person::membership},
+                                                                        {"presence", readPresence},
+                                                                        {"hoursAway", readHoursAway},
+                                                                        {"friends", &Person::friends}}));
   for (const auto& [id, person] : std::map(people)) {
-    for (const std::string& other : person.friends) people.at(other).friends.push_back(id);
+    for (const UserId& other : person.friends) people.at(other).friends.push_back(id);
   }
   return people;
 }
 
-std::map<std::string, Conversation> readConversations() {
-  std::map<std::string, Conversation> talks =
+std::map<ConversationId, Conversation> readConversations() {
+  std::map<ConversationId, Conversation> talks =
       byId(readRecords<Conversation>("talks", {{"id", &Conversation::id},
                                                {"title", &Conversation::title},
                                                {"people", &Conversation::people},
@@ -165,19 +165,19 @@ Person& World::user() {
   return user->second;
 }
 
-Person& World::user(const std::string& wanted) {
+Person& World::user(const UserId& wanted) {
   Person& signedIn = user();
   if (signedIn.id != wanted) throw Refusal(403, "NotYours");
   return signedIn;
 }
 
-Game& World::game(const std::string& id) {
+Game& World::game(const UniverseId& id) {
   const auto game = games.find(id);
   if (game == games.end()) throw Refusal(404, "NotFound");
   return game->second;
 }
 
-Conversation& World::talk(const std::string& id) {
+Conversation& World::talk(const ConversationId& id) {
   const auto talk = conversations.find(id);
   if (talk == conversations.end() || !talk->second.holds(user().id)) throw Refusal(403, "NotInConversation");
   return talk->second;
@@ -189,21 +189,21 @@ const Whereabouts& World::whereabouts(const Person& person) const {
                                  [now](const Whereabouts& later) { return later.since > now; }));
 }
 
-const Game* World::gameAt(const std::string& placeId) const {
+const Game* World::gameAt(const PlaceId& placeId) const {
   const auto found =
       std::find_if(games.begin(), games.end(), [&](const auto& game) { return game.second.placeId == placeId; });
   return found == games.end() ? nullptr : &found->second;
 }
 
-Conversation& World::talkWith(const std::string& personId) {
+Conversation& World::talkWith(const UserId& personId) {
   for (auto& [id, conversation] : conversations) {
     if (!conversation.isGroup && conversation.holds(userId) && conversation.holds(personId)) return conversation;
   }
-  const std::string id = nextId();
+  const ConversationId id = nextId();
   return conversations[id] = {.id = id, .people = {userId, personId}, .begun = engine::now()};
 }
 
-Message& World::say(Conversation& conversation, const std::string& senderId) {
+Message& World::say(Conversation& conversation, const UserId& senderId) {
   const double now = engine::current().scheduler().now();
   return conversation.messages.emplace_back(Message{.id = nextId(), .senderId = senderId, .sent = now});
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "base/Error.h"
+#include "common/Ids.h"
 
 namespace site {
 
@@ -16,23 +17,25 @@ enum class Presence { Offline, Online, InGame, InTool };  // as the presence ser
 struct Whereabouts {
   double since = 0;  // in seconds since the program's start
   Presence presence = Presence::Offline;
-  std::string gameId = {};  // played, or worked on
+  UniverseId gameId = {};  // played, or worked on
 };
 
 struct Person {
-  std::string id, name, displayName, about;
+  UserId id;
+  std::string name, displayName, about;
   std::string ageGroup;  // "under 13", "13-17", "18+"
   int membership = 0;
-  std::vector<Whereabouts> presence;           // one after the other
-  std::vector<std::string> friends;            // ids
-  std::string outfit;                          // the one worn; "" for what the id draws by lot
-  std::vector<std::string> favorites, played;  // games, the latest first
+  std::vector<Whereabouts> presence;  // one after the other
+  std::vector<UserId> friends;
+  std::string outfit;                         // the one worn; "" for what the id draws by lot
+  std::vector<UniverseId> favorites, played;  // the latest first
   int tokka = 0;
   std::set<std::string> products;  // bought
 };
 
 struct Account {  // what lets a person sign in
-  std::string id, email, phone, password;
+  UserId id;
+  std::string email, phone, password;
   bool isVerified = false;  // the e-mail address
   std::string asks;         // for more than the password: "twoStep", "captcha", or "patience" while it is locked
 };
@@ -42,7 +45,9 @@ struct SocialLink {
 };
 
 struct Game {  // by its universe
-  std::string id, placeId, name, description, genre;
+  UniverseId id;
+  PlaceId placeId;
+  std::string name, description, genre;
   std::string creatorType, creatorId, creator;  // "User" or "Group"
   std::int64_t playing = 0, upVotes = 0, downVotes = 0, favorites = 0, visits = 0;
   std::string created, updated;  // days: "2026-12-03"
@@ -59,24 +64,27 @@ struct Game {  // by its universe
 struct Sort {
   std::string name, displayName;
   std::vector<std::string> groups;  // that show it
-  std::vector<std::string> games;   // by id; "3104*" for a sponsored one
+  std::vector<UniverseId> games;    // "3104*" for a sponsored one
 };
 
 struct Message {
-  std::string id, senderId;
-  double sent = 0;           // in seconds since the program's start
-  std::string text, gameId;  // one of the two: words, or a link to a game
+  std::string id;
+  UserId senderId;
+  double sent = 0;   // in seconds since the program's start
+  std::string text;  // or a link to a game
+  UniverseId gameId;
 };
 struct Conversation {
-  std::string id, title;            // "" for a title that the people make
-  std::vector<std::string> people;  // ids; who began it comes first
-  std::vector<Message> messages;    // the newest last
-  int unread = 0;                   // by the user: the newest so many
+  ConversationId id;
+  std::string title;              // "" for one that the people make
+  std::vector<UserId> people;     // who began it comes first
+  std::vector<Message> messages;  // the newest last
+  int unread = 0;                 // by the user: the newest so many
   bool isGroup = false;
-  std::string pinnedGame;
+  UniverseId pinnedGame;
   double begun = 0;
 
-  bool holds(const std::string& id) const { return std::find(people.begin(), people.end(), id) != people.end(); }
+  bool holds(const UserId& id) const { return std::find(people.begin(), people.end(), id) != people.end(); }
   double lastUpdated() const { return messages.empty() ? begun : messages.back().sent; }
 };
 bool isModerated(const std::string& text);  // what nobody may say here: "fiddlesticks"
@@ -102,27 +110,27 @@ class Refusal : public Failure {  // the answer to a call that cannot be served
 // A small platform: people, games and things from data/world, and what the user changes while it runs.
 struct World {
   World();
-  std::map<std::string, Person> people;
-  std::map<std::string, Account> accounts;  // by person
-  std::map<std::string, Game> games;
+  std::map<UserId, Person> people;
+  std::map<UserId, Account> accounts;
+  std::map<UniverseId, Game> games;
   std::vector<Sort> sorts;
-  std::map<std::string, Conversation> conversations;
+  std::map<ConversationId, Conversation> conversations;
   std::map<std::string, Item> items;
   std::map<std::string, Outfit> outfits;
-  std::map<std::string, std::string> bodyColors;    // "#D9CFC4" by the palette's number
-  std::string userId;                               // of the signed-in user; "" for nobody
-  std::map<std::string, std::string> assetReviews;  // "ReviewPending", "Moderated"; the other assets are approved
+  std::map<std::string, std::string> bodyColors;  // "#D9CFC4" by the palette's number
+  UserId userId;                                  // of the signed-in user; "" for nobody
+  std::map<AssetId, std::string> assetReviews;    // "ReviewPending", "Moderated"; the other assets are approved
 
   // For a service: these refuse the call where there is none.
-  Person& user();                           // signed in
-  Person& user(const std::string& wanted);  // the same, if it is the one that the call names
-  Game& game(const std::string& id);
-  Conversation& talk(const std::string& id);  // that the user is in
+  Person& user();                      // signed in
+  Person& user(const UserId& wanted);  // the same, if it is the one that the call names
+  Game& game(const UniverseId& id);
+  Conversation& talk(const ConversationId& id);  // that the user is in
 
-  const Whereabouts& whereabouts(const Person& person) const;             // now
-  const Game* gameAt(const std::string& placeId) const;                   // null for an unknown place
-  Conversation& talkWith(const std::string& personId);                    // the two alone; begun if there was none
-  Message& say(Conversation& conversation, const std::string& senderId);  // now
+  const Whereabouts& whereabouts(const Person& person) const;        // now
+  const Game* gameAt(const PlaceId& placeId) const;                  // null for an unknown place
+  Conversation& talkWith(const UserId& personId);                    // the two alone; begun if there was none
+  Message& say(Conversation& conversation, const UserId& senderId);  // now
   std::string nextId();
 
  private:

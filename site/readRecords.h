@@ -1,6 +1,5 @@
 #pragma once
 
-#include <charconv>
 #include <concepts>
 #include <functional>
 #include <initializer_list>
@@ -10,17 +9,21 @@
 
 #include "base/Folders.h"
 #include "base/Table.h"
+#include "base/Text.h"
 
 namespace site {
 
 // How a field of a table becomes a member.
-void readField(std::string_view field, std::string& text);                // "\n" is a line break
-void readField(std::string_view field, std::vector<std::string>& words);  // between blanks
+void readField(std::string_view field, std::string& text);  // "\n" is a line break
+template <class Word>
+void readField(std::string_view field, std::vector<Word>& words) {  // between blanks
+  for (const std::string_view word : split(field, " ")) words.emplace_back(std::string(word));
+}
 inline void readField(std::string_view field, bool& truth) { truth = field == "yes"; }
 template <class N>
 requires std::is_arithmetic_v<N>
 void readField(std::string_view field, N& number) {  // an empty one leaves it as it is
-  std::from_chars(field.data(), field.data() + field.size(), number);
+  number = toNumber<N>(field).value_or(number);
 }
 
 template <class Record>

@@ -130,7 +130,7 @@ constexpr std::array BACKDROPS = {rays, hills, waves, dots, skyline, stripes, st
 // Neighbours in a list have other colours and backdrops.
 std::string gamePicture(const Game& game, int number, Size size) {
   return paint(size, game.id + "/" + std::to_string(number), [&](Brush& brush) {
-    const auto place = static_cast<std::size_t>(std::stol(game.id) + number);
+    const auto place = toNumber<std::size_t>(game.id).value() + static_cast<std::size_t>(number);
     const Palette& palette = PALETTES[place * 5 % PALETTES.size()];
     brush.gradient(palette.sky, palette.horizon);
     brush.all();

@@ -16,7 +16,7 @@ const Service ACCOUNT = [](Site& site) {
 
   site.on("GET", "api", "users/account-info", [&world](const Call&) -> Reply {
     const Person& user = world.user();
-    return Json::record({{"userId", std::stol(user.id)},
+    return Json::record({{"userId", asNumber(user.id)},
                          {"username", user.name},
                          {"displayName", user.displayName},
                          {"ageGroup", user.ageGroup},

@@ -24,13 +24,13 @@ const Service AVATAR = [](Site& site) {
     for (const std::string& id : outfit.items) {
       const Item& item = world.items.at(id);
       const Json type = Json::record({{"id", typeNumber(item.type)}, {"name", item.type}});
-      assets.push_back(Json::record({{"id", std::stol(id)}, {"name", item.name}, {"assetType", type}}));
+      assets.push_back(Json::record({{"id", asNumber(id)}, {"name", item.name}, {"assetType", type}}));
     }
     Json colors = Json::record();
     for (const char* part : {"head", "torso", "leftArm", "rightArm", "leftLeg", "rightLeg"}) {
-      colors.set(std::string(part) + "ColorId", std::stol(outfit.bodyColor));
+      colors.set(std::string(part) + "ColorId", asNumber(outfit.bodyColor));
     }
-    return Json::record({{"id", std::stol(outfit.id)},
+    return Json::record({{"id", asNumber(outfit.id)},
                          {"name", outfit.name},
                          {"assets", std::move(assets)},
                          {"bodyColors", std::move(colors)},

@@ -11,7 +11,7 @@ namespace {
 std::string titleFor(const Person& viewer, const Conversation& talk, const World& world) {
   if (!talk.title.empty()) return talk.title;
   std::vector<std::string> names;
-  for (const std::string& id : talk.people) {
+  for (const UserId& id : talk.people) {
     if (id != viewer.id) names.push_back(world.people.at(id).name);
   }
   return joined(names, ", ");
@@ -19,16 +19,16 @@ std::string titleFor(const Person& viewer, const Conversation& talk, const World
 
 Json toJson(const Conversation& talk, World& world) {
   Json::List participants;
-  for (const std::string& id : talk.people) {
+  for (const UserId& id : talk.people) {
     participants.push_back(
-        Json::record({{"type", "User"}, {"targetId", std::stol(id)}, {"name", world.people.at(id).name}}));
+        Json::record({{"type", "User"}, {"targetId", asNumber(id)}, {"name", world.people.at(id).name}}));
   }
   Json json =
-      Json::record({{"id", std::stol(talk.id)},
+      Json::record({{"id", asNumber(talk.id)},
                     {"title", talk.title},
                     {"conversationTitle", Json::record({{"titleForViewer", titleFor(world.user(), talk, world)},
                                                         {"isDefaultTitle", talk.title.empty()}})},
-                    {"initiator", Json::record({{"type", "User"}, {"targetId", std::stol(talk.people.front())}})},
+                    {"initiator", Json::record({{"type", "User"}, {"targetId", asNumber(talk.people.front())}})},
                     {"hasUnreadMessages", talk.unread > 0},
                     {"conversationType", talk.isGroup ? "MultiUserConversation" : "OneToOneConversation"},
                     {"participants", std::move(participants)},
@@ -36,7 +36,7 @@ Json toJson(const Conversation& talk, World& world) {
   if (!talk.pinnedGame.empty()) {
     const Game& game = world.game(talk.pinnedGame);
     json.set("conversationUniverse",
-             Json::record({{"universeId", std::stol(game.id)}, {"rootPlaceId", std::stol(game.placeId)}}));
+             Json::record({{"universeId", asNumber(game.id)}, {"rootPlaceId", asNumber(game.placeId)}}));
   }
   return json;
 }
@@ -54,8 +54,8 @@ std::vector<const Conversation*> ownTalks(World& world) {  // the latest first
 // Adds to the talk whom the call names: the user's friends.
 Reply add(const Json& ids, Conversation& talk, World& world) {
   for (const Json& json : ids.items()) {
-    const std::string id = json.id().value_or("");
-    const std::vector<std::string>& friends = world.user().friends;
+    const UserId id = json.id().value_or("");
+    const std::vector<UserId>& friends = world.user().friends;
     if (std::find(friends.begin(), friends.end(), id) == friends.end()) return Reply::error(403, "NotFriends");
     if (!talk.holds(id)) talk.people.push_back(id);
   }
@@ -63,7 +63,7 @@ Reply add(const Json& ids, Conversation& talk, World& world) {
 }
 
 void tell(const char* type, const Conversation& talk, Json::Record more = {}) {
-  more.emplace_back("ConversationId", std::stol(talk.id));
+  more.emplace_back("ConversationId", asNumber(talk.id));
   notify("ChatNotifications", type, std::move(more));
 }
 
@@ -82,7 +82,7 @@ const Service CONVERSATIONS = [](Site& site) {
   });
   site.on("GET", "chat", "v2/get-conversations", [&world](const Call& call) -> Reply {
     Json::List list;
-    for (const std::string& id : call.all("conversationIds")) list.push_back(toJson(world.talk(id), world));
+    for (const ConversationId id : call.all("conversationIds")) list.push_back(toJson(world.talk(id), world));
     return Json(std::move(list));
   });
   site.on("GET", "chat", "v2/get-unread-conversation-count", [&world](const Call&) -> Reply {
@@ -97,7 +97,7 @@ const Service CONVERSATIONS = [](Site& site) {
 
   site.on("POST", "chat", "v2/start-one-to-one-conversation", [&world](const Call& call) -> Reply {
     const Json id = call.json()["participantuserId"];
-    const std::vector<std::string>& friends = world.user().friends;
+    const std::vector<UserId>& friends = world.user().friends;
     if (std::find(friends.begin(), friends.end(), id.id()) == friends.end()) return Reply::error(403, "NotFriends");
     return Json::record({{"resultType", "Success"}, {"conversation", toJson(world.talkWith(*id.id()), world)}});
   });
@@ -147,8 +147,8 @@ const Service CONVERSATIONS = [](Site& site) {
     talk.pinnedGame = isPinning ? world.game(body["universeId"].id().value_or("")).id : "";
     Json::Record game;
     if (isPinning) {
-      game = {{"UniverseId", std::stol(talk.pinnedGame)},
-              {"RootPlaceId", std::stol(world.game(talk.pinnedGame).placeId)}};
+      game = {{"UniverseId", asNumber(talk.pinnedGame)},
+              {"RootPlaceId", asNumber(world.game(talk.pinnedGame).placeId)}};
     }
     tell("ConversationUniverseChanged", talk, std::move(game));
     return Json::record();

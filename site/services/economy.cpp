@@ -7,7 +7,8 @@ namespace site {
 namespace {
 
 struct Subscription {
-  std::string id, game, name, description, status;
+  UniverseId game;
+  std::string id, name, description, status;
   int price = 0, daysLeft = 0;
   bool isRenewing = false;
 };
@@ -20,16 +21,16 @@ Json toJson(const Subscription& subscription, World& world) {
                        {"planData", Json::record({{"name", subscription.name},
                                                   {"description", subscription.description},
                                                   {"priceInTokka", subscription.price},
-                                                  {"imageAssetId", std::stol(world.game(subscription.game).placeId)},
+                                                  {"imageAssetId", asNumber(world.game(subscription.game).placeId)},
                                                   {"status", "Open"},
-                                                  {"universeId", std::stol(subscription.game)}})},
+                                                  {"universeId", asNumber(subscription.game)}})},
                        {"gameData", Json::record({{"name", world.game(subscription.game).name}})}});
 }
 
 // A refused purchase is an answer too; its `reason` is one of PurchaseErrors.
 Json outcome(const Game& game, std::string_view title, std::string_view reason = "", int shortfall = 0) {
   return Json::record({{"purchased", reason.empty()},
-                       {"productId", std::stol(game.productId())},
+                       {"productId", asNumber(game.productId())},
                        {"title", title},
                        {"showDivId", reason.empty() ? "TransactionSuccess" : "TransactionFailure"},
                        {"shortfallPrice", shortfall},

@@ -13,26 +13,26 @@ Json presenceOf(const Person& person, const World& world) {
   const auto game = world.games.find(now.gameId);
   const double lastOnline = now.presence == Presence::Offline ? now.since : engine::current().now();
   const bool isSomewhere = game != world.games.end();
-  Json presence = Json::record({{"userId", std::stol(person.id)},
+  Json presence = Json::record({{"userId", asNumber(person.id)},
                                 {"userPresenceType", static_cast<int>(now.presence)},
                                 {"lastLocation", isSomewhere ? game->second.name : "Website"},
                                 {"lastOnline", timeText(lastOnline)}});
   if (isSomewhere) {
-    const std::string& placeId = game->second.placeId;
-    presence.set("placeId", std::stol(placeId));
-    presence.set("rootPlaceId", std::stol(placeId));
-    presence.set("universeId", std::stol(now.gameId));
+    const PlaceId& placeId = game->second.placeId;
+    presence.set("placeId", asNumber(placeId));
+    presence.set("rootPlaceId", asNumber(placeId));
+    presence.set("universeId", asNumber(now.gameId));
     presence.set("gameId", "server-" + placeId);
   }
   return presence;
 }
 
 void announceChanges(World& world) {
-  for (const std::string& id : world.user().friends) {
+  for (const UserId& id : world.user().friends) {
     for (const Whereabouts& next : world.people.at(id).presence) {
       const double rest = next.since - engine::now();
       if (rest <= 0) continue;
-      engine::after(rest, [id = std::stol(id)] {
+      engine::after(rest, [id = asNumber(id)] {
         notify("PresenceNotifications", "PresenceChanged", {{"UserId", id}});
       });
     }
@@ -54,8 +54,8 @@ const Service FRIENDS = [](Site& site) {
     const auto person = world.people.find(call["userId"]);
     if (person == world.people.end()) return Reply::notFound();
     Json::List data;
-    for (const std::string& id : person->second.friends) {
-      data.push_back(Json::record({{"id", std::stol(id)}, {"name", world.people.at(id).name}}));
+    for (const UserId& id : person->second.friends) {
+      data.push_back(Json::record({{"id", asNumber(id)}, {"name", world.people.at(id).name}}));
     }
     return Json::record({{"data", std::move(data)}});
   });

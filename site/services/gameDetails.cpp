@@ -7,11 +7,13 @@ namespace site {
 namespace {
 
 struct Pass {
-  std::string id, game, name, description;
+  UniverseId game;
+  std::string id, name, description;
   int price = 0;
 };
 struct Badge {
-  std::string id, game, name, description;
+  UniverseId game;
+  std::string id, name, description;
   int percentWon = 0;
   std::int64_t won = 0;
 };
@@ -19,12 +21,12 @@ struct Badge {
 Json details(const Game& game, World&) {
   const auto at = [](const std::string& day) { return day + "T12:00:00Z"; };
   return Json::record(
-      {{"id", std::stol(game.id)},
-       {"rootPlaceId", std::stol(game.placeId)},
+      {{"id", asNumber(game.id)},
+       {"rootPlaceId", asNumber(game.placeId)},
        {"name", game.name},
        {"description", game.description},
        {"creator",
-        Json::record({{"id", std::stol(game.creatorId)}, {"name", game.creator}, {"type", game.creatorType}})},
+        Json::record({{"id", asNumber(game.creatorId)}, {"name", game.creator}, {"type", game.creatorType}})},
        {"price", game.price > 0 ? Json(game.price) : Json()},
        {"isExperimental", false},
        {"allowedGearGenres", Json::List{game.genre}},
@@ -43,22 +45,23 @@ Json playability(const Game& game, World& world) {
   const bool isBought = game.price > 0 && world.user().products.contains(game.productId());
   const std::string status = game.price == 0 ? game.playability : isBought ? "Playable" : "PurchaseRequired";
   return Json::record(
-      {{"universeId", std::stol(game.id)}, {"isPlayable", status == "Playable"}, {"playabilityStatus", status}});
+      {{"universeId", asNumber(game.id)}, {"isPlayable", status == "Playable"}, {"playabilityStatus", status}});
 }
 
 Json product(const Game& game, World&) {
-  return Json::record({{"universeId", std::stol(game.id)},
+  return Json::record({{"universeId", asNumber(game.id)},
                        {"isForSale", game.price > 0},
-                       {"productId", std::stol(game.productId())},
+                       {"productId", asNumber(game.productId())},
                        {"price", game.price},
-                       {"sellerId", std::stol(game.creatorId)}});
+                       {"sellerId", asNumber(game.creatorId)}});
 }
 
 Json media(const Game& game) {
   constexpr int IMAGE = 1;
   constexpr int VIDEO = 33;
+  const std::int64_t first = toNumber<std::int64_t>(game.placeId).value() * 100;
   const auto entry = [&](int number, int type, const Json& image, const Json& hash, const Json& title) {
-    return Json::record({{"id", std::stol(game.placeId) * 100 + number},
+    return Json::record({{"id", first + number},
                          {"assetTypeId", type},
                          {"imageId", image},
                          {"videoHash", hash},
@@ -66,7 +69,7 @@ Json media(const Game& game) {
                          {"approved", true}});
   };
   Json::List data;
-  for (int i = 1; i <= game.pictures; ++i) data.push_back(entry(i, IMAGE, std::stol(game.placeId) * 100 + i, {}, {}));
+  for (int i = 1; i <= game.pictures; ++i) data.push_back(entry(i, IMAGE, first + i, {}, {}));
   if (!game.video.empty()) data.push_back(entry(0, VIDEO, {}, "video-" + game.id, game.video));
   return Json::record({{"data", std::move(data)}});
 }
@@ -118,7 +121,7 @@ const Service GAME_DETAILS = [](Site& site) {
     for (const Pass& pass : passes) {
       if (pass.game != game.id) continue;
       data.push_back(Json::record(
-          {{"id", std::stol(pass.id)}, {"name", pass.name}, {"description", pass.description}, {"price", pass.price}}));
+          {{"id", asNumber(pass.id)}, {"name", pass.name}, {"description", pass.description}, {"price", pass.price}}));
     }
     return Json::record({{"data", std::move(data)}});
   });
@@ -134,7 +137,7 @@ const Service GAME_DETAILS = [](Site& site) {
     for (const Badge& badge : badges) {
       if (badge.game != call["universeId"]) continue;
       data.push_back(Json::record(
-          {{"id", std::stol(badge.id)},
+          {{"id", asNumber(badge.id)},
            {"name", badge.name},
            {"description", badge.description},
            {"statistics", Json::record({{"awardedCount", badge.won}, {"winRatePercentage", badge.percentWon}})}}));

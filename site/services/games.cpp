@@ -66,10 +66,10 @@ Json toJson(const Sort& sort, int place) {
 
 Json toJson(const Entry& entry) {
   const Game& game = *entry.game;
-  return Json::record({{"universeId", std::stol(game.id)},
-                       {"placeId", std::stol(game.placeId)},
+  return Json::record({{"universeId", asNumber(game.id)},
+                       {"placeId", asNumber(game.placeId)},
                        {"name", game.name},
-                       {"creatorId", std::stol(game.creatorId)},
+                       {"creatorId", asNumber(game.creatorId)},
                        {"creatorName", game.creator},
                        {"creatorType", game.creatorType},
                        {"imageToken", "T_" + game.placeId},
@@ -81,22 +81,22 @@ Json toJson(const Entry& entry) {
                        {"nativeAdData", entry.isSponsored ? "ad-" + game.id : ""}});
 }
 
-std::vector<Entry> entriesOf(const std::vector<std::string>& ids, const World& world) {
+std::vector<Entry> entriesOf(const std::vector<UniverseId>& ids, const World& world) {
   std::vector<Entry> entries;
-  for (const std::string& id : ids) {
+  for (const UniverseId& id : ids) {
     const bool isSponsored = id.ends_with('*');
-    entries.push_back({&world.games.at(isSponsored ? id.substr(0, id.size() - 1) : id), isSponsored});
+    entries.push_back({&world.games.at(id.substr(0, id.size() - (isSponsored ? 1 : 0))), isSponsored});
   }
   return entries;
 }
 
-std::vector<std::string> friendsGames(World& world) {  // where most friends are comes first
-  std::map<std::string, int> friends;
-  for (const std::string& id : world.user().friends) {
+std::vector<UniverseId> friendsGames(World& world) {  // where most friends are comes first
+  std::map<UniverseId, int> friends;
+  for (const UserId& id : world.user().friends) {
     const Whereabouts& now = world.whereabouts(world.people.at(id));
     if (now.presence == Presence::InGame) ++friends[now.gameId];
   }
-  std::vector<std::string> ids;
+  std::vector<UniverseId> ids;
   for (const auto& [id, count] : friends) ids.push_back(id);
   std::stable_sort(ids.begin(), ids.end(), [&](const auto& a, const auto& b) { return friends[a] > friends[b]; });
   return ids;
@@ -265,7 +265,7 @@ const Service GAMES = [](Site& site) {
             Json::List featured;
             const std::string keyword = lowered(call.json()["keyword"].text().value_or(""));
             for (const auto& [id, game] : world.games) {
-              if (lowered(game.name) == keyword) featured.push_back(Json::record({{"universeId", std::stol(id)}}));
+              if (lowered(game.name) == keyword) featured.push_back(Json::record({{"universeId", asNumber(id)}}));
             }
             return Json::record({{"data", std::move(featured)}});
           });

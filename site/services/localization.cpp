@@ -1,4 +1,3 @@
-#include <charconv>
 #include <memory>
 #include <set>
 #include <tuple>
@@ -24,8 +23,8 @@ struct GameTable {
 };
 
 struct Tables {
-  std::map<std::string, GameTable> byGame;                   // by the game's id, which is its table's too
-  std::map<std::string, std::set<std::string>> translators;  // users by game
+  std::map<UniverseId, GameTable> byGame;  // whose id is its table's too
+  std::map<UniverseId, std::set<UserId>> translators;
 };
 
 struct Locale {
@@ -101,7 +100,7 @@ void change(GameTable& table, const Json& entry) {
 // The translations of games: who may edit them, their languages, and one table for each.
 const Service LOCALIZATION = [](Site& site) {
   const auto tables = std::make_shared<Tables>(startingTables());
-  const auto mayEdit = [tables, &world = site.world](const std::string& gameId) {
+  const auto mayEdit = [tables, &world = site.world](const UniverseId& gameId) {
     return tables->translators[gameId].contains(world.userId);
   };
   const auto refused = [](int code, std::string_view message) {
@@ -151,10 +150,7 @@ const Service LOCALIZATION = [](Site& site) {
           [tables, mayEdit, refused](const Call& call) -> Reply {
             if (!mayEdit(call["tableId"])) return refused(28, "You cannot edit this game.");
             const std::map<Identity, Row>& rows = tables->byGame[call["tableId"]].rows;
-            const std::string cursor = call["cursor"];
-            std::size_t first = 0;
-            std::from_chars(cursor.data(), cursor.data() + cursor.size(), first);
-            first = std::min(first, rows.size());
+            const std::size_t first = std::min(toNumber<std::size_t>(call["cursor"]).value_or(0), rows.size());
             const std::size_t last = std::min(first + PAGE, rows.size());
             Json::List data;
             auto row = std::next(rows.begin(), static_cast<std::ptrdiff_t>(first));

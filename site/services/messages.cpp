@@ -16,14 +16,14 @@ struct Answer {
 Json toJson(const Message& message, bool isRead) {
   Json json = Json::record({{"id", message.id},
                             {"senderType", "User"},
-                            {"senderTargetId", std::stol(message.senderId)},
+                            {"senderTargetId", asNumber(message.senderId)},
                             {"sent", timeText(message.sent)},
                             {"read", isRead},
                             {"messageType", message.gameId.empty() ? "PlainText" : "Link"}});
   if (message.gameId.empty()) {
     json.set("content", message.text);
   } else {
-    const Json game = Json::record({{"universeId", std::stol(message.gameId)}});
+    const Json game = Json::record({{"universeId", asNumber(message.gameId)}});
     json.set("link", Json::record({{"type", "Game"}, {"game", game}}));
   }
   return json;
@@ -57,12 +57,12 @@ std::string kindOf(const Message& message) {  // as the table of answers names t
 }
 
 // Somebody who is there types for a while, and says something that fits.
-void answer(World& world, const std::string& talkId, const std::vector<Answer>& answers) {
+void answer(World& world, const ConversationId& talkId, const std::vector<Answer>& answers) {
   constexpr double READS = 1.5;
   constexpr double TYPES = 3;
   const Conversation& talk = world.talk(talkId);
-  std::vector<std::string> there;
-  for (const std::string& id : talk.people) {
+  std::vector<UserId> there;
+  for (const UserId& id : talk.people) {
     const bool isThere = world.whereabouts(world.people.at(id)).presence != Presence::Offline;
     if (id != world.userId && isThere) there.push_back(id);
   }
@@ -71,14 +71,14 @@ void answer(World& world, const std::string& talkId, const std::vector<Answer>& 
     if (candidate.to == kindOf(talk.messages.back())) fitting.push_back(candidate.answer);
   }
   if (there.empty()) return;
-  const std::string who = there[talk.messages.size() % there.size()];
+  const UserId who = there[talk.messages.size() % there.size()];
   const std::string words = fitting[talk.messages.size() * 7 % fitting.size()];
-  const std::int64_t id = std::stol(talkId);
+  const Json id = asNumber(talkId);
   engine::after(READS, [id, who] {
-    notify("ChatNotifications", "ParticipantTyping", {{"ConversationId", id}, {"UserId", std::stol(who)}});
+    notify("ChatNotifications", "ParticipantTyping", {{"ConversationId", id}, {"UserId", asNumber(who)}});
   });
   engine::after(READS + TYPES, [&world, id, who, words] {
-    Conversation& talk = world.conversations.at(std::to_string(id));
+    Conversation& talk = world.conversations.at(*id.id());
     world.say(talk, who).text = words;
     ++talk.unread;
     notify("ChatNotifications", "NewMessage", {{"ConversationId", id}});
@@ -95,8 +95,8 @@ const Service MESSAGES = [](Site& site) {
   });
   site.on("GET", "chat", "v2/multi-get-latest-messages", [&world](const Call& call) -> Reply {
     Json::List list;
-    for (const std::string& id : call.all("conversationIds")) {
-      list.push_back(Json::record({{"conversationId", std::stol(id)},
+    for (const ConversationId id : call.all("conversationIds")) {
+      list.push_back(Json::record({{"conversationId", asNumber(id)},
                                    {"chatMessages", latest(world.talk(id), call.number("pageSize", 1), "")}}));
     }
     return Json(std::move(list));
@@ -111,13 +111,13 @@ const Service MESSAGES = [](Site& site) {
   });
 
   // Keeps what the user says: words, or a link to a game.
-  const auto post = [&world, answers](const Json& body, const std::string& text, const std::string& gameId) -> Reply {
+  const auto post = [&world, answers](const Json& body, const std::string& text, const UniverseId& gameId) -> Reply {
     Conversation& talk = world.talk(body["conversationId"].id().value_or(""));
     if (isModerated(text)) return Json::record({{"resultType", "Moderated"}});
     Message& message = world.say(talk, world.user().id);
     message.text = text;
     message.gameId = gameId;
-    const Json id = std::stol(talk.id);
+    const Json id = asNumber(talk.id);
     notify("ChatNotifications", "NewMessageBySelf", {{"ConversationId", id}});
     Json reply = Json::record({{"resultType", "Success"},
                                {"conversationId", id},
@@ -129,7 +129,7 @@ const Service MESSAGES = [](Site& site) {
       reply.set("content", text);
     } else {
       reply.set("chatMessageLinkType", "Game");
-      reply.set("universeId", std::stol(gameId));
+      reply.set("universeId", asNumber(gameId));
     }
     answer(world, talk.id, answers);
     return reply;

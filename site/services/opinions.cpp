@@ -8,24 +8,23 @@ namespace {
 constexpr std::size_t MOST_FOLLOWED = 10;
 
 struct Opinions {
-  std::map<std::string, bool> votes;  // by game: up or down
-  std::set<std::string> followed;
+  std::map<UniverseId, bool> votes;  // up or down
+  std::set<UniverseId> followed;
 };
 
-template <class List>
-bool holds(const List& list, const std::string& id) {
+bool holds(const std::vector<UniverseId>& list, const UniverseId& id) {
   return std::find(list.begin(), list.end(), id) != list.end();
 }
 
 const Service OPINIONS = [](Site& site) {
   World& world = site.world;
-  const auto opinions = std::make_shared<std::map<std::string, Opinions>>();  // by user
+  const auto opinions = std::make_shared<std::map<UserId, Opinions>>();
   (*opinions)[world.userId].followed = {"3001", "3009"};
   const auto own = [opinions, &world]() -> Opinions& { return (*opinions)[world.user().id]; };
 
   site.on("GET", "games", "v1/games/{universeId}/votes", [&world](const Call& call) -> Reply {
     const Game& game = world.game(call["universeId"]);
-    return Json::record({{"id", std::stol(game.id)}, {"upVotes", game.upVotes}, {"downVotes", game.downVotes}});
+    return Json::record({{"id", asNumber(game.id)}, {"upVotes", game.upVotes}, {"downVotes", game.downVotes}});
   });
   site.on("GET", "games", "v1/games/{universeId}/votes/user", [&world, own](const Call& call) -> Reply {
     const Game& game = world.game(call["universeId"]);
@@ -56,7 +55,7 @@ const Service OPINIONS = [](Site& site) {
     Game& game = world.game(call["universeId"]);
     const auto isFavorited = call.json()["isFavorited"].boolean();
     if (!isFavorited) return Reply::error(400, "BadRequest");
-    std::vector<std::string>& favorites = world.user().favorites;
+    std::vector<UniverseId>& favorites = world.user().favorites;
     game.favorites -= static_cast<std::int64_t>(std::erase(favorites, game.id));
     if (*isFavorited) {
       favorites.insert(favorites.begin(), game.id);  // the newest first

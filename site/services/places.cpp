@@ -6,16 +6,16 @@ namespace {
 
 Json detailsOf(const Game& game) {
   const bool isPlayable = game.playability == "Playable";
-  return Json::record({{"placeId", std::stol(game.placeId)},
+  return Json::record({{"placeId", asNumber(game.placeId)},
                        {"name", game.name},
                        {"description", game.description},
                        {"url", "https://www.kivora.example/games/" + game.placeId},
                        {"builder", game.creator},
-                       {"builderId", std::stol(game.creatorId)},
+                       {"builderId", asNumber(game.creatorId)},
                        {"isPlayable", isPlayable},
                        {"reasonProhibited", isPlayable ? "None" : game.playability},
-                       {"universeId", std::stol(game.id)},
-                       {"universeRootPlaceId", std::stol(game.placeId)},
+                       {"universeId", asNumber(game.id)},
+                       {"universeRootPlaceId", asNumber(game.placeId)},
                        {"price", game.price},
                        {"imageToken", "T_" + game.placeId}});
 }
@@ -32,7 +32,7 @@ const Service PLACES = [](Site& site) {
 
   site.on("GET", "games", "v1/games/multiget-place-details", [&world = site.world](const Call& call) -> Reply {
     Json::List details;
-    for (const std::string& id : call.all("placeIds")) {
+    for (const PlaceId id : call.all("placeIds")) {
       if (const Game* const game = world.gameAt(id)) details.push_back(detailsOf(*game));
     }
     return Json(std::move(details));

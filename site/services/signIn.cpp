@@ -13,9 +13,9 @@ constexpr int MOST_TRIES = 5;
 constexpr double PAUSE = 60;  // in seconds, after too many tries
 
 struct Gate {
-  std::map<std::string, std::string> tickets;  // the second step's: whom they let in
-  std::set<std::string> remembered;            // who needs no second step on this device
-  std::map<std::string, int> tries;            // wrong ones, by what was typed
+  std::map<std::string, UserId> tickets;  // the second step's: whom they let in
+  std::set<UserId> remembered;            // who needs no second step on this device
+  std::map<std::string, int> tries;       // wrong ones, by what was typed
   double closedUntil = 0;
 };
 
@@ -25,7 +25,7 @@ bool isNamed(const Person& person, const Account& account, const std::string& ty
 }
 
 Json userOf(const Person& person) {
-  return Json::record({{"user", Json::record({{"id", std::stol(person.id)}, {"name", person.name}})}});
+  return Json::record({{"user", Json::record({{"id", asNumber(person.id)}, {"name", person.name}})}});
 }
 
 Reply logIn(World& world, Gate& gate, const Json& call) {
@@ -37,7 +37,7 @@ Reply logIn(World& world, Gate& gate, const Json& call) {
   if (type != "Username" && type != "Email" && type != "PhoneNumber") return Reply::refused(CTypeNotSupported);
   if (engine::current().now() < gate.closedUntil) return Reply::refused(TooManyAttempts);
 
-  std::vector<std::string> ids;
+  std::vector<UserId> ids;
   for (const auto& [id, account] : world.accounts) {
     if (isNamed(world.people.at(id), account, type, value)) ids.push_back(id);
   }
@@ -81,14 +81,14 @@ const Service SIGN_IN = [](Site& site) {
     const auto ticket = gate->tickets.find(call["ticket"].text().value_or(""));
     const bool isRight =
         ticket != gate->tickets.end() && world.people.at(ticket->second).name == call["username"].text();
-    return isRight ? ticket->second : std::string();
+    return isRight ? ticket->second : UserId();
   };
   site.on("POST", "auth", "v1/twostepverification/resend", [holder](const Call& call) -> Reply {
     return holder(call.json()).empty() ? Reply::refused(TwoStepErrorCodes::InvalidTicket) : Json::record();
   });
   site.on("POST", "auth", "v1/twostepverification/verify", [&world, gate, holder](const Call& call) -> Reply {
     const Json body = call.json();
-    const std::string id = holder(body);
+    const UserId id = holder(body);
     if (id.empty()) return Reply::refused(TwoStepErrorCodes::InvalidTicket);
     if (body["code"] != Json(CODE)) return Reply::refused(TwoStepErrorCodes::InvalidCode);
     gate->tickets.erase(*body["ticket"].text());

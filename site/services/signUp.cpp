@@ -55,8 +55,7 @@ std::optional<int> dayNumber(const std::string& text) {
   const std::vector<std::string_view> parts = split(day, "-");
   if (parts.size() != 3) return std::nullopt;
   for (std::size_t i = 0; i < 3; ++i) {
-    if (std::from_chars(parts[i].data(), parts[i].data() + parts[i].size(), numbers[i]).ec != std::errc())
-      return std::nullopt;
+    numbers[i] = toNumber<int>(parts[i]).value_or(0);
   }
   const auto [year, month, dayOfMonth] = numbers;
   if (year < 1900 || month < 1 || month > 12 || dayOfMonth < 1 || dayOfMonth > 31) return std::nullopt;
@@ -81,7 +80,7 @@ Reply signUp(World& world, const Json& call, const char* birthdayField) {
   if (has(PasswordIssue::Length)) return Reply::refused(Codes::InvalidPassword);
   if (has(PasswordIssue::Simple)) return Reply::refused(Codes::PasswordTooSimple);
 
-  const std::string id = world.nextId();
+  const UserId id = world.nextId();
   world.people[id] = {.id = id,
                       .name = name,
                       .displayName = name,
@@ -89,7 +88,7 @@ Reply signUp(World& world, const Json& call, const char* birthdayField) {
                       .presence = {{0, Presence::Online}}};
   world.accounts[id] = {.id = id, .password = password};
   world.userId = id;
-  return Json::record({{"userId", std::stol(id)}});
+  return Json::record({{"userId", asNumber(id)}});
 }
 
 const Service SIGN_UP = [](Site& site) {
@@ -106,8 +105,8 @@ const Service SIGN_UP = [](Site& site) {
     Json::List data;
     for (const auto& [id, outfit] : world.outfits) {
       if (outfit.bundle.empty()) continue;
-      data.push_back(Json::record(
-          {{"bundleId", std::stol(outfit.bundle)}, {"userOutfitId", std::stol(id)}, {"name", outfit.name}}));
+      data.push_back(
+          Json::record({{"bundleId", asNumber(outfit.bundle)}, {"userOutfitId", asNumber(id)}, {"name", outfit.name}}));
     }
     return Json::record({{"data", std::move(data)}});
   });

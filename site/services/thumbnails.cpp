@@ -8,11 +8,7 @@ namespace site {
 
 namespace {
 
-int sideOf(const std::string& text) {
-  int side = 150;
-  std::from_chars(text.data(), text.data() + text.size(), side);
-  return std::clamp(side, 1, 1920);
-}
+int sideOf(std::string_view text) { return std::clamp(toNumber<int>(text).value_or(150), 1, 1920); }
 
 std::optional<Size> sizeOf(const std::string& text) {  // "150x150"
   const std::size_t by = text.find('x');
@@ -63,7 +59,8 @@ Drawing assetPicture(const std::string& id, Size size, const World& world) {
   const std::size_t digits = std::max<std::size_t>(id.size(), 2) - 2;
   const Game* const game = world.gameAt(id.substr(0, digits));
   if (!game) return {};
-  return [game, number = std::stoi(id.substr(digits)), size] { return gamePicture(*game, number, size); };
+  return
+      [game, number = toNumber<int>(id.substr(digits)).value_or(0), size] { return gamePicture(*game, number, size); };
 }
 
 Drawing picture(const std::string& kind, const std::string& id, Size size, const World& world) {
@@ -93,7 +90,7 @@ Reply picturesOf(const std::string& ids, const Call& call,
     const std::string id(part);
     const std::string address = find(id, *size);
     if (!address.empty()) {
-      data.push_back(Json::record({{"targetId", std::stol(id)}, {"state", "Completed"}, {"imageUrl", address}}));
+      data.push_back(Json::record({{"targetId", asNumber(id)}, {"state", "Completed"}, {"imageUrl", address}}));
     }
   }
   return Json::record({{"data", std::move(data)}});
@@ -137,8 +134,8 @@ const Service THUMBNAILS = [](Site& site) {
       const Game* const game = world.gameAt(token.substr(std::min<std::size_t>(token.size(), 2)));
       if (!game) continue;
       const Size size = {sideOf(call["width"]), sideOf(call["height"])};
-      pictures.push_back(Json::record({{"universeId", std::stol(game->id)},
-                                       {"placeId", std::stol(game->placeId)},
+      pictures.push_back(Json::record({{"universeId", asNumber(game->id)},
+                                       {"placeId", asNumber(game->placeId)},
                                        {"url", addressOf("GameIcon", game->placeId, size)},
                                        {"final", true},
                                        {"retryToken", nullptr}}));
