@@ -44,6 +44,11 @@ struct ReceivedUserPresence {
   User update;  // its id, its presence and where it is
   std::optional<UniverseId> previousUniverseId = {};
 };
+struct SetGameUserIsPlaying {
+  static constexpr std::string_view type = "SetGameUserIsPlaying";
+  UserId userId;
+  UniverseId universeId;
+};
 struct SetFriendCount {
   static constexpr std::string_view type = "SetFriendCount";
   int count = 0;

@@ -1,10 +1,14 @@
 #include "common/users/slices.h"
 
+#include <algorithm>
+
 #include "common/thumbnails/actions.h"
 #include "common/users/actions.h"
 #include "engine/Engine.h"
 
 namespace {
+
+using Players = immo::Map<UniverseId, std::vector<UserId>>;
 
 // The map with one stored user changed. A user who is not stored stays unknown.
 template <class Change>
@@ -19,6 +23,18 @@ UserMap changed(const UserMap& users, const UserId& userId, Change change) {
 void warnOfUnknown(const UserMap& users, const char* deed, const UserId& userId) {
   if (!users.contains(userId))
     engine::current().warn(std::string(deed) + " on user " + userId + " who doesn't exist yet");
+}
+
+Players withPlayer(const Players& players, const UserId& userId, const UniverseId& universeId) {
+  std::vector<UserId> there = players.get(universeId);
+  if (std::find(there.begin(), there.end(), userId) != there.end()) return players;
+  there.push_back(userId);
+  return players.set(universeId, std::move(there));
+}
+
+Players withoutPlayer(const Players& players, const UserId& userId, const UniverseId& universeId) {
+  std::vector<UserId> there = players.get(universeId);
+  return std::erase(there, userId) > 0 ? players.set(universeId, std::move(there)) : players;
 }
 
 }  // namespace
@@ -82,3 +98,16 @@ const kelta::Slice<FriendFetches> slices::Friends{
 
 const kelta::Slice<int> slices::FriendCount{"FriendCount", 0,
                                             [](int, const actions::SetFriendCount& action) { return action.count; }};
+
+const kelta::Slice<Players> slices::InGameUsersByGame{
+    "InGameUsersByGame",
+    {},
+    [](Players players, const actions::ReceivedUserPresence& action) {
+      const std::optional<UniverseId>& now = action.update.universeId;
+      if (action.previousUniverseId && action.previousUniverseId != now)
+        players = withoutPlayer(players, action.update.id, *action.previousUniverseId);
+      return now ? withPlayer(players, action.update.id, *now) : players;
+    },
+    [](const Players& players, const actions::SetGameUserIsPlaying& action) {
+      return withPlayer(players, action.userId, action.universeId);
+    }};

@@ -2,6 +2,7 @@
 
 #include <exception>
 #include <string>
+#include <vector>
 
 #include "base/Shared.h"
 #include "common/http/PerformFetch.h"
@@ -21,4 +22,5 @@ namespace slices {
 extern const kelta::Slice<UserMap> Users;
 extern const kelta::Slice<FriendFetches> Friends;
 extern const kelta::Slice<int> FriendCount;
+extern const kelta::Slice<immo::Map<UniverseId, std::vector<UserId>>> InGameUsersByGame;  // who plays what
 }  // namespace slices

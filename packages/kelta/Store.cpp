@@ -116,6 +116,15 @@ void Store::apply(AnySlice::ActionId id, const void* action) {
   }
 }
 
+void Store::reset(const std::vector<const AnySlice*>& keep) {
+  if (_slots->isDispatching) throw Error("A handler must not reset the store");
+  for (std::size_t slot = 0; slot < _slots->values.size(); ++slot) {
+    const AnySlice* const slice = _slots->plan->slices[slot];
+    if (std::find(keep.begin(), keep.end(), slice) == keep.end()) _slots->values[slot] = _slots->starts[slot];
+  }
+  _slots->moment.reset();
+}
+
 void Store::flush() {
   const auto slots = _slots;  // a listener may end the store
   if (slots->isAnnouncing) {

@@ -28,6 +28,8 @@ class Store : public TaskOwner {
     apply(AnySlice::idOf<Action>(), &action);
   }
 
+  void reset(const std::vector<const AnySlice*>& keep);  // every other slice is back at its start
+
   void flush();  // announces now; called by a listener: as soon as the running announcement has reached everybody
   Signal<const State&, const State&> changed;  // the newest, and the one announced before
 

@@ -1,0 +1,29 @@
+#include "common/account/DevSub.h"
+
+#include "common/http/Reply.h"
+
+DevSub DevSub::fromJsonData(const Json& json) {
+  const Json& plan = json["planData"];
+  if (!plan.isRecord()) throw JsonError("The subscription has no plan");
+  const auto text = [](const Json& record, std::string_view name) { return record[name].text().value_or(""); };
+  return {.id = idIn(json, "id"),
+          .status = text(json, "status"),
+          .isAutoRenewing = json["isAutoRenewing"].boolean().value_or(false),
+          .expirationDate = text(json, "expirationDate"),
+          .name = text(plan, "name"),
+          .description = text(plan, "description"),
+          .planStatus = text(plan, "status"),
+          .price = plan["priceInTokka"].number().value_or(0),
+          .image = plan["imageAssetId"].id().value_or(""),
+          .gameId = plan["universeId"].id().value_or(""),
+          .gameName = text(json["gameData"], "name")};
+}
+
+PurchaseProduct PurchaseProduct::fromJsonData(const Json& json) {
+  return {.purchased = json["purchased"].boolean().value_or(false),
+          .productId = json["productId"].integer().value_or(0),
+          .statusCode = json["statusCode"].integer().value_or(0),
+          .title = json["title"].text().value_or(""),
+          .showDivId = json["showDivId"].text().value_or(""),
+          .shortfallPrice = json["shortfallPrice"].number().value_or(0)};
+}

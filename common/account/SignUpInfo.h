@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "common/Ids.h"
+#include "common/account/Birthday.h"
+
+struct SignUpBundle {  // an avatar offered at sign-up
+  BundleId bundleId = {};
+  std::string userOutfitId = {};  // the outfit that shows it
+  bool operator==(const SignUpBundle&) const = default;
+};
+
+struct SignUpInfo {  // what a new user has chosen so far
+  std::vector<SignUpBundle> SignUpBundles = {};
+  BundleId SignUpSelectedBundleId = {};
+  std::string SignUpUsername = {};
+  std::optional<Birthday> SignUpBirthday = {};
+  std::string SignUpPassword = {};  // for the request only, and gone after it: never logged, stored or shown
+  bool operator==(const SignUpInfo&) const = default;
+};
+
+struct CountryCode {                                                  // of phone numbers
+  std::string name = {}, code = {}, prefix = {}, localizedName = {};  // "United States", "US", "1"
+  bool operator==(const CountryCode&) const = default;
+};
