@@ -1,0 +1,216 @@
+#include "app/reports/events.h"
+
+#include "common/configuration/Experiments.h"
+#include "common/configuration/Flags.h"
+#include "common/users/slices.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+
+namespace app::events {
+
+namespace {
+
+// A field's value as it is sent; an absent one is left out with its field.
+struct Value {
+  template <std::convertible_to<std::string_view> T>
+  Value(const T& value) : text(std::string_view(value)) {}
+  Value(OptionalText value) : text(value) {}
+  Value(int value) : text(std::to_string(value)) {}
+
+  std::optional<std::string> text;
+};
+
+void send(Stream stream, Text context, Text name, std::initializer_list<std::pair<const char*, Value>> fields = {}) {
+  analytics::Fields sent;
+  for (const auto& [field, value] : fields) {
+    if (value.text) sent[field] = *value.text;
+  }
+  stream.setKVREventStream(std::string(context), std::string(name), std::move(sent));
+}
+
+Value uid() {
+  const auto& player = engine::current().host().players.local.get();
+  return player ? OptionalText(player->id) : std::nullopt;
+}
+
+Value locale() { return engine::current().host().locale.current.get(); }
+
+OptionalText textOf(std::optional<Direction> direction) {
+  if (!direction) return {};
+  switch (*direction) {
+    case Direction::Up: return "up";
+    case Direction::Right: return "right";
+    case Direction::Down: return "down";
+    case Direction::Left: return "left";
+  }
+  return {};
+}
+
+}  // namespace
+
+void avatarEditorPropertyChanged(Stream stream, Text context, Text propertyName, Text propertyValue, int categoryIndex,
+                                 int tabIndex) {
+  send(stream, context, "avatarEditorPropertyChanged",
+       {{"prop", propertyName}, {"val", propertyValue}, {"ci", categoryIndex}, {"ti", tabIndex}});
+}
+
+void buttonClick(Stream stream, Text context, Text buttonName, OptionalText extraData) {
+  send(stream, context, "buttonClick", {{"btn", buttonName}, {"cstm", extraData}});
+}
+
+void equippedEmote(Stream stream, const UserId& userId, Text browserTrackerId, const AssetId& assetId, int slot) {
+  send(stream, "avatarEditor", "equippedEmote",
+       {{"uid", userId}, {"btid", browserTrackerId}, {"slot", slot}, {"assetID", assetId}});
+}
+
+void formFieldValidation(Stream stream, Text context, Text field, Text errorText) {
+  send(stream, context, "formFieldValidation", {{"field", field}, {"error", errorText}});
+}
+
+void formInteraction(Stream stream, Text context, Text field, Text actionType) {
+  send(stream, context, "formInteraction", {{"field", field}, {"aType", actionType}});
+}
+
+void gameDetailReferral(Stream stream, Text context, Text page, int totalItems, const PlaceId& placeId, bool isAd) {
+  send(stream, context, "gameDetailReferral",
+       {{"pg", page}, {"tis", totalItems}, {"pid", placeId}, {"uid", uid()}, {"ad", isAd ? "yes" : "no"}});
+}
+
+void gameDetailsPeekViewEvents(Stream stream, Text eventName, const UniverseId& universeId, Text source, int index) {
+  if (!uid().text) return;
+  send(stream, "GameDetailsPeekView", eventName,
+       {{"uid", uid()}, {"locale", locale()}, {"universeId", universeId}, {"source", source}, {"index", index}});
+}
+
+void gamePlayIntent(Stream stream, Text context, const PlaceId& placeId, const PlaceId& rootPlaceId,
+                    OptionalText referralSource) {
+  if (!flags::isGameplayIntentReferralSourceEnabled()) referralSource.reset();
+  send(stream, context, "gamePlayIntent",
+       {{"placeId", placeId}, {"rootPlaceId", rootPlaceId}, {"referralSource", referralSource}});
+}
+
+void gamesPageInteraction(Stream stream, Text context, Text actionType, Text actionValue, int selectedIndex) {
+  send(stream, context, "gamesPageInteraction",
+       {{"aType", actionType}, {"aValue", actionValue}, {"pos", selectedIndex}, {"uid", uid()}});
+}
+
+void joinGameInPlacesList(Stream stream, const UserId& playerId, const PlaceId& placeId, const PlaceId& rootPlaceId,
+                          OptionalText gameInstanceId) {
+  send(stream, "PlacesList", "joinGameInPlacesList",
+       {{"uid", uid()},
+        {"playerId", playerId},
+        {"placeId", placeId},
+        {"rootPlaceId", rootPlaceId},
+        {"gameInstanceId", gameInstanceId}});
+}
+
+void nsOpenContent(Stream stream, Text context, int unreadCount) {
+  send(stream, context, "nsOpenContent", {{"property", unreadCount}});
+}
+
+void openModalFromGameTile(Stream stream, const PlaceId& placeId) {
+  send(stream, "PlacesList", "openModalFromGameTile", {{"placeId", placeId}});
+}
+
+void openedEmotesPage(Stream stream, const UserId& userId, Text browserTrackerId) {
+  send(stream, "avatarEditor", "openedEmotesPage", {{"uid", userId}, {"btid", browserTrackerId}});
+}
+
+void pageHeartbeat(Stream stream, int beat, OptionalText page) {
+  send(stream, "heartbeat" + std::to_string(beat), "pageHeartbeat", {{"url", page}});
+}
+
+void peopleListInteraction(Stream stream, Text eventName, const UserId& friendId, int position) {
+  send(stream, "contactFriendFinder", eventName, {{"uid", uid()}, {"friendId", friendId}, {"position", position}});
+}
+
+void peopleListJoinGame(Stream stream, const UserId& friendId, int position, const PlaceId& rootPlaceId,
+                        OptionalText gameInstanceId) {
+  send(stream, "contactFriendFinder", "joinGameInPeopleList",
+       {{"uid", uid()},
+        {"friendId", friendId},
+        {"position", position},
+        {"rootPlaceId", rootPlaceId},
+        {"gameInstanceId", gameInstanceId}});
+}
+
+void peopleListViewGameDetail(Stream stream, const UserId& friendId, int position, const PlaceId& rootPlaceId,
+                              Text fromWhere) {
+  send(stream, "contactFriendFinder", "goToGameDetailInPeopleList",
+       {{"uid", uid()},
+        {"friendId", friendId},
+        {"position", position},
+        {"rootPlaceId", rootPlaceId},
+        {"fromWhere", fromWhere}});
+}
+
+void quickGameLaunch(Stream stream, Text context, Text stage, OptionalText reason) {
+  send(stream, context, "quickGameLaunch", {{"uid", uid()}, {"stg", stage}, {"reason", reason}});
+}
+
+void screenLoaded(Stream stream, Text context) { send(stream, context, "screenLoaded"); }
+
+void search(Stream stream, Text context, Text act, OptionalText keyword) {
+  send(stream, context, "search", {{"act", act}, {"kwd", keyword}});
+}
+
+void touchSwipe(Stream stream, Text context, Text elementName, std::optional<Direction> direction,
+                OptionalText extraData) {
+  send(stream, context, "touchSwipe", {{"elt", elementName}, {"dir", textOf(direction)}, {"cstm", extraData}});
+}
+
+void uniPageLoad(Stream stream, Text context, AppPage page, Text detail) {
+  send(stream, context, "uniPageLoad",
+       {{"uid", uid()},
+        {"page", toText(page)},
+        {"detail", detail.empty() ? OptionalText() : detail},
+        {"locale", locale()}});
+}
+
+void userInteractions(Stream stream, Text context) { send(stream, context, "userInteractions"); }
+
+void usersFriendsPresenceOnAppStartup(const kelta::State& state, const Analytics& analytics) {
+  int online = 0, inGame = 0;
+  for (const auto& [id, user] : state[slices::Users]) {
+    if (user->isFriend != true) continue;
+    online += user->presence == PresenceType::ONLINE ? 1 : 0;
+    inGame += user->presence == PresenceType::IN_GAME ? 1 : 0;
+  }
+  send(analytics.EventStream, "onlineFriends", "usersFriendsPresenceOnAppStartup",
+       {{"onlineFriendCount", online + inGame},
+        {"inGameFriendCount", inGame},
+        {"totalFriendCount", state[slices::FriendCount]}});
+}
+
+namespace GameDetailsEvents {
+
+void Favorite(Stream stream, Text context, const PlaceId& placeId, bool isOn) {
+  send(stream, context, "favorite", {{"uid", uid()}, {"placeId", placeId}, {"state", isOn ? "on" : "off"}});
+}
+
+void Follow(Stream stream, Text context, const PlaceId& placeId, bool isOn) {
+  send(stream, context, "follow", {{"uid", uid()}, {"placeId", placeId}, {"state", isOn ? "on" : "off"}});
+}
+
+void ShareGameToChat(Stream stream, Text context, const PlaceId& placeId) {
+  const bool isConsolidated = settings::flagAtStart("ShareGameEventConsolidationEnabled");
+  send(stream, context, isConsolidated ? "navigateToInviteFriends" : "ShareGameToChat",
+       {{"uid", uid()}, {"placeId", placeId}});
+}
+
+void GameDetailsSubpage(Stream stream, Text context, const PlaceId& placeId, Text subpage) {
+  send(stream, context, "gameDetailsSubpage", {{"uid", uid()}, {"placeId", placeId}, {"subpage", subpage}});
+}
+
+void Vote(Stream stream, Text context, const PlaceId& placeId, VoteStatus vote, VoteStatus curVote) {
+  send(stream, context, "vote",
+       {{"uid", uid()}, {"placeId", placeId}, {"vote", toText(vote)}, {"prevVote", toText(curVote)}});
+}
+
+void OpenMore(Stream stream, Text context, const PlaceId& placeId) {
+  if (GetGameDetailMoreAnalytics()) send(stream, context, "openMore", {{"uid", uid()}, {"placeId", placeId}});
+}
+
+}  // namespace GameDetailsEvents
+
+}  // namespace app::events
