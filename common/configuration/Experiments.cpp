@@ -143,9 +143,6 @@ bool GetEnableFriendFooterOnHomePage() {
 
 bool GetFFlagUseDateTimeType() { return flag("UseDateTimeType") && flag("EnableDateTimeType"); }
 
-// Ids are text from the moment that a reply is read: nothing is left to convert.
-std::string ConvertUniverseIdToString(std::string universeId) { return universeId; }
-
 namespace UniAppMorePagePremiumIcon {
 bool isPremium() { return settings::integer("UniAppMorePagePremiumIcon") == 1; }
 bool isAlways() { return settings::integer("UniAppMorePagePremiumIcon") == 2; }

@@ -19,7 +19,6 @@ bool UseNewThumbnailsAPI();
 bool AvatarEditorNewCatalogEnabled(std::string_view userId);
 bool GetEnableFriendFooterOnHomePage();  // only once there is a local user
 bool GetFFlagUseDateTimeType();
-std::string ConvertUniverseIdToString(std::string universeId);
 
 namespace UniAppMorePagePremiumIcon {  // beside the membership entry of the More page
 bool isNever();
