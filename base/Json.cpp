@@ -255,7 +255,7 @@ void Json::append(Json value) {
 std::string encodeUri(std::string_view text) {
   std::string out;
   for (const char c : text) {
-    if (isLetterOrDigit(c) || c == '-' || c == '_' || c == '.' || c == '~') {
+    if (isLetterOrDigit(c) || std::string_view("-_.!~*'()").find(c) != std::string_view::npos) {
       out += c;
     } else {
       constexpr std::string_view DIGITS = "0123456789ABCDEF";

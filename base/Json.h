@@ -84,4 +84,4 @@ class Json {
   std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Record> _value;
 };
 
-std::string encodeUri(std::string_view text);  // per byte, all but letters, digits and "-_.~"
+std::string encodeUri(std::string_view text);  // per byte, all but letters, digits and "-_.!~*'()"

@@ -111,6 +111,11 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
   std::optional<Resolver<HttpResponse>> _resolver;
 };
 
+bool climbs(std::string_view url) {
+  const std::vector<std::string_view> path = split(url.substr(0, url.find_first_of("?#")), "/");
+  return std::ranges::any_of(path, [](std::string_view piece) { return piece == "." || piece == ".."; });
+}
+
 std::string describe(const HttpReply& reply, bool isJson) {
   if (reply.HttpError != HttpProblem::OK) return "The request did not reach a server";
   return isJson ? "HTTP " + std::to_string(reply.StatusCode) : "The reply is not JSON";
@@ -127,6 +132,7 @@ RequestFailure::RequestFailure(HttpReply reply, bool isJson)
 }
 
 Request Networking::request(std::string url, std::string method, RequestOptions options) const {
+  if (climbs(url)) throw Failure("The address leads out of its path");
   if (method == "POST" || method == "PATCH") options.headers.try_emplace("Content-Type", "application/json");
   const auto transmission = std::make_shared<Transmission>(HttpOptions{.Url = std::move(url),
                                                                        .Method = std::move(method),

@@ -50,7 +50,10 @@ class Request : public Promise<HttpResponse> {
 
 // The service that every web call of the programs goes through. It sends at once; after a transport failure and the
 // statuses 408, 503 and 504 it tries again after 2, 4, 8 and 16 s, after a 429 when the reply says so, if that is soon.
-// A coroutine that was given it first ends with it.
+// An address whose path climbs ("a/../b") is refused: there an id from outside would choose another call.
+//
+// A call is one coroutine that builds the address, awaits `request` and gives records, as in common/users/requests.cpp.
+// Given its service as the first argument, it ends with that.
 class Networking : public TaskOwner {
  public:
   virtual ~Networking() = default;

@@ -2,7 +2,7 @@
 
 #include "base/Text.h"
 #include "common/http/StatusCodes.h"
-#include "common/http/Url.h"
+#include "common/http/UrlBuilder.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
@@ -151,9 +151,7 @@ RequestFunction timeout(RequestFunction requestFunc, double seconds) {
 }
 
 EndpointFunction endpoint(Endpoint description) {
-  auto address = UrlBuilder::fromString(description.url);
-  return [description = std::move(description), address = std::move(address)](const RequestFunction& requestImpl,
-                                                                              const Json& input) {
+  return [description = std::move(description)](const RequestFunction& requestImpl, const Json& input) {
     expect(description.input, input, "input");
     UrlBuilder::Input parameters;
     for (const auto& [name, value] : input.members()) {
@@ -167,7 +165,8 @@ EndpointFunction endpoint(Endpoint description) {
       for (const std::string& name : *fields) body.set(name, input[name]);
       options.postBody = body.dump();
     }
-    return checked(requestImpl(address(parameters), description.method, std::move(options)), description.output);
+    return checked(requestImpl(UrlBuilder::build(description.url, parameters), description.method, std::move(options)),
+                   description.output);
   };
 }
 

@@ -2,7 +2,6 @@
 
 #include "base/Json.h"
 #include "common/configuration/Settings.h"
-#include "common/text/Text.h"
 #include "engine/Engine.h"
 #include "engine/Local.h"
 #include "engine/web/Web.h"
@@ -13,76 +12,11 @@ struct OwnUrls {
   ServiceUrls urls{engine::current().web().siteAddress()};
 };
 
-// As `encodeURIComponent` does it: these characters stay beside letters and digits.
-std::string encodedComponent(std::string_view text) {
-  std::string out;
-  for (const char c : text) {
-    if (std::string_view("!*'()").find(c) == std::string_view::npos) {
-      out += encodeUri(std::string_view(&c, 1));
-    } else {
-      out += c;
-    }
-  }
-  return out;
+std::string encodedButCommas(std::string_view text) {
+  std::string encoded;
+  for (const char c : text) encoded += c == ',' ? "," : encodeUri({&c, 1});
+  return encoded;
 }
-
-class UrlPattern {
- public:
-  explicit UrlPattern(std::string pattern) : _pattern(std::move(pattern)) {
-    std::string_view rest = _pattern;
-    const std::size_t scheme = rest.find("://");
-    const std::size_t colon = rest.find(':', scheme == std::string_view::npos ? 0 : scheme + 3);
-    if (colon == std::string_view::npos) throw Error("UrlBuilder: the pattern lacks its base: " + _pattern);
-    _base = rest.substr(0, colon);
-    _isHost = scheme != std::string_view::npos && scheme < colon;
-    rest.remove_prefix(colon + 1);
-    const std::size_t hash = rest.find('#');
-    if (hash != std::string_view::npos) _hash = rest.substr(hash + 1);
-    rest = rest.substr(0, hash);
-    const std::size_t query = rest.find('?');
-    if (query != std::string_view::npos) _query = TextUtility::Split(rest.substr(query + 1), "&");
-    _path = TextUtility::Split(rest.substr(0, query), "/");
-  }
-
-  std::string operator()(const UrlBuilder::Input& input) const {
-    std::string url = _isHost ? std::string(_base) : Url().service(_base);
-    while (url.ends_with('/')) url.pop_back();
-
-    for (const std::string& element : _path) {
-      for (const std::string& value : valuesOf(element, input)) url.append("/").append(value);
-    }
-    std::vector<std::string> pairs;
-    for (const std::string& element : _query) {
-      const std::size_t equals = std::min(element.find('='), element.size());
-      const std::string name = element.substr(0, std::min(equals + 1, element.size()));
-      for (const std::string& value : valuesOf(element.substr(name.size()), input)) pairs.push_back(name + value);
-    }
-    if (!pairs.empty()) url.append("?").append(joined(pairs, "&"));
-    if (!_hash.empty()) url.append("#").append(joined(valuesOf(_hash, input), ""));
-    return url;
-  }
-
- private:
-  static std::vector<std::string> valuesOf(std::string_view element, const UrlBuilder::Input& input) {
-    if (!element.starts_with('{') || !element.ends_with('}')) return {std::string(element)};
-    std::string_view name = element.substr(1, element.size() - 2);
-    const std::size_t bar = name.find('|');
-    const bool isOptional = bar != std::string_view::npos;
-    name = name.substr(0, bar);
-    const auto found = input.find(std::string(name));
-    const std::vector<std::string> texts = found == input.end() ? std::vector<std::string>() : found->second.texts();
-    if (texts.empty() && !isOptional) throw Error("UrlBuilder: missing parameter: `" + std::string(element) + "`");
-    std::vector<std::string> values;
-    for (const std::string& text : texts) {
-      if (!text.empty()) values.push_back(encodedComponent(text));
-    }
-    return values;
-  }
-
-  std::string _pattern, _base, _hash;
-  std::vector<std::string> _path, _query;
-  bool _isHost = false;
-};
 
 }  // namespace
 
@@ -155,12 +89,7 @@ const ServiceUrls& Url() { return engine::local<OwnUrls>().urls; }
 std::string makeQueryString(const QueryParameters& data) {
   std::vector<std::string> pairs;
   for (const auto& [name, value] : data) {
-    for (const std::string& text : value.texts()) pairs.push_back(name + "=" + text);
+    for (const std::string& text : value.texts()) pairs.push_back(name + "=" + encodedButCommas(text));
   }
   return joined(pairs, "&");
-}
-
-std::function<std::string(const UrlBuilder::Input&)> UrlBuilder::fromString(std::string pattern) {
-  return
-      [built = std::make_shared<const UrlPattern>(std::move(pattern))](const Input& input) { return (*built)(input); };
 }

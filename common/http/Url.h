@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -44,22 +42,16 @@ class QueryParameter {
   QueryParameter(const std::vector<Text>& list) : _texts(list.begin(), list.end()) {}  // NOLINT
   template <class T>
   QueryParameter(const std::optional<T>& value) {  // NOLINT
-    if (value) *this = QueryParameter(*value);
+    value ? * this = QueryParameter(*value) : _isGiven = false;
   }
   const std::vector<std::string>& texts() const { return _texts; }
+  bool isGiven() const { return _isGiven; }  // an empty list is
 
  private:
   std::vector<std::string> _texts;
+  bool _isGiven = true;
 };
 using QueryParameters = std::vector<std::pair<std::string, QueryParameter>>;
 
-// "name=value&name=value". Nothing is encoded: text from outside goes through `encodeUri` first.
+// "name=value&name=value". The values are percent-encoded, all but their commas.
 std::string makeQueryString(const QueryParameters& data);
-
-// Addresses by pattern: "games:v1/games/{gameId}/votes?cursor={cursor|}#top". What stands before the ":" names a
-// service, or is a scheme and a host. Every value is encoded, and an empty one leaves its element out. So does a
-// "{name|}" without a value, while a "{name}" without one throws.
-namespace UrlBuilder {
-using Input = std::map<std::string, QueryParameter>;
-std::function<std::string(const Input&)> fromString(std::string pattern);
-}  // namespace UrlBuilder

@@ -70,6 +70,6 @@ TEST(Text, FillTakesValuesOnceAndInOnePass) {
   EXPECT_EQ(fill("100%", {"a"}), "100%");
 }
 
-TEST(Text, UrisAreEncodedPerByte) { EXPECT_EQ(encodeUri("a b&é-_.~/"), "a%20b%26%C3%A9-_.~%2F"); }
+TEST(Text, UrisAreEncodedPerByte) { EXPECT_EQ(encodeUri("a b&é-_.!~*'()/"), "a%20b%26%C3%A9-_.!~*'()%2F"); }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "common/http/AppHttpService.h"
 #include "common/http/NetworkProfiler.h"
 #include "common/http/PlainRequest.h"
 #include "common/http/RequestLayers.h"
@@ -129,24 +130,40 @@ TEST_F(NetworkingTest, ServiceAddressesFollowTheSite) {
   EXPECT_EQ(makeQueryString({{"placeIds", std::vector<std::string>{"1", "2"}},
                              {"cursor", std::optional<std::string>()},
                              {"on", true},
-                             {"n", 5}}),
-            "placeIds=1&placeIds=2&on=true&n=5");
+                             {"n", 5},
+                             {"ids", "1,2"},
+                             {"keyword", "a&b=c d"}}),
+            "placeIds=1&placeIds=2&on=true&n=5&ids=1,2&keyword=a%26b%3Dc%20d");
 }
 
-TEST_F(NetworkingTest, AddressesAreBuiltFromPatterns) {
-  const auto build = UrlBuilder::fromString("games:v1/games/{id}/votes?ids={ids}&cursor={cursor|}&all=1");
-  EXPECT_EQ(build({{"id", "a/b"}, {"ids", std::vector<std::string>{"1", "2&3"}}}),
-            "https://games.kivora.example/v1/games/a%2Fb/votes?ids=1&ids=2%263&all=1");
-  EXPECT_EQ(build({{"id", ""}, {"ids", std::vector<std::string>{"", "2"}}, {"cursor", ""}}),
-            "https://games.kivora.example/v1/games/votes?ids=2&all=1");
-  try {
-    build({{"id", "1"}});
-    FAIL();
-  } catch (const Error& error) {
-    EXPECT_STREQ(error.what(), "UrlBuilder: missing parameter: `{ids}`");
+TEST_F(NetworkingTest, AnAddressDoesNotLeaveItsPath) {
+  for (const char* id : {"..", "."}) {
+    EXPECT_THROW(Networking().request(Url().GAME_URL + "v1/games/" + encodeUri(id) + "/favorites"), Failure);
   }
-  EXPECT_EQ(UrlBuilder::fromString("https://other.example:a?b={b}#c")({{"b", "(x y)"}}),
-            "https://other.example/a?b=(x%20y)#c");
+  EXPECT_TRUE(rig.requests().empty());
+}
+
+TEST_F(NetworkingTest, WhoIsNoLongerKnownIsSignedOutOnce) {
+  int signOuts = 0;
+  AppHttpService service([&](const Networking& networking) -> Promise<Done> {
+    ++signOuts;
+    try {
+      co_await networking.request("https://auth.kivora.example/v1/logout", "POST");
+    } catch (const Failure&) {
+    }
+    co_return Done{};
+  });
+  rig.answer("*", "*", 401, "{}");
+  const auto late = rig.hold("GET", "*late", httpReply(401, "{}"));
+  for (const char* path : {"a", "b", "late"}) (void)service.request(ADDRESS + std::string(path));
+  rig.advance(1);
+  EXPECT_EQ(signOuts, 1);
+  late();
+  rig.advance(1);
+  EXPECT_EQ(signOuts, 1);  // that call was sent before
+  (void)service.request(ADDRESS);
+  rig.advance(1);
+  EXPECT_EQ(signOuts, 2);
 }
 
 TEST_F(NetworkingTest, PlainRequestsDecodeOrFail) {
@@ -233,7 +250,7 @@ TEST_F(Layers, GivesUpAfterATime) {
 TEST_F(Layers, EndpointsAreDescribedAsData) {
   rig.answer("POST", "*", 200, "{}");
   const auto vote = layers::endpoint({.method = "POST",
-                                      .url = "games:v1/vote?ids={ids}&tags={tags}",
+                                      .url = "games:vote?{ids}&{tags}",
                                       .joinedByCommas = {"ids"},
                                       .body = std::vector<std::string>{"vote", "reason"}});
   (void)vote(layers::requestDataModel(), Json::parse(R"({"ids":[1,2],"tags":["a","b"],"vote":"##NULL##TOKEN##"})"));

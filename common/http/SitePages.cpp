@@ -1,0 +1,30 @@
+#include "common/http/SitePages.h"
+
+#include "common/configuration/Settings.h"
+#include "engine/Engine.h"
+
+namespace {
+
+// The China edition has a company site of its own.
+bool isChinaEdition() { return settings::flagAtStart("ChinaLicensingApp"); }
+
+}  // namespace
+
+std::string GameUrlPatterns::info::creator(const std::string& creatorType, const std::string& creatorId) {
+  if (creatorType == "Group") return group(creatorId);
+  if (creatorType == "User") return user(creatorId);
+  engine::current().warn("GameUrlPatterns - unknown creatorType of " + creatorType);
+  return {};
+}
+
+std::string UserUrlPatterns::report(const UserId& userId, const ConversationId& conversationId) {
+  constexpr UrlPattern<UserId, ConversationId, std::string> REPORT =
+      "www:abusereport/embedded/chat?id={userId}&actionName=chat&{conversationId}&{redirecturl}";
+  return REPORT(userId, conversationId, UrlBuilder::build("www:home"));
+}
+
+std::string StaticUrlPatterns::help() { return UrlBuilder::build(isChinaEdition() ? "corp:faq" : "www:help"); }
+
+std::string StaticUrlPatterns::about::careers() {
+  return UrlBuilder::build(isChinaEdition() ? "corp:careers.html" : "corp:careers");
+}
