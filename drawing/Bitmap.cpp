@@ -29,7 +29,7 @@ namespace {
 // Whether the header promises a picture that is worth the memory.
 bool isReasonable(std::string_view png) {
   constexpr std::size_t SIZES_END = 24;
-  constexpr std::uint64_t MOST_PIXELS = 1 << 26;
+  constexpr std::uint64_t MOST_PIXELS = 1 << 24;  // larger ones are never shown, but a small file can hold them
   if (png.size() < SIZES_END || png.substr(12, 4) != "IHDR") return false;
   const auto number = [&](std::size_t at) {
     std::uint64_t value = 0;

@@ -5,13 +5,9 @@
 
 namespace {
 
-Promise<Json> bodyOf(Request request) {
-  const HttpResponse response = co_await request;
+Promise<Json> post(const Networking& networking, std::string path, Json body) {
+  const HttpResponse response = co_await networking.request(Url().CHAT_URL + path, "POST", {.postBody = body.dump()});
   co_return response.responseBody;
-}
-
-Promise<Json> post(const Networking& networking, const char* path, const Json& body) {
-  return bodyOf(networking.request(Url().CHAT_URL + path, "POST", {.postBody = body.dump()}));
 }
 
 Json withDecorators(Json body, const std::vector<std::string>& decorators) {

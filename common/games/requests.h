@@ -11,5 +11,5 @@ class Networking;
 using PlaceInfoList = std::vector<Shared<PlaceInfoModel>>;
 
 namespace requests {
-Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking, const std::vector<PlaceId>& placeIds);
+Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking, std::vector<PlaceId> placeIds);
 }

@@ -8,53 +8,44 @@
 
 namespace {
 
-Promise<Json::List> entriesOf(Request request) {
-  const HttpResponse response = co_await request;
+Promise<Json::List> avatars(const Networking& networking, std::string name, std::string path,
+                            std::vector<UserId> userIds, std::string size) {
+  if (userIds.empty() || userIds.size() > 100) throw Error(name + " request expects userIds count between 1-100");
+  const HttpResponse response = co_await networking.request(
+      Url().THUMBNAILS_URL + path +
+      makeQueryString({{"userIds", joined(userIds, ",")}, {"size", size}, {"format", "png"}}));
   co_return response.responseBody["data"].items();
-}
-
-Promise<Json::List> avatars(const Networking& networking, const char* name, const char* path,
-                            const std::vector<UserId>& userIds, const std::string& size) {
-  if (userIds.empty() || userIds.size() > 100) {
-    throw Error(std::string(name) + " request expects userIds count between 1-100");
-  }
-  return entriesOf(
-      networking.request(Url().THUMBNAILS_URL + path +
-                         makeQueryString({{"userIds", joined(userIds, ",")}, {"size", size}, {"format", "png"}})));
-}
-
-Promise<Json::List> listOf(Request request) {
-  const HttpResponse response = co_await request;
-  co_return response.responseBody.items();
 }
 
 }  // namespace
 
 namespace requests {
 
-Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vector<UniverseId>& universeIds,
-                                  const std::string& size) {
-  return entriesOf(networking.request(
+Promise<Json::List> GamesGetIcons(const Networking& networking, std::vector<UniverseId> universeIds, std::string size) {
+  const HttpResponse response = co_await networking.request(
       Url().THUMBNAILS_URL + "v1/games/icons?" +
-      makeQueryString({{"universeIds", joined(universeIds, ",")}, {"format", "png"}, {"size", size}})));
+      makeQueryString({{"universeIds", joined(universeIds, ",")}, {"format", "png"}, {"size", size}}));
+  co_return response.responseBody["data"].items();
 }
 
-Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<UserId>& userIds,
-                                        const std::string& thumbnailSize) {
-  return avatars(networking, "ThumbnailsGetAvatar", "v1/users/avatar?", userIds, thumbnailSize);
+Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, std::vector<UserId> userIds,
+                                        std::string thumbnailSize) {
+  return avatars(networking, "ThumbnailsGetAvatar", "v1/users/avatar?", std::move(userIds), std::move(thumbnailSize));
 }
 
-Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, const std::vector<UserId>& userIds,
-                                                const std::string& thumbnailSize) {
-  return avatars(networking, "ThumbnailsGetAvatarHeadshot", "v1/users/avatar-headshot?", userIds, thumbnailSize);
+Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, std::vector<UserId> userIds,
+                                                std::string thumbnailSize) {
+  return avatars(networking, "ThumbnailsGetAvatarHeadshot", "v1/users/avatar-headshot?", std::move(userIds),
+                 std::move(thumbnailSize));
 }
 
-Promise<Json::List> GamesGetThumbnails(const Networking& networking, const std::vector<std::string>& imageTokens,
+Promise<Json::List> GamesGetThumbnails(const Networking& networking, std::vector<std::string> imageTokens,
                                        std::optional<int> height, std::optional<int> width) {
   if (imageTokens.empty()) throw Error("cannot fetch thumbnails without tokens");
-  return listOf(
-      networking.request(Url().GAME_URL + "v1/games/game-thumbnails?" +
-                         makeQueryString({{"height", height}, {"width", width}, {"imageTokens", imageTokens}})));
+  const HttpResponse response = co_await networking.request(
+      Url().GAME_URL + "v1/games/game-thumbnails?" +
+      makeQueryString({{"height", height}, {"width", width}, {"imageTokens", imageTokens}}));
+  co_return response.responseBody.items();
 }
 
 Promise<UserThumbnail> UsersGetThumbnail(UserId userId, AvatarThumbnailTypes thumbnailType, std::string thumbnailSize) {

@@ -22,13 +22,12 @@ struct UserThumbnail {
 namespace requests {
 
 // Sizes as the service writes them: "150x150". The first three give the reply's entries, or none where it has no list.
-Promise<Json::List> GamesGetIcons(const Networking& networking, const std::vector<UniverseId>& universeIds,
-                                  const std::string& size);
-Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, const std::vector<UserId>& userIds,
-                                        const std::string& thumbnailSize);  // 1 to 100 ids
-Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, const std::vector<UserId>& userIds,
-                                                const std::string& thumbnailSize);
-Promise<Json::List> GamesGetThumbnails(const Networking& networking, const std::vector<std::string>& imageTokens,
+Promise<Json::List> GamesGetIcons(const Networking& networking, std::vector<UniverseId> universeIds, std::string size);
+Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, std::vector<UserId> userIds,
+                                        std::string thumbnailSize);  // 1 to 100 ids
+Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, std::vector<UserId> userIds,
+                                                std::string thumbnailSize);
+Promise<Json::List> GamesGetThumbnails(const Networking& networking, std::vector<std::string> imageTokens,
                                        std::optional<int> height, std::optional<int> width);
 
 // One picture through the engine instead of the service. Sizes as "Size150x150".

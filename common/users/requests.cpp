@@ -25,31 +25,6 @@ User presenceIn(const Json& record) {
   return user;
 }
 
-Promise<FriendCountReply> countOf(Request request, bool isNewer) {
-  const HttpResponse response = co_await request;
-  const auto count = response.responseBody["count"].integer();
-  FriendCountReply reply;
-  if (count) reply.count = static_cast<int>(*count);
-  reply.isGood = count && (isNewer || response.responseBody["success"].boolean() == true);
-  co_return reply;
-}
-
-Promise<std::vector<User>> friendsOf(Request request) {
-  const HttpResponse response = co_await request;
-  std::vector<User> friends;
-  for (const Json& entry : listIn(response.responseBody, "data")) {
-    friends.push_back(User::fromData(idIn(entry, "id"), entry["name"].text().value_or(""), true));
-  }
-  co_return friends;
-}
-
-Promise<std::vector<User>> presencesOf(Request request) {
-  const HttpResponse response = co_await request;
-  std::vector<User> presences;
-  for (const Json& entry : listIn(response.responseBody, "userPresences")) presences.push_back(presenceIn(entry));
-  co_return presences;
-}
-
 }  // namespace
 
 bool isNewFriendsEndpointsEnabled() {
@@ -60,23 +35,38 @@ bool isNewFriendsEndpointsEnabled() {
 namespace requests {
 
 Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking) {
-  if (isNewFriendsEndpointsEnabled()) return countOf(networking.request(Url().FRIEND_URL + "/my/friends/count"), true);
+  const bool isNewer = isNewFriendsEndpointsEnabled();
   const std::string userId = std::to_string(localUserId().value_or(0));
-  return countOf(
-      networking.request(Url().API_URL + "/user/get-friendship-count?" + makeQueryString({{"userId", userId}})), false);
+  const HttpResponse response = co_await networking.request(isNewer ? Url().FRIEND_URL + "/my/friends/count"
+                                                                    : Url().API_URL + "/user/get-friendship-count?" +
+                                                                          makeQueryString({{"userId", userId}}));
+  const auto count = response.responseBody["count"].integer();
+  FriendCountReply reply;
+  if (count) reply.count = static_cast<int>(*count);
+  reply.isGood = count && (isNewer || response.responseBody["success"].boolean() == true);
+  co_return reply;
 }
 
 Promise<std::vector<User>> UsersGetFriends(const Networking& networking, UserId userId) {
-  return friendsOf(networking.request(Url().FRIEND_URL + "/users/" + encodeUri(userId) + "/friends"));
+  const HttpResponse response =
+      co_await networking.request(Url().FRIEND_URL + "/users/" + encodeUri(userId) + "/friends");
+  std::vector<User> friends = recordsIn(response.responseBody["data"], [](const Json& entry) {
+    return User::fromData(idIn(entry, "id"), entry["name"].text().value_or(""), true);
+  });
+  std::set<UserId> ids;
+  std::erase_if(friends, [&](const User& user) { return !ids.insert(user.id).second; });
+  co_return friends;
 }
 
-Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<UserId>& userIds) {
+Promise<std::vector<User>> UsersGetPresence(const Networking& networking, std::vector<UserId> userIds) {
   Json::List numbers;
   for (const UserId& id : userIds) {
     if (const auto number = toNumber<std::int64_t>(id)) numbers.emplace_back(*number);
   }
   const Json body = Json::record({{"userIds", numbers}});
-  return presencesOf(networking.request(Url().PRESENCE_URL + "/presence/users", "POST", {.postBody = body.dump()}));
+  const HttpResponse response =
+      co_await networking.request(Url().PRESENCE_URL + "/presence/users", "POST", {.postBody = body.dump()});
+  co_return recordsIn(response.responseBody["userPresences"], presenceIn);
 }
 
 }  // namespace requests

@@ -21,6 +21,6 @@ namespace requests {
 Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking);  // of the local user
 Promise<std::vector<User>> UsersGetFriends(const Networking& networking, UserId userId);
 // Updates: each holds only what it sets.
-Promise<std::vector<User>> UsersGetPresence(const Networking& networking, const std::vector<UserId>& userIds);
+Promise<std::vector<User>> UsersGetPresence(const Networking& networking, std::vector<UserId> userIds);
 
 }  // namespace requests

@@ -1,6 +1,7 @@
 #include "localization_tools/game_table/WebTableInterface.h"
 
 #include "common/configuration/Settings.h"
+#include "common/http/PageCursor.h"
 #include "engine/Background.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -13,8 +14,7 @@ namespace {
 constexpr int BAD_REQUEST = 400;
 constexpr int CODE_INVALID_GAME_ID = 14;
 constexpr int CODE_PERMISSIONS = 28;
-constexpr int MAX_PAGES = 1'000'000;  // a service that never ends
-constexpr int CHUNKS_PER_FRAME = 8;   // so that thousands of them do not hold up the picture
+constexpr int CHUNKS_PER_FRAME = 8;  // so that thousands of them do not hold up the picture
 
 int limitOf(std::string_view setting, int otherwise) {
   const double limit = settings::numberAtStart(setting);
@@ -120,11 +120,11 @@ Promise<std::string> WebTableInterface::tableIdOf(UniverseId gameId) {
 Promise<Shared<engine::LocalizationTable>> WebTableInterface::DownloadGameTable(UniverseId gameId) {
   const std::string tableId = co_await tableIdOf(gameId);
   std::vector<KvrEntry> entries;
-  std::string cursor;
-  for (int page = 0; page == 0 || !cursor.empty(); ++page) {
-    if (page == MAX_PAGES) throw Failure("Table download format error");
+  Json last;
+  PageCursor cursor;
+  while (!cursor.isAtEnd()) {
     const auto answer = co_await ask(
-        "GET", _tables + encodeUri(tableId) + "/entries?cursor=" + encodeUri(cursor) + "&gameId=" + gameId);
+        "GET", _tables + encodeUri(tableId) + "/entries?cursor=" + encodeUri(cursor.text()) + "&gameId=" + gameId);
     if (answer->trouble || answer->isRefused()) {
       warn("Downloading a page of the table failed with status code: " + std::to_string(answer->status) +
            ", body: " + answer->trouble.value_or(answer->text));
@@ -133,9 +133,12 @@ Promise<Shared<engine::LocalizationTable>> WebTableInterface::DownloadGameTable(
     if (answer->body.isNull()) throw Failure("Downloaded table failed to decode");
     const Json& data = answer->body["data"];
     if (data.isNull()) throw Failure("Table download format error");
-    AddWebEntriesToKvrEntries(data, entries);
-    cursor = answer->body["nextPageCursor"].id().value_or("");
+    const bool hasNews = data != last;
+    if (hasNews) AddWebEntriesToKvrEntries(data, entries);
+    cursor = cursor.after(answer->body["nextPageCursor"].id().value_or(""), hasNews);
+    last = data;
   }
+  if (cursor.isCutOff()) throw Failure("Table download format error");
   try {
     co_return engine::current().host().tool.makeTable(std::move(entries));
   } catch (const Failure& refused) {

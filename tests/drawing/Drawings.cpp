@@ -28,8 +28,8 @@ TEST(Bitmap, ReadsWhatItWroteAndRefusesWhatIsNoPicture) {
   ASSERT_TRUE(read);
   EXPECT_EQ(read->width, 3);
   EXPECT_EQ(read->pixels, bitmap.pixels);
-  std::string huge = png;  // a header that promises more than anybody can hold
-  for (const std::size_t at : {16, 20}) huge.replace(at, 4, std::string("\x00\x00\x70\x00", 4));
+  std::string huge = png;  // 8,192 pixels each way
+  for (const std::size_t at : {16, 20}) huge.replace(at, 4, std::string("\x00\x00\x20\x00", 4));
   for (const std::string& bytes : {std::string(), png.substr(0, 40), huge})
     EXPECT_FALSE(drawing::decodePng(bytes)) << bytes.size();
 }

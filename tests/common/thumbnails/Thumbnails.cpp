@@ -100,7 +100,10 @@ TEST_F(Thumbnails, OnlyPendingUserPicturesAreAskedForAgain) {
   EXPECT_THROW(
       (void)thunks::ApiFetchUsersThumbnail(store, networking, {"1"}, {{AvatarThumbnailTypes::HeadShot, "48x48"}}),
       Error);
-  EXPECT_THROW((void)requests::ThumbnailsGetAvatar(networking, std::vector<UserId>(101, "1"), "48x48"), Error);
+  std::string problem;
+  requests::ThumbnailsGetAvatar(networking, std::vector<UserId>(101, "1"), "48x48")
+      .catch_([&](const std::exception_ptr& error) { problem = messageOf(error); });
+  EXPECT_EQ(problem, "ThumbnailsGetAvatar request expects userIds count between 1-100");
 }
 
 TEST_F(Thumbnails, OlderThumbnailsAreAskedForByTheirRetryTokens) {

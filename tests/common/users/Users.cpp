@@ -88,13 +88,14 @@ TEST_F(UsersTest, FriendsAreCountedAsTheyComeAndGo) {
 
 TEST_F(UsersTest, FriendsComeWithTheirPresencesPicturesAndGames) {
   rig.answer("GET", "*friends.kivora.example/v1/users/123/friends", 200,
-             R"({"data":[{"id":5,"name":"Ada"},{"id":6,"name":"Ben"}]})");
+             R"({"data":[{"id":5,"name":"Ada"},{"name":"Nobody"},{"id":6,"name":"Ben"},{"id":5,"name":"Ada"}]})");
   rig.answer("POST", "*presence/users", 200, R"({"userPresences":[
       {"userId":5,"userPresenceType":2,"lastLocation":"Brick Run","placeId":50,"rootPlaceId":50,"gameId":"a-b","universeId":500,
        "lastOnline":"2017-04-10T20:40:16Z"},
-      {"userId":6,"userPresenceType":9}]})");
+      {"userPresenceType":1},{"userId":6,"userPresenceType":9}]})");
   rig.answer("GET", "*avatar-headshot*", 200, R"({"data":[{"targetId":5,"state":"Completed","imageUrl":"ada.png"}]})");
-  rig.answer("GET", "*multiget-place-details*", 200, R"([{"placeId":50,"universeId":500,"name":"Brick Run"}])");
+  rig.answer("GET", "*multiget-place-details*", 200,
+             R"([{"placeId":51},{"placeId":50,"universeId":500,"name":"Brick Run"}])");
   rig.answer("GET", "*games/icons*", 200, R"({"data":[{"targetId":500,"state":"Completed","imageUrl":"icon.png"}]})");
 
   std::vector<UserId> ids;

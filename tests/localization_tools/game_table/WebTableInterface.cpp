@@ -68,6 +68,17 @@ TEST(WebTableInterface, DownloadsPageByPageAndKeepsTheTablesId) {
   EXPECT_THAT(cloud.sent()[5], HasSubstr("games/8/"));
 }
 
+TEST(WebTableInterface, AServiceThatRepeatsItsLastPageHasNoMore) {
+  Cloud cloud;
+  cloud.rig.answer("POST", CREATE, 200, R"({"autoLocalizationTableId": 5})");
+  cloud.rig.answer("GET", ENTRIES, 200, R"({"data": [{"identifier": {"key": "A"}}], "nextPageCursor": "x"})");
+  std::size_t entries = 0;
+  cloud.web.DownloadGameTable("7").andThen(
+      [&](const Shared<engine::LocalizationTable>& table) { entries = table->entries.size(); });
+  cloud.rig.settle();
+  EXPECT_EQ(entries, 1u);
+}
+
 TEST(WebTableInterface, ADownloadFailsInWords) {
   const std::string table = R"({"autoLocalizationTableId": 5})";
   struct Case {
