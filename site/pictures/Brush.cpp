@@ -47,9 +47,14 @@ void Brush::box(double x, double y, double width, double height, double corner) 
   cairo_fill(cairo);
 }
 
-void Brush::shape(std::initializer_list<Vector2> corners) {
+void Brush::trace(std::initializer_list<Vector2> corners) {
+  cairo_new_path(cairo);
   for (const Vector2 corner : corners) cairo_line_to(cairo, corner.x, corner.y);
   cairo_close_path(cairo);
+}
+
+void Brush::shape(std::initializer_list<Vector2> corners) {
+  trace(corners);
   cairo_fill(cairo);
 }
 

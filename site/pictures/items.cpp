@@ -101,6 +101,10 @@ std::string itemPicture(const Item& item, Size size) {
       limb(brush, item);
     } else if (type == "Head" && item.shape == "egg") {
       block(brush, "ball", Rect(0.22, 0.12, 0.78, 0.88), cover);
+    } else if (type == "FaceAccessory" && item.shape.find('+') == item.shape.size() / 2) {
+      for (const double left : {0.08, 0.54}) {  // one for each eye
+        block(brush, item.shape.substr(0, item.shape.size() / 2), Rect(left, 0.31, left + 0.38, 0.69), cover);
+      }
     } else {
       blocks(brush, item.shape, Rect(0.14, 0.12, 0.86, 0.88), cover);
     }

@@ -1,8 +1,6 @@
-#include <numeric>
-
-#include "base/Text.h"
 #include "engine/Engine.h"
 #include "site/Site.h"
+#include "site/searchGames.h"
 #include "site/timeText.h"
 
 namespace site {
@@ -109,66 +107,6 @@ std::vector<Entry> entriesOf(const Sort& sort, World& world) {
   return entriesOf(sort.games, world);
 }
 
-struct Search {
-  std::vector<Entry> entries;
-  Json corrected, suggested;  // another word: searched for, or only offered
-};
-
-std::vector<Entry> gamesCalled(const std::string& keyword, const World& world) {
-  std::vector<Entry> entries;
-  const std::string wanted = lowered(keyword);
-  for (const auto& [id, game] : world.games) {
-    const std::string text = lowered(game.name + " " + game.creator + " " + game.genre);
-    const std::vector<std::string_view> words = split(wanted, " ");
-    const auto isThere = [&](std::string_view word) { return text.find(word) != std::string::npos; };
-    if (!words.empty() && std::all_of(words.begin(), words.end(), isThere)) entries.push_back({&game});
-  }
-  std::stable_sort(entries.begin(), entries.end(),
-                   [](const Entry& a, const Entry& b) { return a.game->playing > b.game->playing; });
-  return entries;
-}
-
-std::size_t distance(std::string_view a, std::string_view b) {  // letters to change, add or drop
-  std::vector<std::size_t> row(b.size() + 1);
-  std::iota(row.begin(), row.end(), 0);
-  for (std::size_t i = 0; i < a.size(); ++i) {
-    std::size_t diagonal = std::exchange(row[0], i + 1);
-    for (std::size_t j = 0; j < b.size(); ++j) {
-      const std::size_t changed = diagonal + (a[i] == b[j] ? 0 : 1);
-      diagonal = row[j + 1];
-      row[j + 1] = std::min({changed, row[j] + 1, diagonal + 1});
-    }
-  }
-  return row.back();
-}
-
-// The word of a game's name that the typed one may have meant.
-std::optional<std::string> similarWord(const std::string& typed, const World& world) {
-  std::optional<std::string> best;
-  std::size_t least = typed.size() < 5 ? 2 : 3;
-  for (const auto& [id, game] : world.games) {
-    const std::string name = lowered(game.name);
-    for (const std::string_view word : split(name, " ")) {
-      const std::size_t difference = distance(word, typed);
-      if (difference == 0 || difference >= least) continue;
-      least = difference;
-      best = word;
-    }
-  }
-  return best;
-}
-
-Search search(const std::string& keyword, bool isCorrecting, const World& world) {
-  Search result{.entries = gamesCalled(keyword, world)};
-  const auto similar = isCorrecting ? similarWord(lowered(keyword), world) : std::nullopt;
-  if (similar && result.entries.empty()) {
-    result = {.entries = gamesCalled(*similar, world), .corrected = *similar};
-  } else if (similar) {
-    result.suggested = *similar;
-  }
-  return result;
-}
-
 // `maxRows` entries after the first `startRows`; sponsored ones are not counted.
 Json page(const std::vector<Entry>& entries, const Call& call) {
   const int first = call.number("startRows", 0);
@@ -212,7 +150,7 @@ const Service GAMES = [](Site& site) {
                                                               {"HomeSorts", "HomeGames"},
                                                               {"GamesAllSorts", "GamesSeeAll"},
                                                               {"UnifiedHomeSorts", "UnifiedHomeSorts"}};
-    const auto group = GROUPS.find(call["gameSortsContext"]);
+    const auto group = GROUPS.find(call["gameSortsContext"] + call["model.gameSortsContext"]);
     if (group == GROUPS.end()) return Reply::error(400, "BadContext");
     return Json::record({{"sorts", sortsIn(group->second)},
                          {"gameFilters", toJson(GAME_FILTERS)},
@@ -221,22 +159,27 @@ const Service GAMES = [](Site& site) {
   });
 
   site.on("GET", "games", "v1/games/list", [&world](const Call& call) -> Reply {
-    Search found;
+    GameSearch found;
+    std::vector<Entry> entries;
     if (const std::string keyword = call["keyword"]; !keyword.empty()) {
-      found = search(keyword, call["isKeywordSuggestionEnabled"] != "false", world);
+      found = searchGames(keyword, call["isKeywordSuggestionEnabled"] != "false", world);
+      for (const Game* const game : found.games) entries.push_back({game});
     } else {
+      const std::string token = call["sortToken"] + call["model.sortToken"];  // the chat names it so
       const auto sort = std::find_if(world.sorts.begin(), world.sorts.end(),
-                                     [&](const Sort& sort) { return "sort-" + sort.name == call["sortToken"]; });
+                                     [&](const Sort& sort) { return "sort-" + sort.name == token; });
       if (sort == world.sorts.end()) return Reply::error(400, "BadSortToken");
-      found.entries = entriesOf(*sort, world);
+      entries = entriesOf(*sort, world);
     }
-    apply(GAME_FILTERS, call["gameFilter"], found.entries);
-    apply(TIME_FILTERS, call["timeFilter"], found.entries);
-    apply(genreFilters(world), call["genreFilter"], found.entries);
-    Json reply = page(found.entries, call);
-    reply.set("suggestedKeyword", found.suggested);
-    reply.set("correctedKeyword", found.corrected);
+    apply(GAME_FILTERS, call["gameFilter"], entries);
+    apply(TIME_FILTERS, call["timeFilter"], entries);
+    apply(genreFilters(world), call["genreFilter"], entries);
+    Json reply = page(entries, call);
+    const auto orNull = [](const std::string& text) { return text.empty() ? Json() : Json(text); };
+    reply.set("suggestedKeyword", orNull(found.suggested));
+    reply.set("correctedKeyword", orNull(found.corrected));
     reply.set("filteredKeyword", nullptr);
+    reply.set("featuredSearchUniverseId", found.featured ? Json(asNumber(found.featured->id)) : Json());
     return reply;
   });
 
@@ -262,12 +205,12 @@ const Service GAMES = [](Site& site) {
   // Which games a search shows large.
   site.on("POST", "gamesearchuitreatments", "v1/GetGameSearchUITreatmentByKeyword",
           [&world](const Call& call) -> Reply {
-            Json::List featured;
-            const std::string keyword = lowered(call.json()["keyword"].text().value_or(""));
-            for (const auto& [id, game] : world.games) {
-              if (lowered(game.name) == keyword) featured.push_back(Json::record({{"universeId", asNumber(id)}}));
+            const std::string keyword = call.json()["keyword"].text().value_or("");
+            Json::List data;
+            if (const Game* const game = searchGames(keyword, false, world).featured) {
+              data.push_back(Json::record({{"universeId", asNumber(game->id)}}));
             }
-            return Json::record({{"data", std::move(featured)}});
+            return Json::record({{"data", std::move(data)}});
           });
 };
 

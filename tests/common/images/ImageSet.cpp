@@ -22,7 +22,7 @@ TEST(ImageSet, EverySheetIsPackedSoundly) {
   const ImageSetData& once = GetImageSetData(1).first;
   for (const int scale : {1, 2, 3}) {
     const ImageSetData& images = GetImageSetData(scale).first;
-    EXPECT_EQ(images.size(), 377);
+    EXPECT_EQ(images.size(), 378);
     std::map<std::string, std::set<std::array<double, 4>>> sheets;
     std::size_t places = 0;
     for (const auto& [name, entry] : images) {
@@ -34,7 +34,7 @@ TEST(ImageSet, EverySheetIsPackedSoundly) {
       EXPECT_TRUE(offset.x >= 0 && offset.y >= 0 && offset.x + size.x <= side && offset.y + size.y <= side) << name;
       places += sheets[sheet].insert({offset.x, offset.y, offset.x + size.x, offset.y + size.y}).second;
     }
-    EXPECT_EQ(places, 372);
+    EXPECT_EQ(places, 373);
     for (const auto& [sheet, rects] : sheets) {
       for (auto a = rects.begin(); a != rects.end(); ++a) {
         for (auto b = std::next(a); b != rects.end(); ++b) {  // a pixel lies between any two
