@@ -14,13 +14,13 @@ namespace {
 struct Value {
   template <std::convertible_to<std::string_view> T>
   Value(const T& value) : text(std::string_view(value)) {}
-  Value(OptionalText value) : text(value) {}
+  Value(OptionalWord value) : text(value) {}
   Value(int value) : text(std::to_string(value)) {}
 
   std::optional<std::string> text;
 };
 
-void send(Stream stream, Text context, Text name, std::initializer_list<std::pair<const char*, Value>> fields = {}) {
+void send(Stream stream, Word context, Word name, std::initializer_list<std::pair<const char*, Value>> fields = {}) {
   analytics::Fields sent;
   for (const auto& [field, value] : fields) {
     if (value.text) sent[field] = *value.text;
@@ -30,12 +30,12 @@ void send(Stream stream, Text context, Text name, std::initializer_list<std::pai
 
 Value uid() {
   const auto& player = engine::current().host().players.local.get();
-  return player ? OptionalText(player->id) : std::nullopt;
+  return player ? OptionalWord(player->id) : std::nullopt;
 }
 
 Value locale() { return engine::current().host().locale.current.get(); }
 
-OptionalText textOf(std::optional<Direction> direction) {
+OptionalWord textOf(std::optional<Direction> direction) {
   if (!direction) return {};
   switch (*direction) {
     case Direction::Up: return "up";
@@ -48,54 +48,54 @@ OptionalText textOf(std::optional<Direction> direction) {
 
 }  // namespace
 
-void avatarEditorPropertyChanged(Stream stream, Text context, Text propertyName, Text propertyValue, int categoryIndex,
+void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName, Word propertyValue, int categoryIndex,
                                  int tabIndex) {
   send(stream, context, "avatarEditorPropertyChanged",
        {{"prop", propertyName}, {"val", propertyValue}, {"ci", categoryIndex}, {"ti", tabIndex}});
 }
 
-void buttonClick(Stream stream, Text context, Text buttonName, OptionalText extraData) {
+void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData) {
   send(stream, context, "buttonClick", {{"btn", buttonName}, {"cstm", extraData}});
 }
 
-void equippedEmote(Stream stream, const UserId& userId, Text browserTrackerId, const AssetId& assetId, int slot) {
+void equippedEmote(Stream stream, const UserId& userId, Word browserTrackerId, const AssetId& assetId, int slot) {
   send(stream, "avatarEditor", "equippedEmote",
        {{"uid", userId}, {"btid", browserTrackerId}, {"slot", slot}, {"assetID", assetId}});
 }
 
-void formFieldValidation(Stream stream, Text context, Text field, Text errorText) {
+void formFieldValidation(Stream stream, Word context, Word field, Word errorText) {
   send(stream, context, "formFieldValidation", {{"field", field}, {"error", errorText}});
 }
 
-void formInteraction(Stream stream, Text context, Text field, Text actionType) {
+void formInteraction(Stream stream, Word context, Word field, Word actionType) {
   send(stream, context, "formInteraction", {{"field", field}, {"aType", actionType}});
 }
 
-void gameDetailReferral(Stream stream, Text context, Text page, int totalItems, const PlaceId& placeId, bool isAd) {
+void gameDetailReferral(Stream stream, Word context, Word page, int totalItems, const PlaceId& placeId, bool isAd) {
   send(stream, context, "gameDetailReferral",
        {{"pg", page}, {"tis", totalItems}, {"pid", placeId}, {"uid", uid()}, {"ad", isAd ? "yes" : "no"}});
 }
 
-void gameDetailsPeekViewEvents(Stream stream, Text eventName, const UniverseId& universeId, Text source, int index) {
+void gameDetailsPeekViewEvents(Stream stream, Word eventName, const UniverseId& universeId, Word source, int index) {
   if (!uid().text) return;
   send(stream, "GameDetailsPeekView", eventName,
        {{"uid", uid()}, {"locale", locale()}, {"universeId", universeId}, {"source", source}, {"index", index}});
 }
 
-void gamePlayIntent(Stream stream, Text context, const PlaceId& placeId, const PlaceId& rootPlaceId,
-                    OptionalText referralSource) {
+void gamePlayIntent(Stream stream, Word context, const PlaceId& placeId, const PlaceId& rootPlaceId,
+                    OptionalWord referralSource) {
   if (!flags::isGameplayIntentReferralSourceEnabled()) referralSource.reset();
   send(stream, context, "gamePlayIntent",
        {{"placeId", placeId}, {"rootPlaceId", rootPlaceId}, {"referralSource", referralSource}});
 }
 
-void gamesPageInteraction(Stream stream, Text context, Text actionType, Text actionValue, int selectedIndex) {
+void gamesPageInteraction(Stream stream, Word context, Word actionType, Word actionValue, int selectedIndex) {
   send(stream, context, "gamesPageInteraction",
        {{"aType", actionType}, {"aValue", actionValue}, {"pos", selectedIndex}, {"uid", uid()}});
 }
 
 void joinGameInPlacesList(Stream stream, const UserId& playerId, const PlaceId& placeId, const PlaceId& rootPlaceId,
-                          OptionalText gameInstanceId) {
+                          OptionalWord gameInstanceId) {
   send(stream, "PlacesList", "joinGameInPlacesList",
        {{"uid", uid()},
         {"playerId", playerId},
@@ -104,7 +104,7 @@ void joinGameInPlacesList(Stream stream, const UserId& playerId, const PlaceId& 
         {"gameInstanceId", gameInstanceId}});
 }
 
-void nsOpenContent(Stream stream, Text context, int unreadCount) {
+void nsOpenContent(Stream stream, Word context, int unreadCount) {
   send(stream, context, "nsOpenContent", {{"property", unreadCount}});
 }
 
@@ -112,20 +112,20 @@ void openModalFromGameTile(Stream stream, const PlaceId& placeId) {
   send(stream, "PlacesList", "openModalFromGameTile", {{"placeId", placeId}});
 }
 
-void openedEmotesPage(Stream stream, const UserId& userId, Text browserTrackerId) {
+void openedEmotesPage(Stream stream, const UserId& userId, Word browserTrackerId) {
   send(stream, "avatarEditor", "openedEmotesPage", {{"uid", userId}, {"btid", browserTrackerId}});
 }
 
-void pageHeartbeat(Stream stream, int beat, OptionalText page) {
+void pageHeartbeat(Stream stream, int beat, OptionalWord page) {
   send(stream, "heartbeat" + std::to_string(beat), "pageHeartbeat", {{"url", page}});
 }
 
-void peopleListInteraction(Stream stream, Text eventName, const UserId& friendId, int position) {
+void peopleListInteraction(Stream stream, Word eventName, const UserId& friendId, int position) {
   send(stream, "contactFriendFinder", eventName, {{"uid", uid()}, {"friendId", friendId}, {"position", position}});
 }
 
 void peopleListJoinGame(Stream stream, const UserId& friendId, int position, const PlaceId& rootPlaceId,
-                        OptionalText gameInstanceId) {
+                        OptionalWord gameInstanceId) {
   send(stream, "contactFriendFinder", "joinGameInPeopleList",
        {{"uid", uid()},
         {"friendId", friendId},
@@ -135,7 +135,7 @@ void peopleListJoinGame(Stream stream, const UserId& friendId, int position, con
 }
 
 void peopleListViewGameDetail(Stream stream, const UserId& friendId, int position, const PlaceId& rootPlaceId,
-                              Text fromWhere) {
+                              Word fromWhere) {
   send(stream, "contactFriendFinder", "goToGameDetailInPeopleList",
        {{"uid", uid()},
         {"friendId", friendId},
@@ -144,30 +144,30 @@ void peopleListViewGameDetail(Stream stream, const UserId& friendId, int positio
         {"fromWhere", fromWhere}});
 }
 
-void quickGameLaunch(Stream stream, Text context, Text stage, OptionalText reason) {
+void quickGameLaunch(Stream stream, Word context, Word stage, OptionalWord reason) {
   send(stream, context, "quickGameLaunch", {{"uid", uid()}, {"stg", stage}, {"reason", reason}});
 }
 
-void screenLoaded(Stream stream, Text context) { send(stream, context, "screenLoaded"); }
+void screenLoaded(Stream stream, Word context) { send(stream, context, "screenLoaded"); }
 
-void search(Stream stream, Text context, Text act, OptionalText keyword) {
+void search(Stream stream, Word context, Word act, OptionalWord keyword) {
   send(stream, context, "search", {{"act", act}, {"kwd", keyword}});
 }
 
-void touchSwipe(Stream stream, Text context, Text elementName, std::optional<Direction> direction,
-                OptionalText extraData) {
+void touchSwipe(Stream stream, Word context, Word elementName, std::optional<Direction> direction,
+                OptionalWord extraData) {
   send(stream, context, "touchSwipe", {{"elt", elementName}, {"dir", textOf(direction)}, {"cstm", extraData}});
 }
 
-void uniPageLoad(Stream stream, Text context, AppPage page, Text detail) {
+void uniPageLoad(Stream stream, Word context, AppPage page, Word detail) {
   send(stream, context, "uniPageLoad",
        {{"uid", uid()},
         {"page", toText(page)},
-        {"detail", detail.empty() ? OptionalText() : detail},
+        {"detail", detail.empty() ? OptionalWord() : detail},
         {"locale", locale()}});
 }
 
-void userInteractions(Stream stream, Text context) { send(stream, context, "userInteractions"); }
+void userInteractions(Stream stream, Word context) { send(stream, context, "userInteractions"); }
 
 void usersFriendsPresenceOnAppStartup(const kelta::State& state, const Analytics& analytics) {
   int online = 0, inGame = 0;
@@ -184,30 +184,30 @@ void usersFriendsPresenceOnAppStartup(const kelta::State& state, const Analytics
 
 namespace GameDetailsEvents {
 
-void Favorite(Stream stream, Text context, const PlaceId& placeId, bool isOn) {
+void Favorite(Stream stream, Word context, const PlaceId& placeId, bool isOn) {
   send(stream, context, "favorite", {{"uid", uid()}, {"placeId", placeId}, {"state", isOn ? "on" : "off"}});
 }
 
-void Follow(Stream stream, Text context, const PlaceId& placeId, bool isOn) {
+void Follow(Stream stream, Word context, const PlaceId& placeId, bool isOn) {
   send(stream, context, "follow", {{"uid", uid()}, {"placeId", placeId}, {"state", isOn ? "on" : "off"}});
 }
 
-void ShareGameToChat(Stream stream, Text context, const PlaceId& placeId) {
+void ShareGameToChat(Stream stream, Word context, const PlaceId& placeId) {
   const bool isConsolidated = settings::flagAtStart("ShareGameEventConsolidationEnabled");
   send(stream, context, isConsolidated ? "navigateToInviteFriends" : "ShareGameToChat",
        {{"uid", uid()}, {"placeId", placeId}});
 }
 
-void GameDetailsSubpage(Stream stream, Text context, const PlaceId& placeId, Text subpage) {
+void GameDetailsSubpage(Stream stream, Word context, const PlaceId& placeId, Word subpage) {
   send(stream, context, "gameDetailsSubpage", {{"uid", uid()}, {"placeId", placeId}, {"subpage", subpage}});
 }
 
-void Vote(Stream stream, Text context, const PlaceId& placeId, VoteStatus vote, VoteStatus curVote) {
+void Vote(Stream stream, Word context, const PlaceId& placeId, VoteStatus vote, VoteStatus curVote) {
   send(stream, context, "vote",
        {{"uid", uid()}, {"placeId", placeId}, {"vote", toText(vote)}, {"prevVote", toText(curVote)}});
 }
 
-void OpenMore(Stream stream, Text context, const PlaceId& placeId) {
+void OpenMore(Stream stream, Word context, const PlaceId& placeId) {
   if (GetGameDetailMoreAnalytics()) send(stream, context, "openMore", {{"uid", uid()}, {"placeId", placeId}});
 }
 

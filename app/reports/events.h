@@ -15,47 +15,48 @@
 namespace app::events {
 
 using Stream = const analytics::EventStream&;
-using Text = std::string_view;
-using OptionalText = std::optional<std::string_view>;
-void avatarEditorPropertyChanged(Stream stream, Text context, Text propertyName, Text propertyValue, int categoryIndex,
+using Word = std::string_view;
+using OptionalWord = std::optional<std::string_view>;
+
+void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName, Word propertyValue, int categoryIndex,
                                  int tabIndex);
-void buttonClick(Stream stream, Text context, Text buttonName, OptionalText extraData = {});
-void equippedEmote(Stream stream, const UserId& userId, Text browserTrackerId, const AssetId& assetId, int slot);
-void formFieldValidation(Stream stream, Text context, Text field, Text errorText);
-void formInteraction(Stream stream, Text context, Text field, Text actionType);
-void gameDetailReferral(Stream stream, Text context, Text page, int totalItems, const PlaceId& placeId, bool isAd);
-void gameDetailsPeekViewEvents(Stream stream, Text eventName, const UniverseId& universeId, Text source, int index);
-void gamePlayIntent(Stream stream, Text context, const PlaceId& placeId, const PlaceId& rootPlaceId,
-                    OptionalText referralSource = {});
-void gamesPageInteraction(Stream stream, Text context, Text actionType, Text actionValue, int selectedIndex);
+void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData = {});
+void equippedEmote(Stream stream, const UserId& userId, Word browserTrackerId, const AssetId& assetId, int slot);
+void formFieldValidation(Stream stream, Word context, Word field, Word errorText);
+void formInteraction(Stream stream, Word context, Word field, Word actionType);
+void gameDetailReferral(Stream stream, Word context, Word page, int totalItems, const PlaceId& placeId, bool isAd);
+void gameDetailsPeekViewEvents(Stream stream, Word eventName, const UniverseId& universeId, Word source, int index);
+void gamePlayIntent(Stream stream, Word context, const PlaceId& placeId, const PlaceId& rootPlaceId,
+                    OptionalWord referralSource = {});
+void gamesPageInteraction(Stream stream, Word context, Word actionType, Word actionValue, int selectedIndex);
 void joinGameInPlacesList(Stream stream, const UserId& playerId, const PlaceId& placeId, const PlaceId& rootPlaceId,
-                          OptionalText gameInstanceId = {});
-void nsOpenContent(Stream stream, Text context, int unreadCount);
+                          OptionalWord gameInstanceId = {});
+void nsOpenContent(Stream stream, Word context, int unreadCount);
 void openModalFromGameTile(Stream stream, const PlaceId& placeId);
-void openedEmotesPage(Stream stream, const UserId& userId, Text browserTrackerId);
-void pageHeartbeat(Stream stream, int beat, OptionalText page = {});
-void peopleListInteraction(Stream stream, Text eventName, const UserId& friendId, int position);
+void openedEmotesPage(Stream stream, const UserId& userId, Word browserTrackerId);
+void pageHeartbeat(Stream stream, int beat, OptionalWord page = {});
+void peopleListInteraction(Stream stream, Word eventName, const UserId& friendId, int position);
 void peopleListJoinGame(Stream stream, const UserId& friendId, int position, const PlaceId& rootPlaceId,
-                        OptionalText gameInstanceId = {});
+                        OptionalWord gameInstanceId = {});
 void peopleListViewGameDetail(Stream stream, const UserId& friendId, int position, const PlaceId& rootPlaceId,
-                              Text fromWhere);
-void quickGameLaunch(Stream stream, Text context, Text stage, OptionalText reason = {});
-void screenLoaded(Stream stream, Text context);
-void search(Stream stream, Text context, Text act, OptionalText keyword = {});
-void touchSwipe(Stream stream, Text context, Text elementName, std::optional<Direction> direction,
-                OptionalText extraData = {});
-void uniPageLoad(Stream stream, Text context, AppPage page, Text detail);
-void userInteractions(Stream stream, Text context);
+                              Word fromWhere);
+void quickGameLaunch(Stream stream, Word context, Word stage, OptionalWord reason = {});
+void screenLoaded(Stream stream, Word context);
+void search(Stream stream, Word context, Word act, OptionalWord keyword = {});
+void touchSwipe(Stream stream, Word context, Word elementName, std::optional<Direction> direction,
+                OptionalWord extraData = {});
+void uniPageLoad(Stream stream, Word context, AppPage page, Word detail);
+void userInteractions(Stream stream, Word context);
 void usersFriendsPresenceOnAppStartup(const kelta::State& state, const Analytics& analytics);
 
 // Of a game's details; the place is the game's root.
 namespace GameDetailsEvents {
-void Favorite(Stream stream, Text context, const PlaceId& placeId, bool isOn);
-void Follow(Stream stream, Text context, const PlaceId& placeId, bool isOn);
-void ShareGameToChat(Stream stream, Text context, const PlaceId& placeId);
-void GameDetailsSubpage(Stream stream, Text context, const PlaceId& placeId, Text subpage);
-void Vote(Stream stream, Text context, const PlaceId& placeId, VoteStatus vote, VoteStatus curVote);
-void OpenMore(Stream stream, Text context, const PlaceId& placeId);  // of some users only
+void Favorite(Stream stream, Word context, const PlaceId& placeId, bool isOn);
+void Follow(Stream stream, Word context, const PlaceId& placeId, bool isOn);
+void ShareGameToChat(Stream stream, Word context, const PlaceId& placeId);
+void GameDetailsSubpage(Stream stream, Word context, const PlaceId& placeId, Word subpage);
+void Vote(Stream stream, Word context, const PlaceId& placeId, VoteStatus vote, VoteStatus curVote);
+void OpenMore(Stream stream, Word context, const PlaceId& placeId);  // of some users only
 }  // namespace GameDetailsEvents
 
 }  // namespace app::events
