@@ -10,7 +10,7 @@
 
 struct RequestOptions {
   std::optional<std::string> postBody = {};  // as it is sent
-  double timeout = 15000;                    // in ms, for each attempt
+  double timeout = 15000;                    // in ms, of silence in each attempt
   std::string cachePolicy = {};              // no caching
   int priority = 0;
   HttpHeaders headers = {};
