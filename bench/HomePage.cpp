@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "site/Pictures.h"
+#include "site/Site.h"
 
 namespace {
 
@@ -74,11 +75,10 @@ HomePage::HomePage(double width) {
 }
 
 engine::WebResponder pictures() {
-  constexpr std::size_t DIFFERENT = 64;
   std::vector<std::string> files;
-  for (std::size_t i = 0; i < DIFFERENT; ++i) files.push_back(site::scenery(std::to_string(i), 150, 150));
+  for (const auto& [id, game] : site::Site().world.games) files.push_back(site::gamePicture(game, 0, {150, 150}));
   return [files = std::move(files)](const engine::WebRequest& request) {
-    const std::string& file = files[std::hash<std::string>()(request.url) % DIFFERENT];
+    const std::string& file = files[std::hash<std::string>()(request.url) % files.size()];
     return engine::WebAnswer{httpReply(200, file, {{"Content-Type", "image/png"}})};
   };
 }

@@ -31,6 +31,7 @@ std::string csvOf(int rows) {
 void LargeTable(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
   constexpr std::chrono::duration<double> FRAME(1.0 / 60);
+  const UniverseId GAME("3001");
   const std::string csv = csvOf(static_cast<int>(state.range(0)));
   const auto run = [&](Rig& rig, const char* name, const auto& work) {
     double longest = 0;
@@ -55,16 +56,16 @@ void LargeTable(benchmark::State& state) {
     Table table;
     open.andThen([&](const Table& opened) { table = opened; });
 
-    const auto compare = tables.ComputeReplacePatch(3001, table);
+    const auto compare = tables.ComputeReplacePatch(GAME, table);
     run(rig, "compare", compare);
     Shared<PatchInfo> patch;
     compare.andThen([&](const Shared<PatchInfo>& computed) { patch = computed; });
 
-    const auto upload = tables.web.UploadPatch(3001, patch);
+    const auto upload = tables.web.UploadPatch(GAME, patch);
     run(rig, "upload", upload);
-    const auto again = tables.ComputeReplacePatch(3001, table);  // now with as large a one
+    const auto again = tables.ComputeReplacePatch(GAME, table);  // now with as large a one
     run(rig, "compare again", again);
-    const auto download = tables.web.DownloadGameTable(3001);
+    const auto download = tables.web.DownloadGameTable(GAME);
     run(rig, "download", download);
   }
 }
