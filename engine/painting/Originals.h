@@ -11,7 +11,7 @@
 #include "engine/ObjectRef.h"
 #include "engine/painting/Budget.h"
 #include "engine/painting/Picture.h"
-#include "engine/painting/Workers.h"
+#include "engine/Workers.h"
 
 class Engine;
 class Object;

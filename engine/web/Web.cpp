@@ -52,8 +52,8 @@ std::string textOf(HttpProblem problem) {
   return "The request failed";
 }
 
-std::string bodyOf(const HttpReply& reply) {
-  if (reply.StatusCode / 100 == 2) return reply.Body;
+std::string bodyOf(HttpReply reply) {
+  if (reply.StatusCode / 100 == 2) return std::move(reply.Body);
   throw HttpFailure("HTTP " + std::to_string(reply.StatusCode) + " (" + reply.StatusMessage + ")", reply.StatusCode);
 }
 
@@ -78,7 +78,7 @@ HttpReply httpReply(HttpProblem problem) {
 struct HttpRequest::Call {
   std::weak_ptr<engine::Web::State> web;  // a request may outlive its engine
   HttpOptions options;
-  std::function<void(bool, const HttpReply&)> done;
+  std::function<void(bool, HttpReply)> done;
   Asked asked;
   double startedAt = 0;
   Timer timeout;
@@ -128,7 +128,8 @@ struct Web::State {
       call->timeout.cancel();
       if (call->isCancelled) reply = httpReply(HttpProblem::Aborted);
       const auto done = std::exchange(call->done, {});
-      if (done) done(reply.HttpError == HttpProblem::OK, reply);
+      const bool isAnswered = reply.HttpError == HttpProblem::OK;
+      if (done) done(isAnswered, std::move(reply));
     });
   }
 
@@ -140,20 +141,20 @@ struct Web::State {
 
   void arrive(const std::shared_ptr<Call>& call, WebAnswer answer) {
     if (answer.body) return (void)finish(call, std::move(answer));
-    const std::function<void()> release = [web = call->web, call, reply = std::move(answer.reply)]() mutable {
+    std::function<void()> release = [web = call->web, call, reply = std::move(answer.reply)]() mutable {
       const auto state = web.lock();
       if (!state) return;
       reply.RoundTripTime = state->engine.now() - call->startedAt;
-      state->arrive(call, reply);
+      state->arrive(call, std::move(reply));
     };
     const double timeout = call->options.Timeout / 1000;
     if (timeout > 0 && (answer.hold || answer.delay > timeout)) {
       call->timeout = after(timeout, [this, call] { arrive(call, httpReply(HttpProblem::TimedOut)); });
     }
     if (answer.hold) {
-      answer.hold(release);
+      answer.hold(std::move(release));
     } else if (answer.delay > 0) {
-      after(answer.delay, release);
+      after(answer.delay, std::move(release));
     } else {
       release();
     }
@@ -225,9 +226,9 @@ Promise<std::string> Web::getPicture(std::string url) {
   constexpr int MOST_REDIRECTS = 5;
   constexpr std::size_t LARGEST = 16 << 20;
   for (int hop = 0; hop <= MOST_REDIRECTS; ++hop) {
-    const HttpReply got = co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}, .largestReply = LARGEST});
+    HttpReply got = co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}, .largestReply = LARGEST});
     const auto next = got.Headers.find("Location");
-    if (got.StatusCode / 100 != 3 || next == got.Headers.end()) co_return bodyOf(got);
+    if (got.StatusCode / 100 != 3 || next == got.Headers.end()) co_return bodyOf(std::move(got));
     url = joinAddress(url, next->second);
   }
   throw HttpFailure("The picture is redirected without end");
@@ -235,8 +236,8 @@ Promise<std::string> Web::getPicture(std::string url) {
 
 Promise<HttpReply> Web::reply(HttpOptions options) {
   return Promise<HttpReply>::create([&](Resolver<HttpReply> resolver) {
-    request(std::move(options)).start([resolver](bool success, const HttpReply& reply) {
-      if (success) return resolver.resolve(reply);
+    request(std::move(options)).start([resolver](bool success, HttpReply reply) {
+      if (success) return resolver.resolve(std::move(reply));
       resolver.reject(HttpFailure(textOf(reply.HttpError)));
     });
   });
@@ -282,7 +283,7 @@ void Web::close() { _state->network.send(2); }
 
 }  // namespace engine
 
-void HttpRequest::start(std::function<void(bool success, const HttpReply& reply)> done) {
+void HttpRequest::start(std::function<void(bool success, HttpReply reply)> done) {
   if (!_call || _call->isStarted) throw Error("A request starts once");
   _call->isStarted = true;
   _call->done = std::move(done);

@@ -68,7 +68,7 @@ class HttpFailure : public Failure {
 class HttpRequest {
  public:
   // `success`: a server answered. The call comes in a later frame, once; after `cancel` it says `Aborted`.
-  void start(std::function<void(bool success, const HttpReply& reply)> done);
+  void start(std::function<void(bool success, HttpReply reply)> done);
   void cancel();
 
  private:

@@ -23,9 +23,9 @@ TEST(Background, ResultsAndFailuresComeInALaterFrame) {
 
 TEST(Background, ThePictureGoesOnMeanwhileAndNobodyHearsOfAnEndedOwnersWork) {
   struct Program : Owner {};
+  std::atomic<bool> mayEnd = false;
   Rig rig;
   engine::local<engine::BackgroundOptions>().isAwaited = false;
-  std::atomic<bool> mayEnd = false;
   const auto work = [&] {
     while (!mayEnd) std::this_thread::yield();
     return 1;

@@ -1,4 +1,4 @@
-#include "engine/painting/Workers.h"
+#include "engine/Workers.h"
 
 #include <algorithm>
 #include <exception>
@@ -18,7 +18,7 @@ Workers::~Workers() {
 }
 
 std::uint64_t Workers::order(std::uint64_t urgency, Work work) {
-  static const std::size_t MOST = std::clamp(std::thread::hardware_concurrency() / 2, 1U, 4U);  // asking takes long
+  static const std::size_t MOST = std::clamp(std::thread::hardware_concurrency() / 3, 1U, 4U);  // asking takes long
   {
     const std::lock_guard lock(_mutex);
     _waiting[{urgency, ++_lastNumber}] = std::move(work);
