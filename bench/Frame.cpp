@@ -137,12 +137,13 @@ void arrival(benchmark::State& state) {
   int number = 0;
   for (auto _ : state) {
     state.PauseTiming();
+    program.rest();
     for (const ObjectRef& row : rows) row->set(Image = "https://pictures.example/" + std::to_string(++number));
+    program.step();
     state.ResumeTiming();
     program.frame();
-    program.frame();
     state.PauseTiming();
-    program.rest();
+    for (int i = 0; i < 30; ++i) program.frame();
     state.ResumeTiming();
   }
   program.report(state);

@@ -17,8 +17,9 @@ struct BackgroundOptions {
   bool isAwaited = false;  // frames wait for what runs, so that each run of a test is like the other
 };
 
-// Long computations, on a few threads while the picture goes on. `work` owns what it reads, or reads what nobody changes
-// until the engine ends, and touches nothing of the engine. Whoever waits for its result goes on in a later frame.
+// Long computations, on a few threads while the picture goes on. `work` owns what it reads, or reads what nobody
+// changes until the engine ends, and touches nothing of the engine. Whoever waits for its result goes on in a later
+// frame.
 template <class F>
 Promise<std::invoke_result_t<F&>> inBackground(F work) {
   const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F&>()>>(std::move(work));

@@ -86,7 +86,7 @@ Originals::Entry& Originals::start(const std::string& address) {
 
 Promise<Done> Originals::load(std::string address, std::string url) {
   try {
-    decode(address, share(co_await _engine.web().getPicture(std::move(url))));
+    decode(address, co_await _engine.web().getPicture(std::move(url)));
   } catch (const Failure&) {  // a missing picture is no error; who wants it next asks again
     arrived(address, nullptr, nullptr);
   }

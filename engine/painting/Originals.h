@@ -9,9 +9,9 @@
 #include "base/Shared.h"
 #include "drawing/Drawings.h"
 #include "engine/ObjectRef.h"
+#include "engine/Workers.h"
 #include "engine/painting/Budget.h"
 #include "engine/painting/Picture.h"
-#include "engine/Workers.h"
 
 class Engine;
 class Object;

@@ -52,9 +52,9 @@ std::string textOf(HttpProblem problem) {
   return "The request failed";
 }
 
-std::string bodyOf(HttpReply reply) {
-  if (reply.StatusCode / 100 == 2) return std::move(reply.Body);
-  throw HttpFailure("HTTP " + std::to_string(reply.StatusCode) + " (" + reply.StatusMessage + ")", reply.StatusCode);
+Shared<std::string> bodyOf(const Shared<HttpReply>& reply) {
+  if (reply->StatusCode / 100 == 2) return {reply, &reply->Body};
+  throw HttpFailure("HTTP " + std::to_string(reply->StatusCode) + " (" + reply->StatusMessage + ")", reply->StatusCode);
 }
 
 }  // namespace
@@ -222,28 +222,29 @@ Promise<std::string> Web::postSite(std::string url, std::string body, std::strin
                      .authenticated = true});
 }
 
-Promise<std::string> Web::getPicture(std::string url) {
+Promise<Shared<std::string>> Web::getPicture(std::string url) {
   constexpr int MOST_REDIRECTS = 5;
   constexpr std::size_t LARGEST = 16 << 20;
   for (int hop = 0; hop <= MOST_REDIRECTS; ++hop) {
-    HttpReply got = co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}, .largestReply = LARGEST});
-    const auto next = got.Headers.find("Location");
-    if (got.StatusCode / 100 != 3 || next == got.Headers.end()) co_return bodyOf(std::move(got));
+    const Shared<HttpReply> got =
+        co_await reply({.Url = url, .Headers = {{"Accept", "image/*"}}, .largestReply = LARGEST});
+    const auto next = got->Headers.find("Location");
+    if (got->StatusCode / 100 != 3 || next == got->Headers.end()) co_return bodyOf(got);
     url = joinAddress(url, next->second);
   }
   throw HttpFailure("The picture is redirected without end");
 }
 
-Promise<HttpReply> Web::reply(HttpOptions options) {
-  return Promise<HttpReply>::create([&](Resolver<HttpReply> resolver) {
+Promise<Shared<HttpReply>> Web::reply(HttpOptions options) {
+  return Promise<Shared<HttpReply>>::create([&](Resolver<Shared<HttpReply>> resolver) {
     request(std::move(options)).start([resolver](bool success, HttpReply reply) {
-      if (success) return resolver.resolve(std::move(reply));
+      if (success) return resolver.resolve(share(std::move(reply)));
       resolver.reject(HttpFailure(textOf(reply.HttpError)));
     });
   });
 }
 
-Promise<std::string> Web::body(HttpOptions options) { co_return bodyOf(co_await reply(std::move(options))); }
+Promise<std::string> Web::body(HttpOptions options) { co_return *bodyOf(co_await reply(std::move(options))); }
 
 void Web::setSiteAddress(const std::string& address) {
   const auto parts = readAddress(address);

@@ -11,6 +11,7 @@
 #include "base/Enumeration.h"
 #include "base/Error.h"
 #include "base/Promise.h"
+#include "base/Shared.h"
 #include "base/Signal.h"
 
 class Engine;
@@ -104,7 +105,7 @@ class Web : public TaskOwner {
   ~Web();
 
   HttpRequest request(HttpOptions options);
-  Promise<HttpReply> reply(HttpOptions options);  // of a server, whatever its status; else HttpFailure
+  Promise<Shared<HttpReply>> reply(HttpOptions options);  // of a server, whatever its status; else HttpFailure
 
   // Relative paths on the "api" host, with or without a leading "/"; the body's text for 2xx, else HttpFailure.
   Promise<std::string> get(std::string path);
@@ -114,7 +115,7 @@ class Web : public TaskOwner {
   Promise<std::string> postSite(std::string url, std::string body, std::string type = "application/json");
 
   // A picture's bytes, from anywhere: redirects are followed, the site's cookies still go to its own hosts only.
-  Promise<std::string> getPicture(std::string url);
+  Promise<Shared<std::string>> getPicture(std::string url);
 
   void setSiteAddress(const std::string& address);  // throws for one whose services would lie on foreign hosts
   const std::string& siteAddress() const;           // "https://www.kivora.example/"

@@ -71,9 +71,9 @@ Promise<Shared<WebTableInterface::Answer>> WebTableInterface::ask(std::string me
   if (!options.Body.empty()) options.Headers["Content-Type"] = "application/json";
   Answer answer;
   try {
-    HttpReply reply = co_await engine::current().web().reply(std::move(options));
-    answer.status = reply.StatusCode;
-    answer.text = std::move(reply.Body);
+    const Shared<HttpReply> reply = co_await engine::current().web().reply(std::move(options));
+    answer.status = reply->StatusCode;
+    answer.text = reply->Body;
   } catch (const HttpFailure& failure) {
     answer.trouble = failure.what();
     co_return share(std::move(answer));

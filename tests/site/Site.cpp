@@ -16,7 +16,7 @@ TEST(Site, KnowsItsGamesAndDrawsThem) {
       [&](const engine::ProductInfo& info) { name = info.name + " by " + info.creator; });
   rig.host().content.productInfo("1").catch_([&](const std::exception_ptr& error) { missing = messageOf(error); });
   const std::string address = rig.host().content.webAddress("kvrthumb://type=GameIcon&id=2001&w=128&h=64");
-  rig.engine().web().getPicture(address).andThen([&](const std::string& bytes) { picture = bytes; });
+  rig.engine().web().getPicture(address).andThen([&](const Shared<std::string>& bytes) { picture = *bytes; });
   rig.settle();
   EXPECT_EQ(name, "Lighthouse Keepers by TinyForge");
   EXPECT_EQ(missing, "HTTP 404 (HTTP/1.1 404 Not Found)");

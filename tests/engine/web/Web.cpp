@@ -239,8 +239,8 @@ TEST(Web, PicturesFollowRedirects) {
   rig.answer("GET", "https://pictures.example/e", 200, "picture");
   rig.answer("GET", "https://www.kivora.example/round", {httpReply(302, "", {{"location", "/round"}})});
   Log log;
-  rig.engine().web().getPicture("https://www.kivora.example/a/b").andThen([&](const std::string& bytes) {
-    log.push_back(bytes);
+  rig.engine().web().getPicture("https://www.kivora.example/a/b").andThen([&](const Shared<std::string>& bytes) {
+    log.push_back(*bytes);
   });
   rig.engine().web().getPicture("https://www.kivora.example/round").catch_([&](const auto&) {
     log.push_back("endless");
