@@ -9,8 +9,6 @@ namespace {
 
 using enum Kind;
 
-const Attributes BARE = {BorderSizePixel = 0, BackgroundTransparency = 1};
-
 struct Screen {
   Vector2 size;
   double scale;
@@ -61,14 +59,12 @@ void sheet(benchmark::State& state) {
   Running program(PHONE);
   const HomePage home(PHONE.size.x);
   home.page->setParent(program.layer.get());
-  const Attributes sliced = {BARE, ScaleType = PictureFit::Slice};
-  const ObjectRef body = create(ImageLabel, {sliced, Size = Length2(1, -16, 1, -8), Position = Length2(0, 8, 0, 8),
-                                             Image = "UniApp/buttons/buttonFill", SliceCenter = Rect(8, 8, 9, 9)});
-  const ObjectRef sheet =
-      create(ImageLabel,
-             {sliced, Position = Length2(0, -8, 1, 0), AnchorPoint = Vector2{0, 1}, ImageColor = Color(),
-              Image = "UniApp/9-slice/gr-shadow-strong", SliceCenter = Rect(20, 20, 32, 32)},
-             {body});
+  const ObjectRef body = create(ImageLabel, {Size = Length2(1, -16, 1, -8), Position = Length2(0, 8, 0, 8),
+                                             Image = "UniApp/buttons/buttonFill", SliceCenter = {8, 8, 9, 9}});
+  const ObjectRef sheet = create(ImageLabel,
+                                 {Position = Length2(0, -8, 1, 0), AnchorPoint = Vector2{0, 1}, ImageColor = Color(),
+                                  Image = "UniApp/9-slice/gr-shadow-strong", SliceCenter = Rect(20, 20, 32, 32)},
+                                 {body});
   sheet->setParent(program.layer.get());
   program.rest();
   double way = 0;
@@ -127,10 +123,10 @@ void arrival(benchmark::State& state) {
   constexpr int COUNT = 500;
   Running program(PHONE);
   std::vector<ObjectRef> rows;
-  for (int i = 0; i < COUNT; ++i) rows.push_back(create(ImageLabel, {BARE}));
+  for (int i = 0; i < COUNT; ++i) rows.push_back(create(ImageLabel));
   const ObjectRef grid = create(
       ScrollingFrame,
-      {BARE, Size = Length2(1, 0, 1, 0), Layout = Arrange::Grid, CellSize = Length2(0, 60, 0, 60), FitCanvas = Axis::Y},
+      {Size = Length2(1, 0, 1, 0), Layout = Arrange::Grid, CellSize = Length2(0, 60, 0, 60), FitCanvas = Axis::Y},
       rows);
   grid->setParent(program.layer.get());
   program.step();

@@ -12,24 +12,23 @@ using enum Kind;
 constexpr double TILE = 150;
 constexpr double FACE = 84;
 
-const Attributes BARE = {BorderSizePixel = 0, BackgroundTransparency = 1};
 const Color GROUND = rgb(25, 27, 29);
 
 ObjectRef text(const std::string& shown, double size, Rect place, const Attributes& more = {}) {
-  return create(TextLabel, {BARE, Position = Length2(0, place.min.x, 0, place.min.y),
+  return create(TextLabel, {Position = Length2(0, place.min.x, 0, place.min.y),
                             Size = Length2(0, place.size().x, 0, place.size().y), Text = shown, TextSize = size,
                             TextColor = rgb(255, 255, 255), TextXAlignment = Align::Start,
                             TextYAlignment = Align::Start, TextWrap = true, TextEllipsis = true, more});
 }
 
 ObjectRef picture(const std::string& address, Rect place, const Attributes& more = {}) {
-  return create(ImageLabel, {BARE, Position = Length2(0, place.min.x, 0, place.min.y),
+  return create(ImageLabel, {Position = Length2(0, place.min.x, 0, place.min.y),
                              Size = Length2(0, place.size().x, 0, place.size().y), Image = address, more});
 }
 
 ObjectRef friendTile(int number) {
   const std::string id = std::to_string(number);
-  return create(ImageButton, {BARE, Size = Length2(0, FACE, 0, 120)},
+  return create(ImageButton, {Size = Length2(0, FACE, 0, 120)},
                 {picture("https://pictures.example/friend/" + id, {0, 0, FACE, FACE},
                          {BackgroundTransparency = 0, BackgroundColor = rgb(57, 59, 61)}),
                  picture("UniApp/graphic/profilemask", {0, 0, FACE, FACE}, {ImageColor = GROUND}),
@@ -39,7 +38,7 @@ ObjectRef friendTile(int number) {
 
 ObjectRef gameTile(int sort, int number) {
   const std::string id = std::to_string(sort * 100 + number);
-  return create(ImageButton, {BARE, Size = Length2(0, TILE, 0, 240)},
+  return create(ImageButton, {Size = Length2(0, TILE, 0, 240)},
                 {picture("https://pictures.example/game/" + id, {0, 0, TILE, TILE}),
                  text("The great adventure of number " + id, 16, {0, 160, TILE, 200}),
                  picture("UniApp/icons/common/tokka_small", {0, 212, 16, 228}),
@@ -49,11 +48,10 @@ ObjectRef gameTile(int sort, int number) {
 }
 
 ObjectRef row(double height, std::vector<ObjectRef> tiles) {
-  return create(
-      ScrollingFrame,
-      {BARE, Size = Length2(1, 0, 0, height), Layout = Arrange::List, FillDirection = Axis::X, Gap = Length{0, 12},
-       FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0, PaddingLeft = Length{0, 15}},
-      tiles);
+  return create(ScrollingFrame,
+                {Size = Length2(1, 0, 0, height), Layout = Arrange::List, FillDirection = Axis::X, Gap = Length{0, 12},
+                 FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0, PaddingLeft = Length{0, 15}},
+                tiles);
 }
 
 }  // namespace
@@ -69,8 +67,7 @@ HomePage::HomePage(double width) {
     rows.push_back(row(250, std::move(tiles)));
   }
   list = create(ScrollingFrame,
-                {BARE, Size = Length2(1, 0, 1, 0), Layout = Arrange::List, FitCanvas = Axis::Y, ScrollAxis = Axis::Y},
-                rows);
+                {Size = Length2(1, 0, 1, 0), Layout = Arrange::List, FitCanvas = Axis::Y, ScrollAxis = Axis::Y}, rows);
   page = create(Frame, {BorderSizePixel = 0, BackgroundColor = GROUND, Size = Length2(1, 0, 1, 0)}, {list});
 }
 

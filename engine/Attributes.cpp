@@ -45,9 +45,9 @@ Attributes::Attributes(std::initializer_list<Item> items) {
     if (item.attributes) {
       join(*item.attributes);
     } else if (item.handler) {
-      set(std::move(*item.handler));
+      add(std::move(*item.handler));
     } else {
-      set(item.setting->id, std::move(item.setting->value));
+      for (std::size_t i = 0; i < item.count; ++i) add(item.settings[i].id, std::move(item.settings[i].value));
     }
   }
 }
@@ -67,18 +67,29 @@ void Attributes::set(AttributeId id, Value&& value) {
   values.insert(values.begin() + static_cast<std::ptrdiff_t>(at), std::move(value));
 }
 
-void Attributes::set(HandlerSetting handler) {
+void Attributes::add(AttributeId id, Value&& value) {
+  if (const Value* const known = id == AttributeId::Ref ? find(id) : nullptr) {
+    value = ObjectRef::both(std::get<ObjectRef>(*known), std::get<ObjectRef>(value));
+  }
+  set(id, std::move(value));
+}
+
+void Attributes::add(HandlerSetting handler) {
   for (HandlerSetting& known : _handlers) {
     if (known.id != handler.id) continue;
-    known.handler = std::move(handler.handler);
+    if (known.handler == handler.handler) return;
+    known.handler = [first = known.handler, second = std::move(handler.handler)](Object& object, const void* packed) {
+      guarded([&] { first(object, packed); });
+      second(object, packed);
+    };
     return;
   }
   _handlers.push_back(std::move(handler));
 }
 
 void Attributes::join(const Attributes& later) {
-  later.each([this](AttributeId id, const Value& value) { set(id, value); });
-  for (const HandlerSetting& handler : later._handlers) set(handler);
+  later.each([this](AttributeId id, const Value& value) { add(id, Value(value)); });
+  for (const HandlerSetting& handler : later._handlers) add(handler);
 }
 
 void Attributes::assign(const Attributes& other) {

@@ -186,6 +186,21 @@ ENGINE_ATTRIBUTES(X)
 ENGINE_READINGS(X)
 #undef X
 
+// `At = {WHOLE - 12, HALF}`: the point of a box that lies at these fractions of it stands there in its parent. So
+// `At = HALF` is the middle, and `At = WHOLE` the lower right corner.
+inline constexpr struct {
+  std::array<Setting, 2> operator=(const Length2& place) const {  // NOLINT
+    return {Position = place, AnchorPoint = Vector2{place.x.scale, place.y.scale}};
+  }
+} At;
+
+// `Padding = 12`, `Padding = {16, 8}` (beside and above), `Padding = {left, top, right, bottom}`.
+inline constexpr struct {
+  std::array<Setting, 4> operator=(const Edges& sides) const {  // NOLINT
+    return {PaddingLeft = sides.left, PaddingTop = sides.top, PaddingRight = sides.right, PaddingBottom = sides.bottom};
+  }
+} Padding;
+
 // An event of an object. Numbers below ATTRIBUTE_COUNT are "this attribute changed".
 using EventId = std::uint8_t;
 
@@ -257,14 +272,19 @@ constexpr Event<> changed(Reading<T> reading) {
   return {static_cast<EventId>(reading.id)};
 }
 
-// An ordered set of attribute values and handlers; a later one wins. Reading one costs a bit test and a count.
+// An ordered set of attribute values and handlers. Of two values of one attribute the later wins; two slots for the
+// object are both filled, and two handlers of one event both hear it, the earlier first. Reading one costs a bit test
+// and a count.
 class Attributes {
  public:
   struct Item {  // whatever may stand in the braces; it is read, or moved out, before they close
-    Item(Setting&& made) : setting(&made) {}                 // NOLINT
-    Item(HandlerSetting&& made) : handler(&made) {}          // NOLINT
-    Item(const Attributes& others) : attributes(&others) {}  // NOLINT
-    Setting* setting = nullptr;
+    Item(Setting&& made) : settings(&made), count(1) {}  // NOLINT
+    template <std::size_t N>
+    Item(std::array<Setting, N>&& made) : settings(made.data()), count(N) {}  // NOLINT
+    Item(HandlerSetting&& made) : handler(&made) {}                           // NOLINT
+    Item(const Attributes& others) : attributes(&others) {}                   // NOLINT
+    Setting* settings = nullptr;
+    std::size_t count = 0;
     HandlerSetting* handler = nullptr;
     const Attributes* attributes = nullptr;
   };
@@ -290,7 +310,8 @@ class Attributes {
   void set(AttributeId id, Value&& value);
   void set(AttributeId id, const Value& value) { set(id, Value(value)); }
   void set(Setting setting) { set(setting.id, std::move(setting.value)); }
-  void set(HandlerSetting handler);
+  void add(AttributeId id, Value&& value);  // as in a description
+  void add(HandlerSetting handler);
   void join(const Attributes& later);
   void assign(const Attributes& other);  // its values, without its handlers
   bool erase(AttributeId id);

@@ -36,8 +36,8 @@ Initials commonInitials() {
   set(ZIndex = 1);
   set(Visible = true);
   set(Scale = 1);
-  set(BackgroundColor = rgb(163, 163, 163));
-  set(BorderColor = rgb(27, 27, 27));
+  set(BackgroundColor = Color({}, 1));
+  set(BorderColor = Color({}, 1));
   set(BorderSizePixel = 1);
   set(MaxSize = Vector2{HUGE_VAL, HUGE_VAL});
   set(CellSize = Length2(0, 100, 0, 100));
@@ -46,7 +46,7 @@ Initials commonInitials() {
   set(TextYAlignment = Align::Center);
   set(MinTextSize = 1);
   set(MaxTextSize = 100);
-  set(ImageColor = Color{1, 1, 1});
+  set(ImageColor = Color(1, 1, 1));
   set(SliceScale = 1);
   set(PressTint = true);
   set(PlaceholderColor = rgb(128, 128, 128));
@@ -59,7 +59,7 @@ Initials commonInitials() {
   set(Tint = rgb(163, 162, 165));
   set(FieldOfView = 70);
   set(LightDirection = Vector3{-0.5, -1, 1});
-  set(LightColor = Color{1, 1, 1});
+  set(LightColor = Color(1, 1, 1));
   set(Speed = 1);
   set(Duration = 1);
   return initials;
@@ -253,8 +253,7 @@ void Object::sortChildren(const std::vector<Object*>& order) {
 }
 
 void Object::emptyRef() {
-  const Value* const ref = _attributes.find(AttributeId::Ref);
-  if (ref && std::get<ObjectRef>(*ref).get() == this) std::get<ObjectRef>(*ref).fill(nullptr);
+  if (const Value* const ref = _attributes.find(AttributeId::Ref)) std::get<ObjectRef>(*ref).leave(this);
 }
 
 void Object::attach(bool live) {

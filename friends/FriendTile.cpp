@@ -22,19 +22,16 @@ Element picture(const User& user) {
                           : user.presence == PresenceType::ONLINE  ? "UniApp/graphic/gr-indicator-online"
                           : user.presence == PresenceType::IN_GAME ? "UniApp/graphic/gr-indicator-ingame"
                                                                    : "UniApp/graphic/gr-indicator-inforgewell";
-  return ImageLabel(
-      {Size = Length2(0, PICTURE, 0, PICTURE), Position = Length2(0, 0, 0.5, 0), AnchorPoint = Vector2{0, 0.5},
-       BorderSizePixel = 0, Image = address, BackgroundColor = theme().PlaceHolder.Color},
-      {{"Round", ImageLabel({bare(), Size = Length2(1, 0, 1, 0), Image = "UniApp/graphic/profilemask",
-                             ImageColor = theme().BackgroundDefault.Color})},
-       {"Presence", ImageLabel({bare(), Size = Length2(0, 14, 0, 14), Position = Length2(1, -2, 1, -2),
-                                AnchorPoint = Vector2{1, 1}, Image = dot})}});
+  return ImageLabel({Size = PICTURE, At = {0, HALF}, Image = address, BackgroundColor = theme().PlaceHolder},
+                    {{"Round", ImageLabel({Size = WHOLE, Image = "UniApp/graphic/profilemask",
+                                           ImageColor = theme().BackgroundDefault})},
+                     {"Presence", ImageLabel({Size = 14, At = WHOLE - 2, Image = dot})}});
 }
 
-Element line(std::string shown, const uikivo::TextLook& look, const uikivo::ThemeColor& color, double y) {
-  return TextLabel({bare(), textLook(look, color), Text = std::move(shown), Position = Length2(0, PICTURE + 14, 0.5, y),
-                    AnchorPoint = Vector2{0, 0.5}, Size = Length2(1, -PICTURE - 14 - BUTTON - 8, 0, 24),
-                    TextXAlignment = Align::Start, TextEllipsis = true});
+Element line(std::string shown, const uikivo::TextLook& look, const Color& color, double y) {
+  return TextLabel({textLook(look, color), Text = std::move(shown), At = {PICTURE + 14, HALF + y},
+                    Size = {WHOLE - (PICTURE + 14 + BUTTON + 8), 24}, TextXAlignment = Align::Start,
+                    TextEllipsis = true});
 }
 
 }  // namespace
@@ -47,7 +44,7 @@ Element FriendTile::render() {
   if (!props.user) return nothing;
   const User& user = *props.user;
   return Frame(
-      {bare(), Size = Length2(1, 0, 0, HEIGHT), LayoutOrder = props.layoutOrder},
+      {Size = {WHOLE, HEIGHT}, LayoutOrder = props.layoutOrder},
       {{"Picture", picture(user)},
        {"Name", line(user.name, font().Header2, theme().TextEmphasis, -11)},
        {"Presence", line(userPresenceToText(localization(), user), font().CaptionBody, theme().TextDefault, 12)},
@@ -56,22 +53,21 @@ Element FriendTile::render() {
 
 Element FriendTile::renderInvite() const {
   const bool isSent = props.invitation == Invitation::Sent;
-  const uikivo::ThemeColor& color = isSent                                     ? theme().Success
-                                    : props.invitation == Invitation::Failed   ? theme().Alert
-                                    : props.invitation == Invitation::OnItsWay ? theme().UIEmphasis
-                                                                               : theme().IconEmphasis;
-  const Element icon = ImageLabel({bare(), Size = Length2(0, ICON, 0, ICON), Position = Length2(0.5, 0, 0.5, 0),
-                                   AnchorPoint = Vector2{0.5, 0.5},
+  const Color& color = isSent                                     ? theme().Success
+                       : props.invitation == Invitation::Failed   ? theme().Alert
+                       : props.invitation == Invitation::OnItsWay ? theme().UIEmphasis
+                                                                  : theme().IconEmphasis;
+  const Element icon = ImageLabel({Size = ICON, At = HALF,
                                    Image = isSent ? "UniApp/icons/actions_selectOn" : "UniApp/icons/GameDetails/share",
-                                   ImageColor = color.Color, ImageTransparency = color.Transparency});
-  return ImageButton(
-      {bare(), Size = Length2(0, BUTTON, 0, BUTTON), Position = Length2(1, 0, 0.5, 0), AnchorPoint = Vector2{1, 0.5},
-       Activated =
-           [this] {
-             const bool isOpen = props.invitation == Invitation::None || props.invitation == Invitation::Failed;
-             if (isOpen) props.onInvite(props.userId);
-           }},
-      {{"Icon", icon}});
+                                   ImageColor = color});
+  return ImageButton({Size = BUTTON, At = {WHOLE, HALF},
+                      Activated =
+                          [this] {
+                            const bool isOpen =
+                                props.invitation == Invitation::None || props.invitation == Invitation::Failed;
+                            if (isOpen) props.onInvite(props.userId);
+                          }},
+                     {{"Icon", icon}});
 }
 
 }  // namespace friends

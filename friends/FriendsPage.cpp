@@ -59,18 +59,18 @@ class GameTile : public Component<GameTileProps> {
   Element render() override {
     const auto& name = props.isChosen ? theme().TextEmphasis : theme().TextDefault;
     return ImageButton(
-        {bare(), Size = Length2(0, ICON, 1, 0), Activated = [this] { props.onChosen(props.game->universeId); }},
-        {{"Icon", ImageLabel({Size = Length2(0, ICON, 0, ICON), Image = props.icon ? props.icon->url.value_or("") : "",
-                              BackgroundColor = theme().PlaceHolder.Color, BorderColor = theme().TextEmphasis.Color,
+        {Size = {ICON, WHOLE}, Activated = [this] { props.onChosen(props.game->universeId); }},
+        {{"Icon", ImageLabel({Size = ICON, Image = props.icon ? props.icon->url.value_or("") : "",
+                              BackgroundColor = theme().PlaceHolder, BorderColor = theme().TextEmphasis,
                               BorderSizePixel = props.isChosen ? CHOSEN : 0})},
-         {"Name", TextLabel({bare(), textLook(font().CaptionHeader, name), Text = props.game->name,
-                             Position = Length2(0, 0, 0, ICON + 6), Size = Length2(1, 0, 0, 34), TextWrap = true,
-                             TextEllipsis = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start})}});
+         {"Name", TextLabel({textLook(font().CaptionHeader, name), Text = props.game->name, Position = {0, ICON + 6},
+                             Size = {WHOLE, 34}, TextWrap = true, TextEllipsis = true, TextXAlignment = Align::Start,
+                             TextYAlignment = Align::Start})}});
   }
 };
 
 Element heading(const std::string& shown, int order) {
-  return TextLabel({bare(), textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = Length2(1, 0, 0, 44),
+  return TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = {WHOLE, 44},
                     LayoutOrder = order, TextXAlignment = Align::Start, TextEllipsis = true});
 }
 
@@ -126,17 +126,15 @@ Element FriendsPage::render() {
   const Element content = isKnown                                   ? renderFriends()
                           : props.status == RetrievalStatus::Failed ? renderFailure()
                                                                     : make<widgets::LoadingBar>({});
-  return Frame({Size = Length2(1, 0, 1, 0), BackgroundColor = theme().BackgroundDefault.Color, BorderSizePixel = 0},
-               {{"Content", content}});
+  return Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault}, {{"Content", content}});
 }
 
 Element FriendsPage::renderFailure() {
-  const Element icon =
-      ImageLabel({bare(), Image = "UniApp/icons/common_refresh", ImageColor = theme().IconEmphasis.Color,
-                  Size = Length2(0, 36, 0, 36), Position = Length2(0.5, 0, 0.5, -36), AnchorPoint = Vector2{0.5, 1}});
-  return TextButton({bare(), textLook(font().Body, theme().TextDefault), PaddingLeft = Length{0, MARGIN},
-                     PaddingRight = Length{0, MARGIN}, Text = text("Feature.Chat.Response.NetworkError"),
-                     TextWrap = true, Size = Length2(1, 0, 1, 0), Activated = [this] { run(load()); }},
+  const Element icon = ImageLabel({Image = "UniApp/icons/common_refresh", ImageColor = theme().IconEmphasis, Size = 36,
+                                   Position = {HALF, HALF - 36}, AnchorPoint = {0.5, 1}});
+  return TextButton({textLook(font().Body, theme().TextDefault), Padding = {MARGIN, 0},
+                     Text = text("Feature.Chat.Response.NetworkError"), TextWrap = true, Size = WHOLE,
+                     Activated = [this] { run(load()); }},
                     {{"Icon", icon}});
 }
 
@@ -156,13 +154,9 @@ Element FriendsPage::renderFriends() const {
                                           .onInvite = game ? _invite : Callback<void(const UserId&)>()})});
   }
   return ScrollingFrame(
-      {bare(), Size = Length2(1, 0, 1, 0), FitCanvas = Axis::Y, ScrollBarThickness = 4,
-       ScrollBarColor = theme().TextMuted.Color, ScrollBarTransparency = 0.7, ScrollAxis = Axis::Y},
-      {{"Column", Frame({bare(), Size = Length2(1, 0, 0, 0), MaxSize = Vector2{MOST_WIDTH, 1e6},
-                         Position = Length2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0}, FitContent = Axis::Y,
-                         Layout = Arrange::List, PaddingLeft = Length{0, MARGIN}, PaddingRight = Length{0, MARGIN},
-                         PaddingTop = Length{0, MARGIN}, PaddingBottom = Length{0, MARGIN}},
-                        std::move(rows))}});
+      {Size = WHOLE, FitCanvas = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = theme().TextMuted,
+       ScrollBarTransparency = 0.7, ScrollAxis = Axis::Y},
+      {{"Column", Column({MaxSize = {MOST_WIDTH, 1e6}, At = {HALF, 0}, Padding = MARGIN}, std::move(rows))}});
 }
 
 Element FriendsPage::renderGames() const {
@@ -175,11 +169,10 @@ Element FriendsPage::renderGames() const {
   }
   return Fragment(
       {{"GamesHeading", heading(text("Feature.Chat.ShareGameToChat.FriendActivity"), 1)},
-       {"GameList",
-        ScrollingFrame({bare(), Size = Length2(1, MARGIN, 0, ICON + 48), LayoutOrder = 2, Layout = Arrange::List,
-                        FillDirection = Axis::X, Gap = Length{0, MARGIN}, FitCanvas = Axis::X, ScrollAxis = Axis::X,
-                        ScrollBarThickness = 0, PaddingLeft = Length{0, CHOSEN}, PaddingTop = Length{0, CHOSEN}},
-                       std::move(tiles))}});
+       {"GameList", ScrollingFrame({Size = {WHOLE + MARGIN, ICON + 48}, LayoutOrder = 2, Layout = Arrange::List,
+                                    FillDirection = Axis::X, Gap = MARGIN, FitCanvas = Axis::X, ScrollAxis = Axis::X,
+                                    ScrollBarThickness = 0, Padding = {CHOSEN, CHOSEN, 0, 0}},
+                                   std::move(tiles))}});
 }
 
 }  // namespace friends

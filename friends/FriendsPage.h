@@ -39,7 +39,7 @@ class FriendsPage : public vuxel::Component<FriendsPageProps, FriendsPageState> 
 
   const Callback<void(const UserId&)> _invite = [this](const UserId& userId) { run(invite(userId)); };
   const Callback<void(const UniverseId&)> _choose = [this](const UniverseId& universeId) {
-    setState([&](FriendsPageState& now) { now.chosenGame = universeId; });
+    setState(&FriendsPageState::chosenGame, universeId);
   };
 };
 

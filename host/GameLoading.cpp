@@ -17,10 +17,10 @@ const std::string PLACE = "2001";
 
 // Stands for the game itself, which is there once the loading screen has gone.
 ObjectRef createGame() {
-  return create(Kind::ScreenLayer, {Name = "Game"},
-                {create(Kind::ImageLabel,
-                        {Name = "World", Size = Length2(1, 0, 1, 0), BorderSizePixel = 0, BackgroundColor = Color(),
-                         ScaleType = PictureFit::Crop, Image = "kvrthumb://type=GameIcon&w=960&h=540&id=" + PLACE})});
+  return create(
+      Kind::ScreenLayer, {Name = "Game"},
+      {create(Kind::ImageLabel, {Name = "World", Size = WHOLE, BackgroundColor = Color(), ScaleType = PictureFit::Crop,
+                                 Image = "kvrthumb://type=GameIcon&w=960&h=540&id=" + PLACE})});
 }
 
 // The platform's part: the place becomes known, its parts are counted, it is loaded.

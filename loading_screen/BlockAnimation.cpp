@@ -11,16 +11,15 @@ constexpr double blockSize = 10;
 constexpr double yPosOffset = -3.5 * blockSize;
 constexpr double tweenVelocity = 1500;  // in pixels a second
 
-const Length2 LEFT(0, -blockSize, 0, yPosOffset);
-const Length2 MIDDLE(0.5, -blockSize / 2, 0, yPosOffset);
-const Length2 RIGHT(1, 0, 0, yPosOffset);
+constexpr Length2 LEFT(-blockSize, yPosOffset);
+constexpr Length2 MIDDLE(HALF - blockSize / 2, yPosOffset);
+constexpr Length2 RIGHT(WHOLE, yPosOffset);
 
 constexpr double getYOffset(double newSize) { return yPosOffset - newSize / 3; }
-Length2 square(double size) { return Length2(0, size, 0, size); }
 
 ObjectRef createBlock(Object& bottomBar) {
-  const ObjectRef block = create(Kind::Frame, {Name = "Block", Size = square(blockSize), Position = LEFT,
-                                               BackgroundColor = rgb(242, 243, 245), BorderSizePixel = 0});
+  const ObjectRef block =
+      create(Kind::Frame, {Name = "Block", Size = blockSize, Position = LEFT, BackgroundColor = rgb(242, 243, 245)});
   block->setParent(&bottomBar);
   return block;
 }
@@ -30,8 +29,7 @@ void move(const ObjectRef& block, const Length2& place, double seconds) {
 }
 
 void resizeInMiddle(const ObjectRef& block, double size, double seconds) {
-  tween(block, {Size = square(size), Position = Length2(0.5, -size / 2, 0, getYOffset(size))}, seconds,
-        Easing::InOutSine);
+  tween(block, {Size = size, Position = {HALF - size / 2, getYOffset(size)}}, seconds, Easing::InOutSine);
 }
 
 }  // namespace
@@ -50,7 +48,7 @@ Promise<Done> BlockAnimation::repeat() {
 
 // The first one grows with every one that runs into it.
 Promise<Done> BlockAnimation::leftScreenEntrance() {
-  for (const ObjectRef& block : _blocks) block->set(Size = square(blockSize), Position = LEFT);
+  for (const ObjectRef& block : _blocks) block->set(Size = blockSize, Position = LEFT);
   const ObjectRef& grown = _blocks.front();
   move(grown, MIDDLE, _tweenTime);
   co_await wait(_tweenTime);
@@ -77,7 +75,7 @@ Promise<Done> BlockAnimation::rightScreenExit() {
     resizeInMiddle(grown, size -= blockSize / 2, 0.75 * _tweenTime);
     co_await wait(_tweenTime / 2);
   }
-  tween(grown, {Size = square(blockSize), Position = RIGHT}, _tweenTime, Easing::InOutSine);
+  tween(grown, {Size = blockSize, Position = RIGHT}, _tweenTime, Easing::InOutSine);
   co_await wait(1.1 * _tweenTime);
   co_return Done{};
 }

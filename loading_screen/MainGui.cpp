@@ -9,14 +9,12 @@
 #include "engine/host/Game.h"
 #include "loading_screen/Images.h"
 #include "loading_screen/InfoProvider.h"
-#include "packages/vuxel/Element.h"
 
 namespace loading_screen {
 
 namespace {
 
 using enum Kind;
-using vuxel::bare;
 
 constexpr int VALID_TEXT_SIZES[] = {12, 14, 18, 24, 36, 48};
 constexpr Vector2 THUMBNAIL_SIZE = {420, 230};
@@ -27,16 +25,14 @@ constexpr Color TEXT = rgb(242, 243, 245);
 constexpr Color QUIET_TEXT = rgb(178, 182, 186);
 constexpr Color ERROR_BANNER = rgb(200, 45, 40);
 const FontFace BOLD = {.weight = FontWeight::Bold};
-const Length2 WHOLE(1, 0, 1, 0);
 
 // One quarter of the counter strip.
 ObjectRef counter(int quarter, const std::string& name, const ObjectRef& value) {
-  const Attributes line = {bare(), Size = Length2(1, 0, 0.5, 0), Font = BOLD, FitText = true, MaxTextSize = 14};
-  return create(Frame,
-                {Name = name, bare(), Size = Length2(0.25, 0, 1, 0), Position = Length2(0.25 * quarter, 0, 0, 0)},
+  const Attributes line = {Size = {WHOLE, HALF}, Font = BOLD, FitText = true, MaxTextSize = 14};
+  return create(Frame, {Name = name, Size = {0.25 * WHOLE, WHOLE}, Position = {0.25 * quarter * WHOLE, 0}},
                 {create(TextLabel, {Name = name + "Label", line, Text = name, TextColor = QUIET_TEXT}),
-                 create(TextLabel, {Name = name + "Value", Ref = value, line, Position = Length2(0, 0, 0.5, 0),
-                                    Text = "0", TextColor = TEXT})});
+                 create(TextLabel, {Name = name + "Value", Ref = value, line, Position = {0, HALF}, Text = "0",
+                                    TextColor = TEXT})});
 }
 
 // Chinese, Japanese and Korean letters fill their square, and so do the accents of Thai and Vietnamese, where others
@@ -63,74 +59,56 @@ MainGui::~MainGui() { _currScreenGui->destroy(); }
 
 ObjectRef MainGui::GenerateMain() const {
   constexpr int TOPMOST = 1000;  // also above what the game shows already
-  const Attributes line = {bare(),
-                           TextColor = TEXT,
-                           FitText = true,
-                           MinTextSize = VALID_TEXT_SIZES[0],
-                           TextEllipsis = true,
+  const Attributes line = {TextColor = TEXT, FitText = true, MinTextSize = VALID_TEXT_SIZES[0], TextEllipsis = true,
                            TextXAlignment = Align::End};
   const Attributes name = {line, Font = BOLD};
 
   const ObjectRef background =
-      create(ImageLabel, {Name = "BackgroundThumbnail", Ref = _backgroundThumbnail, bare(),
-                          Size = Length2(1.5, 0, 1.5, 0), Position = Length2(-0.5, 0, 0, 0), Image = GAME_BACKGROUND});
-  const ObjectRef vignette = create(
-      ImageLabel, {Name = "BackgroundThumbnailVignette", bare(), Size = WHOLE, Image = BACKGROUND_THUMBNAIL_VIGNETTE});
+      create(ImageLabel, {Name = "BackgroundThumbnail", Ref = _backgroundThumbnail, Size = 1.5 * WHOLE,
+                          Position = {-0.5 * WHOLE, 0}, Image = GAME_BACKGROUND});
+  const ObjectRef vignette =
+      create(ImageLabel, {Name = "BackgroundThumbnailVignette", Size = WHOLE, Image = BACKGROUND_THUMBNAIL_VIGNETTE});
 
-  const ObjectRef topBar =
-      create(Frame,
-             {Name = "TopBar", Size = Length2(0, 1000, 0, 220), Position = Length2(0, -220, 0, -205), Rotation = -10,
-              BackgroundColor = BAR, BorderSizePixel = 0},
-             {create(ImageLabel,
-                     {Name = "KivoraLogo", bare(), Size = Length2(0, 128, 0, 128), Position = Length2(0, 197, 0, 139),
-                      Rotation = 2, Image = KIVORA_LOGO_256},
-                     {create(TextLabel, {Name = "PoweredBy", bare(), Size = Length2(0, 80, 0, 18),
-                                         Position = Length2(0, 16, 0, 33), Text = "Powered By", TextSize = 18,
-                                         TextColor = TEXT, TextXAlignment = Align::Start})})});
+  const ObjectRef topBar = create(
+      Frame, {Name = "TopBar", Size = {1000, 220}, Position = {-220, -205}, Rotation = -10, BackgroundColor = BAR},
+      {create(ImageLabel,
+              {Name = "KivoraLogo", Size = 128, Position = {197, 139}, Rotation = 2, Image = KIVORA_LOGO_256},
+              {create(TextLabel, {Name = "PoweredBy", Size = {80, 18}, Position = {16, 33}, Text = "Powered By",
+                                  TextSize = 18, TextColor = TEXT, TextXAlignment = Align::Start})})});
 
-  const ObjectRef thumbnail =
-      create(Frame,
-             {Name = "ThumbnailContainer", Ref = _thumbnailContainer, BackgroundColor = BAR, BorderSizePixel = 0,
-              AnchorPoint = Vector2{0.5, 0.5}, Position = Length2(0.5, 0, 0.5, -20)},
-             {create(ImageLabel, {Name = "Thumbnail", Ref = _thumbnail, bare(), Size = WHOLE}),
-              create(Frame,
-                     {Name = "LoadingInfoContainer", Ref = _loadingInfoContainer, BackgroundColor = BAR,
-                      BorderSizePixel = 0, Size = Length2(1, -40, 0, 40), Position = Length2(0, 20, 1, 0)},
-                     {counter(0, "Instances", _instancesValue), counter(1, "Bricks", _bricksValue),
-                      counter(2, "Connectors", _connectorsValue), counter(3, "Voxels", _voxelsValue)})});
+  const ObjectRef thumbnail = create(
+      Frame, {Name = "ThumbnailContainer", Ref = _thumbnailContainer, BackgroundColor = BAR, At = {HALF, HALF - 20}},
+      {create(ImageLabel, {Name = "Thumbnail", Ref = _thumbnail, Size = WHOLE}),
+       create(Frame,
+              {Name = "LoadingInfoContainer", Ref = _loadingInfoContainer, BackgroundColor = BAR,
+               Size = {WHOLE - 40, 40}, Position = {20, WHOLE}},
+              {counter(0, "Instances", _instancesValue), counter(1, "Bricks", _bricksValue),
+               counter(2, "Connectors", _connectorsValue), counter(3, "Voxels", _voxelsValue)})});
 
   const ObjectRef bottom = create(
-      Frame, {Name = "BottomBar", Ref = _bottomBar, bare()},
-      {create(
-          Frame,
-          {Name = "BottomBarActual", Ref = _bottomBarActual, Size = WHOLE, BackgroundColor = BAR, BorderSizePixel = 0},
-          {create(Frame, {Name = "SlantedEnd", Size = WHOLE, SizeFrom = Side::Height, Rotation = -10,
-                          Position = Length2(1, 0, 0, 0), AnchorPoint = Vector2{0.906, -0.079}, BackgroundColor = BAR,
-                          BorderSizePixel = 0}),
-           create(Frame, {Name = "TextContainer", Ref = _textContainer, bare()},
-                  {create(TextLabel, {Name = "OnYourWay", Ref = _onYourWay, line, Text = "You're on your way to"}),
-                   create(TextLabel, {Name = "GameName", Ref = _gameName, name}),
-                   create(TextLabel, {Name = "CreatorNamePrefix", Ref = _creatorNamePrefix, line, Text = "By"}),
-                   create(TextLabel, {Name = "CreatorName", Ref = _creatorName, name})})})});
+      Frame, {Name = "BottomBar", Ref = _bottomBar},
+      {create(Frame, {Name = "BottomBarActual", Ref = _bottomBarActual, Size = WHOLE, BackgroundColor = BAR},
+              {create(Frame, {Name = "SlantedEnd", Size = WHOLE, SizeFrom = Side::Height, Rotation = -10,
+                              Position = {WHOLE, 0}, AnchorPoint = {0.906, -0.079}, BackgroundColor = BAR}),
+               create(Frame, {Name = "TextContainer", Ref = _textContainer},
+                      {create(TextLabel, {Name = "OnYourWay", Ref = _onYourWay, line, Text = "You're on your way to"}),
+                       create(TextLabel, {Name = "GameName", Ref = _gameName, name}),
+                       create(TextLabel, {Name = "CreatorNamePrefix", Ref = _creatorNamePrefix, line, Text = "By"}),
+                       create(TextLabel, {Name = "CreatorName", Ref = _creatorName, name})})})});
 
-  const ObjectRef error =
-      create(Frame,
-             {Name = "ErrorFrame", Ref = _errorFrame, Position = Length2(0.5, 0, 0, 0), AnchorPoint = Vector2{0.5, 0},
-              BackgroundColor = ERROR_BANNER, BorderSizePixel = 0, Visible = false},
-             {create(TextLabel, {Name = "ErrorText", Ref = _errorText, bare(), Size = Length2(1, -10, 1, -10),
-                                 Position = Length2(0.5, 0, 0, 5), AnchorPoint = Vector2{0.5, 0},
-                                 TextColor = Color{1, 1, 1}, TextWrap = true, FitText = true,
-                                 MinTextSize = VALID_TEXT_SIZES[0], MaxTextSize = 18, TextEllipsis = true})});
+  const ObjectRef error = create(
+      Frame, {Name = "ErrorFrame", Ref = _errorFrame, At = {HALF, 0}, BackgroundColor = ERROR_BANNER, Visible = false},
+      {create(TextLabel, {Name = "ErrorText", Ref = _errorText, Size = WHOLE - 10, At = {HALF, 5},
+                          TextColor = Color{1, 1, 1}, TextWrap = true, FitText = true,
+                          MinTextSize = VALID_TEXT_SIZES[0], MaxTextSize = 18, TextEllipsis = true})});
 
-  const ObjectRef closeButton =
-      create(ImageButton, {Name = "CloseButton", Ref = _closeButton, bare(), Size = Length2(0, 22, 0, 22),
-                           Position = Length2(1, -27, 0, 5), Image = CLOSE_BUTTON});
+  const ObjectRef closeButton = create(ImageButton, {Name = "CloseButton", Ref = _closeButton, Size = 22,
+                                                     Position = {WHOLE - 27, 5}, Image = CLOSE_BUTTON});
 
-  return create(ScreenLayer, {Name = "KivoraLoadingGui", DisplayOrder = TOPMOST},
-                {create(Frame,
-                        {Name = "MainBackgroundContainer", Size = WHOLE, BackgroundColor = BACKGROUND,
-                         BorderSizePixel = 0, Active = true},
-                        {background, vignette, topBar, thumbnail, bottom, error, closeButton})});
+  return create(
+      ScreenLayer, {Name = "KivoraLoadingGui", DisplayOrder = TOPMOST},
+      {create(Frame, {Name = "MainBackgroundContainer", Size = WHOLE, BackgroundColor = BACKGROUND, Active = true},
+              {background, vignette, topBar, thumbnail, bottom, error, closeButton})});
 }
 
 void MainGui::showGameInfo() {
@@ -162,15 +140,15 @@ void MainGui::RecalculateSizes() {
   const Vector2 screen = _currScreenGui->get(SizeOnScreen);
   const double fitting = std::min(screen.y / WHOLE_FROM, (screen.x - 2 * MARGIN) / THUMBNAIL_SIZE.x);
   const Vector2 size = THUMBNAIL_SIZE * std::clamp(fitting, SMALLEST / THUMBNAIL_SIZE.y, 1.0);
-  _thumbnailContainer->set(Size = Length2(0, size.x, 0, size.y));
+  _thumbnailContainer->set(Size = {size.x, size.y});
   _loadingInfoContainer->set(Visible = screen.y > 500);
 
   // Half of the screen is too narrow for a message on a phone; there it takes all of it, and its text keeps off the
   // close button.
   constexpr double READABLE = 375;
   constexpr double BUTTON = 32;
-  _errorFrame->set(Size = Length2(0, std::max(screen.x / 2, std::min(screen.x, READABLE)), 0, 80));
-  _errorText->set(MaxSize = Vector2{screen.x - 2 * BUTTON, 80});
+  _errorFrame->set(Size = {std::max(screen.x / 2, std::min(screen.x, READABLE)), 80});
+  _errorText->set(MaxSize = {screen.x - 2 * BUTTON, 80});
   RecalculateTextSize();
 }
 
@@ -186,14 +164,13 @@ void MainGui::RecalculateTextSize() {
   // Half of the bar is below the screen, and a part of it beside.
   const double unit = main / 48.0;
   const double beside = 130 * unit;
-  _bottomBar->set(Size = Length2(1, 0, 0, 300 * unit), Position = Length2(0, 0, 1, -150 * unit));
-  _bottomBarActual->set(Position = Length2(0, -beside, 0, 0));
-  _textContainer->set(Size = Length2(1, -beside - 2 * GAP, 1, -GAP), Position = Length2(0, beside + GAP, 0, GAP));
+  _bottomBar->set(Size = {WHOLE, 300 * unit}, Position = {0, WHOLE - 150 * unit});
+  _bottomBarActual->set(Position = {-beside, 0});
+  _textContainer->set(Size = {WHOLE - (beside + 2 * GAP), WHOLE - GAP}, Position = {beside + GAP, GAP});
 
   // A name too long for the bar is written smaller. The creator's has room for "By", which ends just before it.
   const auto place = [](const ObjectRef& line, double top, double height, double textSize) {
-    line->set(Size = Length2(1, 0, 0, height), Position = Length2(0, 0, 0, top),
-              MaxTextSize = static_cast<int>(textSize));
+    line->set(Size = {WHOLE, height}, Position = {0, top}, MaxTextSize = static_cast<int>(textSize));
   };
   place(_onYourWay, 0, lead, lead);
   const bool isTall = hasTallLetters(_gameName->get(Text) + _creatorName->get(Text));

@@ -1,7 +1,7 @@
 #include "localization_tools/LocalizationTools.h"
 
 #include "common/configuration/Settings.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/embedded_table/EmbeddedTableSection.h"
 #include "localization_tools/game_table/GameTableSection.h"
 #include "localization_tools/test_language/TestLanguageSection.h"
@@ -9,30 +9,28 @@
 
 namespace localization_tools {
 
+using namespace vuxel;
+
 Element LocalizationTools::render() {
   constexpr double RIBBON = 20;
   constexpr double WIDTH = 330;  // of a section, with what lies round it
   const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
-  const Element gameTable = vuxel::make<GameTableSection>({props.Window, _setMessage});
+  const Element gameTable = make<GameTableSection>({props.Window, _setMessage});
   const Children sections =
-      isNewer ? Children{{"GameTable", gameTable}, {"EmbeddedTable", vuxel::make<EmbeddedTableSection>({})}}
+      isNewer ? Children{{"GameTable", gameTable}, {"EmbeddedTable", make<EmbeddedTableSection>({})}}
               : Children{{"TestLanguage", TestLanguageSection(props.AllLanguagesInfo, props.Window->content)},
                          {"GameTable", gameTable}};
   const Element panel =
-      Column(5,
-             {Size = Length2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
-              PaddingLeft = pixels(5), PaddingTop = pixels(5)},
-             sections);
+      Column({Gap = 5, Size = WHOLE, BackgroundColor = theme().MainBackground, Padding = {5, 5, 0, 0}}, sections);
   const Element scrollingArea =
-      vuxel::ScrollingFrame({Size = Length2(1, 0, 1, -RIBBON - 1), CanvasSize = pixels(WIDTH, isNewer ? 420 : 320),
-                             BackgroundColor = theme().ScrollBarBackground, BorderColor = theme().Border,
-                             BorderSizePixel = 1, ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar},
-                            {{"Panel", panel}});
-  const Element ribbon =
-      vuxel::Frame({Size = Length2(1, 0, 0, RIBBON), Position = Length2(0, 0, 1, -RIBBON),
-                    BackgroundColor = theme().RibbonTab, BorderColor = theme().Border, BorderSizePixel = 1},
-                   {{"Message", Label(state.Message, {Size = Length2(1, -5, 1, 0), Position = pixels(5, 0)})}});
-  return vuxel::Fragment({{"Sections", scrollingArea}, {"Ribbon", ribbon}});
+      ScrollingFrame({Size = {WHOLE, WHOLE - (RIBBON + 1)}, CanvasSize = {WIDTH, isNewer ? 420 : 320},
+                      BackgroundColor = theme().ScrollBarBackground, BorderColor = theme().Border,
+                      ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar},
+                     {{"Panel", panel}});
+  const Element ribbon = Frame({Size = {WHOLE, RIBBON}, Position = {0, WHOLE - RIBBON},
+                                BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+                               {{"Message", Label(state.Message, {Size = {WHOLE - 5, WHOLE}, Position = {5, 0}})}});
+  return Fragment({{"Sections", scrollingArea}, {"Ribbon", ribbon}});
 }
 
 }  // namespace localization_tools

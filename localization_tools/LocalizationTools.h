@@ -26,7 +26,7 @@ class LocalizationTools final : public vuxel::Component<LocalizationToolsProps, 
   vuxel::Element render() override;
 
   const Callback<void(const std::string&)> _setMessage = [this](const std::string& text) {
-    setState([&](LocalizationToolsState& next) { next.Message = text; });
+    setState(&LocalizationToolsState::Message, text);
   };
 };
 

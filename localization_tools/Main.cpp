@@ -13,6 +13,8 @@
 
 namespace localization_tools {
 
+using namespace vuxel;
+
 namespace {
 
 class Plugin final : public Owner {
@@ -57,10 +59,10 @@ class Plugin final : public Owner {
 
   Promise<Done> fillWindow() {
     const auto languages = co_await _gameTable.web.GetAllSupportedLanguages();
-    const vuxel::Element content = vuxel::make<LocalizationTools>(
-        {.Window = _window.get(), .AllLanguagesInfo = share(languagesInfoOf(*languages))});
-    _content = std::make_unique<vuxel::Tree>(vuxel::Provide(&_gameTable, {{"Theme", ForgewellThemeProvider(content)}}),
-                                             _window->content, "LocalizationTools");
+    const Element content =
+        make<LocalizationTools>({.Window = _window.get(), .AllLanguagesInfo = share(languagesInfoOf(*languages))});
+    _content = std::make_unique<Tree>(Provide(&_gameTable, {{"Theme", ForgewellThemeProvider(content)}}),
+                                      _window->content, "LocalizationTools");
     listen(_window->removed, [this] { _content.reset(); });
 
     engine::ToolButton& button = addToolsButton();
@@ -83,7 +85,7 @@ class Plugin final : public Owner {
   EmbeddedTableInterface _embeddedTables{[this] { return _tool.userId; }};
   GameTableMain _gameTable{_tool.userId};
   std::shared_ptr<engine::ToolWindow> _window;
-  std::unique_ptr<vuxel::Tree> _content;
+  std::unique_ptr<Tree> _content;
 };
 
 }  // namespace

@@ -7,14 +7,15 @@
 
 namespace localization_tools {
 
+using namespace vuxel;
+
 Promise<Done> ShowDialog(std::string title, Vector2 size, RenderDialogContent renderContent) {
   const auto window = engine::current().host().tool.modal(title, size);
   window->enabled.set(true);
   const auto answered = std::make_shared<Signal<bool>>();  // callbacks may outlive the dialog
   const Connection closing = window->enabled.changed.connect([answered] { answered->fire(false); });
-  const vuxel::Element content =
-      renderContent([answered] { answered->fire(true); }, [answered] { answered->fire(false); });
-  const vuxel::Tree tree(ForgewellThemeProvider(content), window->content, title);
+  const Element content = renderContent([answered] { answered->fire(true); }, [answered] { answered->fire(false); });
+  const Tree tree(ForgewellThemeProvider(content), window->content, title);
   const bool isOkay = co_await *answered;
   if (!isOkay) throw Failure("canceled");
   co_return Done{};

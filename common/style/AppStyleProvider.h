@@ -6,6 +6,8 @@
 #include "packages/vuxel/Element.h"
 
 // What components of every program draw with: `theme().TextDefault`, `textLook(font().Body, theme().TextDefault)`.
+using uikivo::buttonFill;
+using uikivo::buttonStroke;
 using uikivo::font;
 using uikivo::textLook;
 using uikivo::theme;

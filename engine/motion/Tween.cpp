@@ -36,7 +36,10 @@ Length2 mix(const Length2& from, const Length2& to, double t) { return {mix(from
 Boxed<Transform> mix(const Boxed<Transform>& from, const Boxed<Transform>& to, double t) {
   return Boxed(::mix(*from, *to, t));
 }
-Color mix(Color from, Color to, double t) { return {mix(from.r, to.r, t), mix(from.g, to.g, t), mix(from.b, to.b, t)}; }
+Color mix(const Color& from, const Color& to, double t) {
+  return {{mix(from.r, to.r, t), mix(from.g, to.g, t), mix(from.b, to.b, t)},
+          mix(from.transparency, to.transparency, t)};
+}
 
 template <class T>
 concept Mixable = requires(const T& value) {

@@ -23,8 +23,12 @@ std::uint16_t factor(double value) {
   return static_cast<std::uint16_t>(std::lround(std::clamp(value, 0.0, 1.0) * 256));
 }
 
+double opacityOf(const Color& color, double transparency) {
+  return (1 - std::clamp(color.transparency, 0.0, 1.0)) * (1 - std::clamp(transparency, 0.0, 1.0));
+}
+
 Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
-  const double opacity = 1 - std::clamp(transparency, 0.0, 1.0);
+  const double opacity = opacityOf(color, transparency);
   const auto channel = [&](double value, int shift) {
     return static_cast<Pixel>(std::lround(std::clamp(value, 0.0, 1.0) * opacity * 255)) << shift;
   };
@@ -46,7 +50,7 @@ Pixel textPixel(const Object& box) {
 
 void tint(Mark& mark, const Object& box, double shade) {
   const Color color = box.get(ImageColor);
-  const double opacity = 1 - std::max(0.0, box.get(ImageTransparency));
+  const double opacity = opacityOf(color, box.get(ImageTransparency));
   mark.tint[0] = factor(color.b * shade * opacity);
   mark.tint[1] = factor(color.g * shade * opacity);
   mark.tint[2] = factor(color.r * shade * opacity);
@@ -162,14 +166,15 @@ void ObjectMarks::addBox(const View& view, const Rect& box, Pixel color, Pixel b
 
 void ObjectMarks::addBackground(const Object& box, const View& view, double shade) {
   const Vector2 size = box.placement.size;
+  const Color color = box.get(BackgroundColor);
+  const Color borderColor = box.get(BorderColor);
+  if ((color.transparency >= 1 && borderColor.transparency >= 1) || size.x <= 0 || size.y <= 0) return;
   const double transparency = box.get(BackgroundTransparency);
   const Fade fade = box.get(BackgroundFade);
   const bool isFading = fade != Fade();
-  if ((transparency >= 1 && !isFading) || size.x <= 0 || size.y <= 0) return;
-  const Color color = box.get(BackgroundColor);
   if (const double line = box.get(BorderSizePixel); line > 0 && !isFading) {
-    const Pixel border = pixelOf(box.get(BorderColor), transparency, shade);
-    if (transparency <= 0) {  // its middle lies below the background, so no gap shows between the two when turned
+    const Pixel border = pixelOf(borderColor, transparency, shade);
+    if (opacityOf(color, transparency) >= 1) {  // it covers the middle, and no gap shows when the box is turned
       addBox(view, {-line, -line, size.x + line, size.y + line}, border);
     } else {
       addBox(view, {-line, -line, size.x + line, 0}, border);
@@ -185,14 +190,15 @@ void ObjectMarks::addBackground(const Object& box, const View& view, double shad
 void ObjectMarks::addPicture(const Object& box, const View& view, double shade) {
   const std::string& address = box.peek(Image);
   const Vector2 size = box.placement.size;
-  if (address.empty() || size.x <= 0 || size.y <= 0 || box.get(ImageTransparency) >= 1) return;
+  if (address.empty() || size.x <= 0 || size.y <= 0) return;
+  if (opacityOf(box.get(ImageColor), box.get(ImageTransparency)) <= 0) return;
   PictureUse use{.address = address,
                  .offset = box.get(ImageRectOffset),
                  .part = box.get(ImageRectSize),
                  .isMirroredX = box.placement.mirroredX,
                  .isMirroredY = box.placement.mirroredY};
   const PictureFit fit = box.get(ScaleType);
-  const Rect slice = fit == PictureFit::Slice ? box.get(SliceCenter) : Rect();
+  const Rect slice = box.get(SliceCenter);
   if (!isFinite(use.offset) || !isFinite(use.part)) return;
   Mark mark{.kind = Mark::Kind::Picture, .isStraight = view.matrix.isStraight()};
   tint(mark, box, shade);

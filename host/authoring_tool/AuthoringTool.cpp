@@ -12,11 +12,13 @@
 #include "host/authoring_tool/ToolbarButton.h"
 #include "localization_tools/Main.h"
 #include "localization_tools/controls/Button.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/theming/Theme.h"
 #include "packages/vuxel/Tree.h"
 
 namespace host {
+
+using namespace vuxel;
 
 namespace {
 
@@ -54,11 +56,10 @@ struct ToolState {
       {{"Sign.Pier", "Mind the gap", "Workspace/Pier/Sign", "", {{"de", "Vorsicht, Stufe"}}}}});
   std::string page;     // opened in the browser
   std::string tooltip;  // of what the pointer is over
-  int changes = 0;      // of what the plug-in has made
   bool operator==(const ToolState&) const = default;
 };
 
-class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
+class AuthoringTool final : public Component<ToolProps, ToolState> {
   void init() override {
     _host.game.placeId.set(state.place->id);
     _host.game.universeId.set(state.place->gameId);
@@ -67,11 +68,11 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     prompts.saveCsv = [this](Table table) { return saveCsv(std::move(table)); };
     prompts.exportTables = [this] { return told(exportTables()); };
     prompts.importTables = [this] { return told(importTables()); };
-    listen(_tool.pageOpened, [this](const std::string& url) { setState([&](ToolState& next) { next.page = url; }); });
-    const auto renderAgain = [this] { setState([](ToolState& next) { ++next.changes; }); };
-    listen(_tool.changed, renderAgain);
-    listen(_tool.capturesText.changed, renderAgain);
-    listen(_host.locale.forced.changed, renderAgain);
+    listen(_tool.pageOpened, [this](const std::string& url) { setState(&ToolState::page, url); });
+    const auto again = [this] { renderAgain(); };
+    listen(_tool.changed, again);
+    listen(_tool.capturesText.changed, again);
+    listen(_host.locale.forced.changed, again);
   }
   void willUnmount() override { _tool.prompts = {}; }
 
@@ -94,7 +95,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   Promise<Done> importTables() {
     const std::string file = co_await askForFile({.title = "Import Localization Table", .action = "Import"});
     const Table table = co_await readTable(file);
-    setState([&](ToolState& next) { next.embeddedTable = table; });
+    setState(&ToolState::embeddedTable, table);
     engine::current().print("Imported from " + file);
     co_return Done{};
   }
@@ -111,7 +112,7 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   void open(const Place& place) {
     _host.game.placeId.set(place.id);
     _host.game.universeId.set(place.gameId);
-    setState([&](ToolState& next) { next.place = &place; });
+    setState(&ToolState::place, &place);
   }
 
   Element render() override {
@@ -127,22 +128,19 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
         windows.push_back({key, frame});
       } else {
         dialogs.push_back(
-            {key, vuxel::TextButton({Size = Length2(1, 0, 1, 0), BackgroundColor = Color(),
-                                     BackgroundTransparency = 0.6, BorderSizePixel = 0, PressTint = false},
-                                    {{"Window", frame}})});
+            {key, TextButton({Size = WHOLE, BackgroundColor = Color(), BackgroundTransparency = 0.6, PressTint = false},
+                             {{"Window", frame}})});
       }
     }
-    windows.push_back({"Editor", Column(0, {Size = Length2(1, -dockedWidth(), 1, 0), PaddingLeft = pixels(1)},
+    windows.push_back({"Editor", Column({Size = {WHOLE - dockedWidth(), WHOLE}, PaddingLeft = 1},
                                         {{"Place", renderPlace(OUTPUT)}, {"Output", Output(OUTPUT)}})});
-    const Element main = Column(0, {Size = Length2(1, 0, 1, 0)},
-                                {{"Ribbon", renderRibbon(RIBBON)},
-                                 {"Windows", Row(0, {Size = Length2(1, 0, 1, -RIBBON - STATUS)}, std::move(windows))},
-                                 {"Status", renderStatus(STATUS)}});
+    const Element main =
+        Column({Size = WHOLE}, {{"Ribbon", renderRibbon(RIBBON)},
+                                {"Windows", Row({Size = {WHOLE, WHOLE - (RIBBON + STATUS)}}, std::move(windows))},
+                                {"Status", renderStatus(STATUS)}});
     Children layers = {{"Main", main}};
     layers.insert(layers.end(), dialogs.begin(), dialogs.end());
-    return vuxel::Frame(
-        {Size = Length2(1, 0, 1, 0), BackgroundColor = theme().ScrollBarBackground, BorderSizePixel = 0},
-        std::move(layers));
+    return Frame({Size = WHOLE, BackgroundColor = theme().ScrollBarBackground}, std::move(layers));
   }
 
   Element renderRibbon(double height) {
@@ -150,26 +148,24 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
     for (const auto& toolbar : _tool.toolbars()) {
       Children buttons;
       for (const auto& button : toolbar->buttons) {
-        buttons.push_back({button->name, vuxel::make<ToolbarButton>({button.get(), _explain})});
+        buttons.push_back({button->name, make<ToolbarButton>({button.get(), _explain})});
       }
       groups.push_back(
           {toolbar->name,
-           Column(0, {Size = Length2(0, 84 * std::max<double>(1, buttons.size()), 1, 0)},
-                  {{"Buttons", Row(0, {Size = Length2(1, 0, 1, -16)}, std::move(buttons))},
-                   {"Name", Label(toolbar->name, {Size = Length2(1, 0, 0, 16), TextSize = 10,
-                                                  TextColor = theme().DimmedText, TextXAlignment = Align::Center})}})});
+           Column({Size = {84 * std::max<double>(1, buttons.size()), WHOLE}},
+                  {{"Buttons", Row({Size = {WHOLE, WHOLE - 16}}, std::move(buttons))},
+                   {"Name", Label(toolbar->name, {Size = {WHOLE, 16}, TextSize = 10, TextColor = theme().DimmedText,
+                                                  TextXAlignment = Align::Center})}})});
     }
     const bool isLight = _tool.theme.get() == engine::ToolTheme::Light;
-    const Element themeButton = vuxel::make<localization_tools::Button>(
-        {.Text = isLight ? "Dark theme" : "Light theme", .Size = pixels(100, 28), .OnClick = [this, isLight] {
+    const Element themeButton = make<localization_tools::Button>(
+        {.Text = isLight ? "Dark theme" : "Light theme", .Size = {100, 28}, .OnClick = [this, isLight] {
            _tool.theme.set(isLight ? engine::ToolTheme::Dark : engine::ToolTheme::Light);
          }});
-    return vuxel::Frame(
-        {Size = Length2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
-        {{"Toolbars",
-          Row(8, {Size = Length2(1, -130, 1, 0), PaddingLeft = pixels(8), PaddingTop = pixels(4)}, std::move(groups))},
-         {"Theme", vuxel::Frame({Size = pixels(100, 28), Position = Length2(1, -112, 0.5, -14), bare()},
-                                {{"Button", themeButton}})}});
+    return Frame(
+        {Size = {WHOLE, height}, BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+        {{"Toolbars", Row({Gap = 8, Size = {WHOLE - 130, WHOLE}, Padding = {8, 4, 0, 0}}, std::move(groups))},
+         {"Theme", Frame({Size = {100, 28}, Position = {WHOLE - 112, HALF - 14}}, {{"Button", themeButton}})}});
   }
 
   double dockedWidth() const {
@@ -183,27 +179,23 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   // Stands for the editor: which place is open, and what the plug-in has done to it.
   Element renderPlace(double heightBelow) {
     const auto fact = [](const std::string& name, const std::string& value) {
-      return Row(0, {Size = Length2(1, 0, 0, 22)},
-                 {{"Name", Label(name, {Size = pixels(170, 22), TextColor = theme().DimmedText})},
-                  {"Value", Label(value, {Size = Length2(1, -170, 1, 0), TextEllipsis = true})}});
+      return Row({Size = {WHOLE, 22}}, {{"Name", Label(name, {Size = {170, 22}, TextColor = theme().DimmedText})},
+                                        {"Value", Label(value, {Size = {WHOLE - 170, WHOLE}, TextEllipsis = true})}});
     };
     const std::size_t rows = state.embeddedTable->entries.size();
     const std::string forced = _host.locale.forced.get();
     Children places;
     for (const Place& place : PLACES) {
-      places.push_back(
-          {place.name, vuxel::make<localization_tools::Button>({.Text = place.name,
-                                                                .Size = pixels(124, 30),
-                                                                .Disabled = &place == state.place,
-                                                                .OnClick = [this, &place] { open(place); }})});
+      places.push_back({place.name, make<localization_tools::Button>({.Text = place.name,
+                                                                      .Size = {124, 30},
+                                                                      .Disabled = &place == state.place,
+                                                                      .OnClick = [this, &place] { open(place); }})});
     }
     return Column(
-        6,
-        {Size = Length2(1, 0, 1, -heightBelow), PaddingLeft = pixels(32), PaddingTop = pixels(28),
-         PaddingRight = pixels(32)},
-        {{"Title", Label(state.place->name, {Size = Length2(1, 0, 0, 30), TextSize = 22})},
-         {"About", Label(state.place->about, {Size = Length2(1, 0, 0, 26), TextColor = theme().DimmedText})},
-         {"Places", Row(8, {Size = Length2(1, 0, 0, 44)}, std::move(places))},
+        {Gap = 6, Size = {WHOLE, WHOLE - heightBelow}, Padding = {32, 28, 32, 0}},
+        {{"Title", Label(state.place->name, {Size = {WHOLE, 30}, TextSize = 22})},
+         {"About", Label(state.place->about, {Size = {WHOLE, 26}, TextColor = theme().DimmedText})},
+         {"Places", Row({Gap = 8, Size = {WHOLE, 44}}, std::move(places))},
          {"Locale", fact("Language in play mode", forced.empty() ? "not forced" : forced)},
          {"Table", fact("Embedded table", std::to_string(rows) + (rows == 1 ? " row" : " rows"))},
          {"Capture", fact("Untranslated text", _tool.capturesText.get() ? "is being captured" : "is not captured")},
@@ -211,20 +203,19 @@ class AuthoringTool final : public vuxel::Component<ToolProps, ToolState> {
   }
 
   Element renderStatus(double height) {
-    return vuxel::Frame(
-        {Size = Length2(1, 0, 0, height), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
-        {{"Tooltip", Label(state.tooltip, {Size = Length2(1, -16, 1, 0), Position = pixels(8, 0), TextSize = 11})}});
+    return Frame({Size = {WHOLE, height}, BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+                 {{"Tooltip", Label(state.tooltip, {Size = {WHOLE - 16, WHOLE}, Position = {8, 0}, TextSize = 11})}});
   }
 
   engine::Host& _host = engine::current().host();
   engine::ToolHost& _tool = _host.tool;
   const Callback<void(const std::string&)> _explain = [this](const std::string& tooltip) {
-    setState([&](ToolState& next) { next.tooltip = tooltip; });
+    setState(&ToolState::tooltip, tooltip);
   };
 };
 
 struct Running {
-  std::unique_ptr<vuxel::Tree> tool;
+  std::unique_ptr<Tree> tool;
   std::shared_ptr<void> plugin;
 };
 
@@ -234,10 +225,10 @@ std::shared_ptr<void> startAuthoringTool(Engine& engine) {
   engine::Host& host = engine.host();
   host.tool.locale = host.locale.current.get();
   host.tool.userId = toNumber<std::int64_t>(host.players.local.get().value_or(engine::LocalPlayer()).id).value_or(0);
-  const ObjectRef layer = create(vuxel::ScreenLayer, {Name = "AuthoringTool"});
+  const ObjectRef layer = create(ScreenLayer, {Name = "AuthoringTool"});
   layer->setParent(&engine.root());
   const auto running = std::make_shared<Running>();
-  running->tool = std::make_unique<vuxel::Tree>(ForgewellThemeProvider(vuxel::make<AuthoringTool>({})), layer, "Tool");
+  running->tool = std::make_unique<Tree>(ForgewellThemeProvider(make<AuthoringTool>({})), layer, "Tool");
   running->plugin = localization_tools::Main();
   return running;
 }

@@ -10,10 +10,12 @@
 #include "engine/input/Input.h"
 #include "localization_tools/ShowDialog.h"
 #include "localization_tools/controls/Button.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/theming/Theme.h"
 
 namespace host {
+
+using namespace vuxel;
 
 namespace {
 
@@ -63,7 +65,7 @@ struct ContentState {
   bool operator==(const ContentState&) const = default;
 };
 
-class Content final : public vuxel::Component<ContentProps, ContentState> {
+class Content final : public Component<ContentProps, ContentState> {
   void init() override {
     state.name = props.prompt.name;
     listen(engine::current().input().began, [this](const Input& input, bool isTaken) {
@@ -76,47 +78,42 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
     Children rows;
     for (const std::string& file : _folder.files) {
       const bool isChosen = file == state.name;
-      rows.push_back(
-          {file, vuxel::TextButton({Size = Length2(1, 0, 0, ROW),
-                                    BackgroundColor = isChosen ? theme().Pressed : theme().InputFieldBackground,
-                                    BorderSizePixel = 0, Activated = [this, file] { setName(file); }},
-                                   {{"Name", Label(file, {Size = Length2(1, -12, 1, 0), Position = pixels(6, 0)})}})});
+      rows.push_back({file, TextButton({Size = {WHOLE, ROW},
+                                        BackgroundColor = isChosen ? theme().Pressed : theme().InputFieldBackground,
+                                        Activated = [this, file] { setName(file); }},
+                                       {{"Name", Label(file, {Size = {WHOLE - 12, WHOLE}, Position = {6, 0}})}})});
     }
     if (rows.empty()) {
-      rows.push_back({"None", Label(_folder.trouble, {Size = Length2(1, 0, 0, ROW), TextColor = theme().DimmedText,
+      rows.push_back({"None", Label(_folder.trouble, {Size = {WHOLE, ROW}, TextColor = theme().DimmedText,
                                                       TextXAlignment = Align::Center})});
     }
-    const Element list = vuxel::ScrollingFrame(
-        {Size = Length2(1, 0, 1, -100), BackgroundColor = theme().InputFieldBackground, BorderColor = theme().Border,
-         ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
-         Layout = Arrange::List},
-        std::move(rows));
-    const Element name = vuxel::TextBox(
-        {Text = state.name, TextSize = 12, TextColor = theme().BrightText, PlaceholderText = "File name",
-         PlaceholderColor = theme().DimmedText, TextXAlignment = Align::Start, ClearTextOnFocus = false,
-         Size = Length2(1, 0, 1, 0), bare(), changed(Text) = [this](const Object& box) { setName(box.get(Text)); },
-         LostFocus =
-             [this](bool isEntered, const Input*) {
-               if (isEntered) enter();
-             }});
-    const Element nameField =
-        vuxel::Frame({Size = Length2(1, 0, 0, 26), BackgroundColor = theme().InputFieldBackground,
-                      BorderColor = theme().Border, PaddingLeft = pixels(6), PaddingRight = pixels(6)},
-                     {{"Name", name}});
+    const Element list =
+        ScrollingFrame({Size = {WHOLE, WHOLE - 100}, BackgroundColor = theme().InputFieldBackground,
+                        BorderColor = theme().Border, ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar,
+                        ScrollAxis = Axis::Y, FitCanvas = Axis::Y, Layout = Arrange::List},
+                       std::move(rows));
+    const Element name =
+        TextBox({Text = state.name, TextSize = 12, TextColor = theme().BrightText, PlaceholderText = "File name",
+                 PlaceholderColor = theme().DimmedText, TextXAlignment = Align::Start, ClearTextOnFocus = false,
+                 Size = WHOLE, changed(Text) = [this](const Object& box) { setName(box.get(Text)); },
+                 LostFocus =
+                     [this](bool isEntered, const Input*) {
+                       if (isEntered) enter();
+                     }});
+    const Element nameField = Frame({Size = {WHOLE, 26}, BackgroundColor = theme().InputFieldBackground,
+                                     BorderColor = theme().Border, Padding = {6, 0}},
+                                    {{"Name", name}});
     const bool isNamed = !state.name.empty();
     const Element buttons =
-        Row(8, {Size = Length2(1, 0, 0, 30), HorizontalAlignment = Align::End},
-            {{"Cancel", vuxel::make<Button>({.Text = "Cancel", .Size = pixels(90, 30), .OnClick = props.cancel})},
-             {"Choose", vuxel::make<Button>({.Text = replaces() ? "Replace" : props.prompt.action,
-                                             .Size = pixels(90, 30),
-                                             .Disabled = !isNamed,
-                                             .OnClick = [this] { choose(); }})}});
+        Row({Gap = 8, Size = {WHOLE, 30}, HorizontalAlignment = Align::End},
+            {{"Cancel", make<Button>({.Text = "Cancel", .Size = {90, 30}, .OnClick = props.cancel})},
+             {"Choose", make<Button>({.Text = replaces() ? "Replace" : props.prompt.action,
+                                      .Size = {90, 30},
+                                      .Disabled = !isNamed,
+                                      .OnClick = [this] { choose(); }})}});
     return Column(
-        8,
-        {Size = Length2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
-         PaddingLeft = pixels(12), PaddingTop = pixels(8), PaddingRight = pixels(12), PaddingBottom = pixels(12)},
-        {{"Folder",
-          Label(_folder.path, {Size = Length2(1, 0, 0, 20), TextEllipsis = true, TextColor = theme().DimmedText})},
+        {Gap = 8, Size = WHOLE, BackgroundColor = theme().MainBackground, Padding = {12, 8, 12, 12}},
+        {{"Folder", Label(_folder.path, {Size = {WHOLE, 20}, TextEllipsis = true, TextColor = theme().DimmedText})},
          {"Files", list},
          {"Name", nameField},
          {"Buttons", buttons}});
@@ -129,9 +126,7 @@ class Content final : public vuxel::Component<ContentProps, ContentState> {
   void choose() {
     if (!state.name.empty()) props.choose(state.name);
   }
-  void setName(const std::string& name) {
-    setState([&](ContentState& next) { next.name = name; });
-  }
+  void setName(const std::string& name) { setState(&ContentState::name, name); }
 
   const Folder _folder = openFolder();
 };
@@ -146,7 +141,7 @@ Promise<std::string> askForFile(FilePrompt prompt) {
         *chosen = name;
         okay();
       };
-      return vuxel::make<Content>({prompt, choose, std::move(cancel)});
+      return make<Content>({prompt, choose, std::move(cancel)});
     });
   } catch (const Failure&) {
     throw Failure(engine::ToolHost::NO_FILE_SELECTED);

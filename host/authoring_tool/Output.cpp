@@ -2,11 +2,13 @@
 
 #include "base/Utf8.h"
 #include "engine/Engine.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/theming/Theme.h"
 #include "packages/vuxel/Component.h"
 
 namespace host {
+
+using namespace vuxel;
 
 namespace {
 
@@ -28,7 +30,7 @@ struct OutputState {
   bool operator==(const OutputState&) const = default;
 };
 
-class Content final : public vuxel::Component<OutputProps, OutputState> {
+class Content final : public Component<OutputProps, OutputState> {
   void init() override {
     listen(engine::current().printed, [this](const std::string& text, bool isWarning) {
       setState([&](OutputState& next) {
@@ -50,24 +52,22 @@ class Content final : public vuxel::Component<OutputProps, OutputState> {
     Children rows;
     for (const OutputState::Line& line : state.lines) {
       rows.push_back({std::to_string(state.dropped + static_cast<int>(rows.size())),
-                      Label(line.text, {Size = Length2(1, 0, 0, 0), FitContent = Axis::Y, TextWrap = true,
+                      Label(line.text, {Size = {WHOLE, 0}, FitContent = Axis::Y, TextWrap = true,
                                         TextColor = line.isWarning ? theme().WarningText : theme().BrightText})});
     }
     const Element title =
-        vuxel::Frame({Size = Length2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab,
-                      BorderColor = theme().Border, BorderSizePixel = 1},
-                     {{"Text", Label("Output", {Size = Length2(1, -8, 1, 0), Position = pixels(8, 0)})}});
-    const Element list = vuxel::ScrollingFrame(
-        {Size = Length2(1, 0, 1, -TITLE_HEIGHT), BackgroundColor = theme().MainBackground, BorderSizePixel = 0,
-         ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
-         Layout = Arrange::List, Gap = pixels(4), PaddingLeft = pixels(8), PaddingTop = pixels(6),
-         PaddingRight = pixels(12), PaddingBottom = pixels(6),
-         changed(CanvasExtent) =
-             [](Object& frame) {
-               frame.set(CanvasPosition = Vector2{0, frame.get(CanvasExtent).y});
-             }},
-        std::move(rows));
-    return Column(0, {Size = Length2(1, 0, 0, props.height)}, {{"Title", title}, {"Lines", list}});
+        Frame({Size = {WHOLE, TITLE_HEIGHT}, BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+              {{"Text", Label("Output", {Size = {WHOLE - 8, WHOLE}, Position = {8, 0}})}});
+    const Element list =
+        ScrollingFrame({Size = {WHOLE, WHOLE - TITLE_HEIGHT}, BackgroundColor = theme().MainBackground,
+                        ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y,
+                        FitCanvas = Axis::Y, Layout = Arrange::List, Gap = 4, Padding = {8, 6, 12, 6},
+                        changed(CanvasExtent) =
+                            [](Object& frame) {
+                              frame.set(CanvasPosition = Vector2{0, frame.get(CanvasExtent).y});
+                            }},
+                       std::move(rows));
+    return Column({Size = {WHOLE, props.height}}, {{"Title", title}, {"Lines", list}});
   }
 
   static constexpr std::size_t MOST_LINES = 200;
@@ -75,6 +75,6 @@ class Content final : public vuxel::Component<OutputProps, OutputState> {
 
 }  // namespace
 
-vuxel::Element Output(double height) { return vuxel::make<Content>({height}); }
+Element Output(double height) { return make<Content>({height}); }
 
 }  // namespace host

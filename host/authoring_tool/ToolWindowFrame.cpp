@@ -3,11 +3,13 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/theming/Theme.h"
 #include "packages/vuxel/Component.h"
 
 namespace host {
+
+using namespace vuxel;
 
 namespace {
 
@@ -16,9 +18,8 @@ using namespace localization_tools;
 constexpr double TITLE_HEIGHT = 26;
 
 Attributes placeOf(const engine::ToolWindow& window) {
-  if (!window.isModal) return {Size = Length2(0, DOCK_WIDTH, 1, 0)};
-  return {Size = pixels(window.size.x, window.size.y + TITLE_HEIGHT), Position = Length2(0.5, 0, 0.5, 0),
-          AnchorPoint = Vector2{0.5, 0.5}};
+  if (!window.isModal) return {Size = {DOCK_WIDTH, WHOLE}};
+  return {Size = {window.size.x, window.size.y + TITLE_HEIGHT}, At = HALF};
 }
 
 engine::ToolWindow* find(int number) { return engine::current().host().tool.window(number); }
@@ -39,7 +40,7 @@ struct FrameState {
   bool operator==(const FrameState&) const = default;
 };
 
-class Content final : public vuxel::Component<FrameProps, FrameState> {
+class Content final : public Component<FrameProps, FrameState> {
   void init() override {
     engine::ToolWindow& window = *find(props.number);
     const auto read = [this, &window] {
@@ -61,17 +62,16 @@ class Content final : public vuxel::Component<FrameProps, FrameState> {
   }
 
   Element render() override {
-    const Element close =
-        vuxel::TextButton({Text = "×", TextSize = 20, TextColor = theme().BrightText,
-                           Size = pixels(TITLE_HEIGHT, TITLE_HEIGHT), Position = Length2(1, -TITLE_HEIGHT, 0, 0),
-                           bare(), Activated = [number = props.number] { closeWindow(number); }});
-    const Element title = vuxel::Frame(
-        {Size = Length2(1, 0, 0, TITLE_HEIGHT), BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
-        {{"Text", Label(state.title, {Size = Length2(1, -40, 1, 0), Position = pixels(8, 0)})}, {"Close", close}});
+    const Element close = TextButton({Text = "×", TextSize = 20, TextColor = theme().BrightText, Size = TITLE_HEIGHT,
+                                      Position = {WHOLE - TITLE_HEIGHT, 0},
+                                      Activated = [number = props.number] { closeWindow(number); }});
+    const Element title =
+        Frame({Size = {WHOLE, TITLE_HEIGHT}, BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
+              {{"Text", Label(state.title, {Size = {WHOLE - 40, WHOLE}, Position = {8, 0}})}, {"Close", close}});
     const Element body =
-        vuxel::Frame({Ref = _body, Size = Length2(1, 0, 1, -TITLE_HEIGHT), BackgroundColor = theme().MainBackground,
-                      BorderColor = theme().Border, ClipsDescendants = true});
-    return Column(0, {props.place, Visible = state.isShown}, {{"Title", title}, {"Body", body}});
+        Frame({Ref = _body, Size = {WHOLE, WHOLE - TITLE_HEIGHT}, BackgroundColor = theme().MainBackground,
+               BorderColor = theme().Border, ClipsDescendants = true});
+    return Column({props.place, Visible = state.isShown}, {{"Title", title}, {"Body", body}});
   }
 
   const ObjectRef _body = ObjectRef::slot();
@@ -80,8 +80,6 @@ class Content final : public vuxel::Component<FrameProps, FrameState> {
 
 }  // namespace
 
-vuxel::Element ToolWindowFrame(engine::ToolWindow& window) {
-  return vuxel::make<Content>({window.number, placeOf(window)});
-}
+Element ToolWindowFrame(engine::ToolWindow& window) { return make<Content>({window.number, placeOf(window)}); }
 
 }  // namespace host

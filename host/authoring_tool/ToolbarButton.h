@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/host/ToolHost.h"
-#include "packages/vuxel/Component.h"
+#include "packages/vuxel/Pointer.h"
 
 namespace host {
 
@@ -11,16 +11,11 @@ struct ToolbarButtonProps {
   bool operator==(const ToolbarButtonProps&) const = default;
 };
 
-struct ToolbarButtonState {
-  std::string icon;
-  bool isEnabled = true, isActive = false, isHovered = false;
-  bool operator==(const ToolbarButtonState&) const = default;
-};
-
-class ToolbarButton final : public vuxel::Component<ToolbarButtonProps, ToolbarButtonState> {
+class ToolbarButton final : public vuxel::Component<ToolbarButtonProps> {
   void init() override;
   vuxel::Element render() override;
-  void hover(bool isOver);
+
+  vuxel::Pointer _pointer{*this};
 };
 
 }  // namespace host

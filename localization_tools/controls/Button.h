@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "localization_tools/controls/Hovering.h"
+#include "packages/vuxel/Pointer.h"
 
 namespace localization_tools {
 
@@ -14,8 +14,10 @@ struct ButtonProps {
   bool operator==(const ButtonProps&) const = default;
 };
 
-class Button final : public Hovering<ButtonProps> {
+class Button final : public vuxel::Component<ButtonProps> {
   vuxel::Element render() override;
+
+  vuxel::Pointer _pointer{*this};
 };
 
 struct LabeledButtonProps {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "localization_tools/controls/Hovering.h"
+#include "packages/vuxel/Pointer.h"
 
 namespace localization_tools {
 
@@ -12,8 +12,10 @@ struct CheckboxProps {
   bool operator==(const CheckboxProps&) const = default;
 };
 
-class Checkbox final : public Hovering<CheckboxProps> {
+class Checkbox final : public vuxel::Component<CheckboxProps> {
   vuxel::Element render() override;
+
+  vuxel::Pointer _pointer{*this};
 };
 
 vuxel::Element LabeledCheckbox(Length2 size, std::string labelText, CheckboxProps checkbox);

@@ -1,29 +1,30 @@
 #include "localization_tools/controls/Collapsible.h"
 
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/theming/Theme.h"
 
 namespace localization_tools {
 
+using namespace vuxel;
+
 Element Collapsible::render() {
   constexpr double HEIGHT = 24;
-  const Element arrow = Picture(
-      state.open ? "kvrasset://textures/collapsibleArrowDown.png" : "kvrasset://textures/collapsibleArrowRight.png",
-      {16, 16}, Length2(0.5, 0, 0.5, 0), {ImageColor = theme().BrightText});
-  const Element bar = vuxel::TextButton(
+  const Element arrow = ImageLabel({Image = state.open ? "kvrasset://textures/collapsibleArrowDown.png"
+                                                       : "kvrasset://textures/collapsibleArrowRight.png",
+                                    ImageColor = theme().BrightText, Size = 16, At = HALF});
+  const Element bar = TextButton(
       {
-          Size = Length2(1, 0, 0, HEIGHT),
-          bare(),
+          Size = {WHOLE, HEIGHT},
           Layout = Arrange::List,
           FillDirection = Axis::X,
-          Gap = pixels(5),
-          Activated = [this] { setState([](CollapsibleState& next) { next.open = !next.open; }); },
+          Gap = 5,
+          Activated = [this] { setState(&CollapsibleState::open, !state.open); },
       },
-      {{"Arrow", vuxel::Frame({Size = pixels(HEIGHT, HEIGHT), bare()}, {{"Image", arrow}})},
-       {"Title", Label(props.Title, {Size = Length2(1, -HEIGHT, 0, HEIGHT)})}});
-  Children parts = {{"Bar", bar}, {"Content", state.open ? props.RenderContent() : vuxel::nothing}};
-  return props.GrowsWithContent ? FitToContent(0, {}, std::move(parts))
-                                : Column(5, {Size = Length2(1, 0, 0, HEIGHT)}, std::move(parts));
+      {{"Arrow", Frame({Size = HEIGHT}, {{"Image", arrow}})},
+       {"Title", Label(props.Title, {Size = {WHOLE - HEIGHT, HEIGHT}})}});
+  Children parts = {{"Bar", bar}, {"Content", state.open ? props.RenderContent() : nothing}};
+  return props.GrowsWithContent ? Column({}, std::move(parts))
+                                : Column({Gap = 5, Size = {WHOLE, HEIGHT}}, std::move(parts));
 }
 
 }  // namespace localization_tools

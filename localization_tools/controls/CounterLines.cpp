@@ -1,16 +1,17 @@
 #include "localization_tools/controls/CounterLines.h"
 
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 
 namespace localization_tools {
+
+using namespace vuxel;
 
 namespace {
 
 Element line(std::string text, bool isEnabled, const CounterColors& colors, Element checkbox = {}) {
   const Color color = isEnabled ? colors.EnabledColor : colors.DisabledColor;
-  return Row(5, {Size = Length2(1, 0, 0, 20)},
-             {{"Label", Label(std::move(text), {Size = pixels(100, 20), TextColor = color})},
-              {"Checkbox", std::move(checkbox)}});
+  return Row({Gap = 5, Size = {WHOLE, 20}}, {{"Label", Label(std::move(text), {Size = {100, 20}, TextColor = color})},
+                                             {"Checkbox", std::move(checkbox)}});
 }
 
 }  // namespace
@@ -18,7 +19,7 @@ Element line(std::string text, bool isEnabled, const CounterColors& colors, Elem
 Element NumRowsLine(const std::string& preText, int numRows, CheckboxProps checkbox, const CounterColors& colors) {
   const bool isEnabled = numRows > 0 && checkbox.Checked;
   return line(preText + std::to_string(numRows) + " rows", isEnabled, colors,
-              numRows > 0 ? vuxel::make<Checkbox>(std::move(checkbox)) : vuxel::nothing);
+              numRows > 0 ? make<Checkbox>(std::move(checkbox)) : nothing);
 }
 
 Element NumTranslationsLine(const std::string& preText, int numTranslations, bool isChecked,

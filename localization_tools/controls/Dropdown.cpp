@@ -1,35 +1,32 @@
 #include "localization_tools/controls/Dropdown.h"
 
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/controls/Modalifier.h"
 #include "localization_tools/theming/Theme.h"
 
 namespace localization_tools {
 
+using namespace vuxel;
+
 Element Dropdown::render() {
-  const Element arrow = Picture("kvrasset://textures/menuDownArrow.png", {5, 3}, Length2(1, -15, 0.5, 0));
-  const auto hover = [this](bool isOver) {
-    if (!state.Open) setState([&](DropdownState& next) { next.Hovered = isOver; });
-  };
-  const Element button = vuxel::TextButton(
+  const Element arrow =
+      ImageLabel({Image = "kvrasset://textures/menuDownArrow.png", Size = {5, 3}, At = {WHOLE - 12, HALF}});
+  const Element button = TextButton(
       {
-          Size = Length2(1, 0, 1, 0),
-          BackgroundColor = state.Open      ? theme().Pressed
-                            : state.Hovered ? theme().Hover
-                                            : theme().MainBackground,
+          Size = WHOLE,
+          BackgroundColor = state.Open          ? theme().Pressed
+                            : _pointer.isOver() ? theme().Hover
+                                                : theme().MainBackground,
           BorderColor = theme().Border,
-          BorderSizePixel = 1,
-          PressTint = false,
-          PointerEntered = [hover] { hover(true); },
-          PointerLeft = [hover] { hover(false); },
-          Activated = [this] { setState([](DropdownState& next) { next = {.Open = !next.Open}; }); },
+          _pointer.follow(),
+          Activated = [this] { setState(&DropdownState::Open, !state.Open); },
       },
-      {{"Text", Label(props.CurrentText, {Size = Length2(1, -24, 1, 0), Position = pixels(4, 0), TextEllipsis = true})},
+      {{"Text", Label(props.CurrentText, {Size = {WHOLE - 24, WHOLE}, Position = {4, 0}, TextEllipsis = true})},
        {"Arrow", arrow}});
-  const Element list = vuxel::make<Modalifier>({.Window = props.Window,
-                                                .Render = [this](Vector2 position) { return renderList(position); },
-                                                .OnClosed = [this] { close(); }});
-  return vuxel::Fragment({{"Button", button}, {"List", state.Open ? list : vuxel::nothing}});
+  const Element list = make<Modalifier>({.Window = props.Window,
+                                         .Render = [this](Vector2 position) { return renderList(position); },
+                                         .OnClosed = [this] { close(); }});
+  return Fragment({{"Button", button}, {"List", state.Open ? list : nothing}});
 }
 
 // In the window, under the button that stands at `position` there.
@@ -44,22 +41,18 @@ Element Dropdown::renderList(Vector2 position) {
       item.OnActivated();
       close();
     };
-    rows.push_back(
-        {std::to_string(rows.size()),
-         vuxel::TextButton({Size = Length2(1, 0, 0, props.ListItemHeight), BackgroundColor = theme().MainBackground,
-                            BorderSizePixel = 0, PaddingBottom = pixels(4), Activated = choose},
-                           {{"Text", Label(item.Text, {Size = Length2(1, -4, 1, 0), Position = pixels(4, 0)})}})});
+    rows.push_back({std::to_string(rows.size()),
+                    TextButton({Size = {WHOLE, props.ListItemHeight}, BackgroundColor = theme().MainBackground,
+                                PaddingBottom = 4, Activated = choose},
+                               {{"Text", Label(item.Text, {Size = {WHOLE - 4, WHOLE}, Position = {4, 0}})}})});
   }
-  return vuxel::ScrollingFrame(
-      {Position = pixels(position.x, top), Size = pixels(WIDTH, std::min(HEIGHT, room)),
-       BackgroundColor = theme().MainBackground, BorderColor = theme().Border, BorderSizePixel = 1,
-       ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y,
-       CanvasSize = pixels(0, props.ListItemHeight * static_cast<double>(rows.size())), Layout = Arrange::List},
+  return ScrollingFrame(
+      {Position = {position.x, top}, Size = {WIDTH, std::min(HEIGHT, room)}, BackgroundColor = theme().MainBackground,
+       BorderColor = theme().Border, ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, ScrollAxis = Axis::Y,
+       CanvasSize = {0, props.ListItemHeight * static_cast<double>(rows.size())}, Layout = Arrange::List},
       std::move(rows));
 }
 
-void Dropdown::close() {
-  setState([](DropdownState& next) { next.Open = false; });
-}
+void Dropdown::close() { setState(&DropdownState::Open, false); }
 
 }  // namespace localization_tools

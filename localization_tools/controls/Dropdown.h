@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "packages/vuxel/Component.h"
+#include "packages/vuxel/Pointer.h"
 
 namespace localization_tools {
 
@@ -22,7 +22,7 @@ struct DropdownProps {
 };
 
 struct DropdownState {
-  bool Open = false, Hovered = false;
+  bool Open = false;
   bool operator==(const DropdownState&) const = default;
 };
 
@@ -31,6 +31,8 @@ class Dropdown final : public vuxel::Component<DropdownProps, DropdownState> {
   vuxel::Element render() override;
   vuxel::Element renderList(Vector2 position);
   void close();
+
+  vuxel::Pointer _pointer{*this};
 };
 
 }  // namespace localization_tools

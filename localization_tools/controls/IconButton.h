@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "localization_tools/controls/Hovering.h"
+#include "packages/vuxel/Pointer.h"
 
 namespace localization_tools {
 
@@ -14,8 +14,10 @@ struct IconButtonProps {
   bool operator==(const IconButtonProps&) const = default;
 };
 
-class IconButton final : public Hovering<IconButtonProps> {
+class IconButton final : public vuxel::Component<IconButtonProps> {
   vuxel::Element render() override;
+
+  vuxel::Pointer _pointer{*this};
 };
 
 vuxel::Element LabeledImageButton(std::string labelText, IconButtonProps button);

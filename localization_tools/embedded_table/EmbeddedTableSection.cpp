@@ -3,28 +3,27 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "localization_tools/controls/IconButton.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/theming/Theme.h"
 
 namespace localization_tools {
 
+using namespace vuxel;
+
 void EmbeddedTableSection::init() {
-  Live<bool>& capturesText = engine::current().host().tool.capturesText;
-  state.isCapturing = capturesText.get();
-  listen(capturesText.changed, [this, &capturesText] {
-    setState([&](EmbeddedTableSectionState& next) { next.isCapturing = capturesText.get(); });
-  });
+  listen(engine::current().host().tool.capturesText.changed, [this] { renderAgain(); });
 }
 
 Element EmbeddedTableSection::render() {
+  const bool isCapturing = engine::current().host().tool.capturesText.get();
   const Theme::OnOff& captureImage = theme().TextCaptureButtonImage;
   const Element title =
-      Label("Embedded Localization Table", {Size = Length2(1, 0, 0, 20), TextSize = theme().SectionLabelTextSize});
+      Label("Embedded Localization Table", {Size = {WHOLE, 20}, TextSize = theme().SectionLabelTextSize});
   const Element capture =
-      LabeledImageButton(state.isCapturing ? "Stop untranslated text capture" : "Start untranslated text capture",
+      LabeledImageButton(isCapturing ? "Stop untranslated text capture" : "Start untranslated text capture",
                          {.ButtonText = "Text Capture",
-                          .ButtonImage = state.isCapturing ? captureImage.On : captureImage.Off,
-                          .Activated = state.isCapturing,
+                          .ButtonImage = isCapturing ? captureImage.On : captureImage.Off,
+                          .Activated = isCapturing,
                           .OnActivated = [this] { _tables.ToggleTextScraperEnabled(); }});
   const Element exporting = LabeledImageButton(
       EXPORT_TOOLTIP, {.ButtonText = "Export", .ButtonImage = theme().ExportButtonImage, .OnActivated = [this] {
@@ -34,9 +33,9 @@ Element EmbeddedTableSection::render() {
       IMPORT_TOOLTIP, {.ButtonText = "Import", .ButtonImage = theme().ImportButtonImage, .OnActivated = [this] {
                          _tables.PromptImportFromCSVs();
                        }});
-  const Element buttons = FitToContent(3, {PaddingLeft = pixels(15), PaddingTop = pixels(15)},
-                                       {{"Capture", capture}, {"Export", exporting}, {"Import", importing}});
-  return FitToContent(3, {}, {{"Title", title}, {"Buttons", buttons}});
+  const Element buttons =
+      Column({Gap = 3, Padding = {15, 15, 0, 0}}, {{"Capture", capture}, {"Export", exporting}, {"Import", importing}});
+  return Column({Gap = 3}, {{"Title", title}, {"Buttons", buttons}});
 }
 
 }  // namespace localization_tools

@@ -9,13 +9,8 @@ struct EmbeddedTableSectionProps {
   bool operator==(const EmbeddedTableSectionProps&) const = default;
 };
 
-struct EmbeddedTableSectionState {
-  bool isCapturing = false;
-  bool operator==(const EmbeddedTableSectionState&) const = default;
-};
-
 // Text capture, and export and import of the tables in the place.
-class EmbeddedTableSection final : public vuxel::Component<EmbeddedTableSectionProps, EmbeddedTableSectionState> {
+class EmbeddedTableSection final : public vuxel::Component<EmbeddedTableSectionProps> {
   void init() override;
   vuxel::Element render() override;
 

@@ -9,7 +9,7 @@
 #include "localization_tools/Unattended.h"
 #include "localization_tools/controls/Button.h"
 #include "localization_tools/controls/Collapsible.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/controls/LinkText.h"
 #include "localization_tools/game_table/GameTableMain.h"
 #include "localization_tools/game_table/UploadDialogContent.h"
@@ -17,6 +17,8 @@
 #include "localization_tools/theming/Theme.h"
 
 namespace localization_tools {
+
+using namespace vuxel;
 
 namespace {
 
@@ -41,11 +43,11 @@ void warnOf(const ErrorInfo& error) {
 }
 
 struct SpinnerProps {
-  vuxel::Binding<double> rotation{0};
+  Binding<double> rotation{0};
   bool operator==(const SpinnerProps&) const = default;
 };
 
-class Spinner final : public vuxel::Component<SpinnerProps> {
+class Spinner final : public Component<SpinnerProps> {
   void didMount() override { run(turn()); }
   Promise<Done> turn() {
     while (true) {
@@ -54,9 +56,8 @@ class Spinner final : public vuxel::Component<SpinnerProps> {
     }
   }
   Element render() override {
-    return Picture(
-        theme().ProgressSpinnerImageUrl, {81, 81}, Length2(0.5, 0, 0.5, 0),
-        {ImageRectOffset = Vector2{0.5, 0.5}, ImageRectSize = Vector2{80, 80}, Rotation = props.rotation, ZIndex = 10});
+    return ImageLabel({Image = theme().ProgressSpinnerImageUrl, Size = 81, At = HALF, ImageRectOffset = {0.5, 0.5},
+                       ImageRectSize = {80, 80}, Rotation = props.rotation, ZIndex = 10});
   }
 };
 
@@ -101,7 +102,7 @@ Promise<Done> GameTableSection::checkAvailability() {
   } catch (const Failure&) {
     answer = Availability::NOT_AVAILABLE;
   }
-  if (turn.isCurrent()) setState([&](GameTableSectionState& next) { next.Available = answer; });
+  if (turn.isCurrent()) setState(&GameTableSectionState::Available, answer);
   co_return Done{};
 }
 
@@ -148,36 +149,33 @@ Promise<Done> GameTableSection::confirm(Shared<PatchInfo> patchInfo) {
 
 Element GameTableSection::render() {
   const Element title =
-      Label("Cloud Localization Table", {Size = Length2(1, 0, 0, 20), TextSize = theme().SectionLabelTextSize});
-  const Element unavailable =
-      Label("Publish this place to upload a table",
-            {Size = Length2(1, 0, 1, -35), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
-             BorderColor = theme().Border, BorderSizePixel = 1, TextXAlignment = Align::Center});
-  return Column(3, {Size = pixels(320, 215), PaddingTop = pixels(15)},
+      Label("Cloud Localization Table", {Size = {WHOLE, 20}, TextSize = theme().SectionLabelTextSize});
+  const Element unavailable = Label("Publish this place to upload a table",
+                                    {Size = {WHOLE, WHOLE - 35}, BackgroundColor = theme().MainBackground,
+                                     BorderColor = theme().Border, TextXAlignment = Align::Center});
+  return Column({Gap = 3, Size = {320, 215}, PaddingTop = 15},
                 {{"Title", title},
-                 {"Unavailable", state.Available == Availability::NOT_AVAILABLE ? unavailable : vuxel::nothing},
-                 {"Controls", state.Available == Availability::AVAILABLE ? renderControls() : vuxel::nothing}});
+                 {"Unavailable", state.Available == Availability::NOT_AVAILABLE ? unavailable : nothing},
+                 {"Controls", state.Available == Availability::AVAILABLE ? renderControls() : nothing}});
 }
 
 Element GameTableSection::renderControls() {
   const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
-  const Element advanced = vuxel::make<Collapsible>(
+  const Element advanced = make<Collapsible>(
       {.Title = "Advanced",
        .RenderContent =
            [this] { return button("Replace entire cloud table with CSV", "Replace", &GameTableSection::replace); },
        .GrowsWithContent = isNewer});
   const Element link = LinkText("Click here to configure your cloud localization table", openConfigurePage);
   const Element buttons =
-      Column(5, {Size = Length2(0, 205, 1, 0)},
+      Column({Gap = 5, Size = {205, WHOLE}},
              {{"Download", button("Download table as CSV", "Download", &GameTableSection::download)},
               {"Update", button("Update with new content from CSV", "Update", &GameTableSection::update)},
               {"Advanced", advanced},
-              {"Configure", isNewer ? link : vuxel::nothing}});
-  const Element spinner = state.ShowProgressIndicator ? vuxel::make<Spinner>({_spinnerRotation}) : vuxel::nothing;
-  const Element frame =
-      vuxel::Frame({Size = Length2(1, 0, 0, 75), bare()}, {{"Buttons", buttons}, {"Spinner", spinner}});
-  return Column(0, {Size = Length2(1, 0, 0, 200), PaddingLeft = pixels(15), PaddingTop = pixels(15)},
-                {{"Frame", frame}});
+              {"Configure", isNewer ? link : nothing}});
+  const Element spinner = state.ShowProgressIndicator ? make<Spinner>({_spinnerRotation}) : nothing;
+  const Element frame = Frame({Size = {WHOLE, 75}}, {{"Buttons", buttons}, {"Spinner", spinner}});
+  return Column({Size = {WHOLE, 200}, Padding = {15, 15, 0, 0}}, {{"Frame", frame}});
 }
 
 Element GameTableSection::button(std::string label, std::string text, Promise<Done> (GameTableSection::*operation)()) {

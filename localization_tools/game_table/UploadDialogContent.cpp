@@ -3,11 +3,13 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "localization_tools/controls/CounterLines.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/game_table/PatchInfo.h"
 #include "localization_tools/theming/Theme.h"
 
 namespace localization_tools {
+
+using namespace vuxel;
 
 namespace {
 
@@ -18,16 +20,13 @@ struct ContentProps {
 };
 
 Element line(std::string text, Color color) {  // as many as a long list of languages needs
-  return Label(std::move(text),
-               {Size = Length2(1, 0, 0, 20), FitContent = Axis::Y, MinSize = Vector2{0, 20}, PaddingTop = pixels(3),
-                PaddingBottom = pixels(3), TextWrap = true, TextColor = color});
+  return Label(std::move(text), {Size = {WHOLE, 20}, FitContent = Axis::Y, MinSize = {0, 20}, PaddingTop = 3,
+                                 PaddingBottom = 3, TextWrap = true, TextColor = color});
 }
 
-Element indented(Children lines) {
-  return FitToContent(0, {PaddingLeft = pixels(30), PaddingTop = pixels(5)}, std::move(lines));
-}
+Element indented(Children lines) { return Column({Padding = {30, 5, 0, 0}}, std::move(lines)); }
 
-class Content final : public vuxel::Component<ContentProps> {
+class Content final : public Component<ContentProps> {
   void init() override {
     listen(engine::current().input().began, [this](const Input& input, bool isTaken) {
       // What is deleted can't be had back: that takes the button.
@@ -41,27 +40,23 @@ class Content final : public vuxel::Component<ContentProps> {
     const bool isEmpty = patch.numAddedTranslations + patch.numChangedTranslations + patch.numRemovedTranslations +
                              patch.numAddedEntries + patch.numRemovedEntries ==
                          0;
-    const Element contains = FitToContent(
-        0, {},
-        {{"Title", line("This patch contains:", theme().BrightText)}, {"Lines", indented(fileLines(patch.summary))}});
-    const Element will = FitToContent(
-        0, {}, {{"Title", line("This patch will:", theme().BrightText)}, {"Lines", indented(effectLines(patch))}});
+    const Element contains = Column({}, {{"Title", line("This patch contains:", theme().BrightText)},
+                                         {"Lines", indented(fileLines(patch.summary))}});
+    const Element will =
+        Column({}, {{"Title", line("This patch will:", theme().BrightText)}, {"Lines", indented(effectLines(patch))}});
     const Element prompt = line(isEmpty ? "Patch empty. Upload anyway?" : "Upload patch?", theme().BrightText);
-    const Element report = vuxel::ScrollingFrame(
-        {Size = Length2(1, 0, 1, -BUTTON_HEIGHT - GAP), bare(), ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
-         ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, Layout = Arrange::List},
-        // What a replace deletes is seen first, however long the list of the file's languages is.
-        {{"First", patch.includeDeletes ? will : contains},
-         {"Second", patch.includeDeletes ? contains : will},
-         {"Prompt", prompt}});
-    const Element buttons = Row(GAP, {Size = Length2(1, 0, 0, BUTTON_HEIGHT)},
+    const Element report =
+        ScrollingFrame({Size = {WHOLE, WHOLE - (BUTTON_HEIGHT + GAP)}, ScrollAxis = Axis::Y, FitCanvas = Axis::Y,
+                        ScrollBarThickness = 8.0, ScrollBarColor = theme().ScrollBar, Layout = Arrange::List},
+                       // What a replace deletes is seen first, however long the list of the file's languages is.
+                       {{"First", patch.includeDeletes ? will : contains},
+                        {"Second", patch.includeDeletes ? contains : will},
+                        {"Prompt", prompt}});
+    const Element buttons = Row({Gap = GAP, Size = {WHOLE, BUTTON_HEIGHT}},
                                 {{"Cancel", button("Cancel", theme().MainBackground, props.cancel)},
                                  {"Confirm", button("Confirm", theme().MainButton, props.okay)}});
-    return Column(
-        GAP,
-        {Size = Length2(1, 0, 1, 0), BackgroundTransparency = 0.0, BackgroundColor = theme().MainBackground,
-         PaddingLeft = pixels(15), PaddingTop = pixels(15), PaddingRight = pixels(15), PaddingBottom = pixels(15)},
-        {{"Report", report}, {"Buttons", buttons}});
+    return Column({Gap = GAP, Size = WHOLE, BackgroundColor = theme().MainBackground, Padding = 15},
+                  {{"Report", report}, {"Buttons", buttons}});
   }
 
   static Children fileLines(const TableSummary& file) {
@@ -75,7 +70,7 @@ class Content final : public vuxel::Component<ContentProps> {
             {"Languages", line("Languages: " + (hasLanguages ? file.supportedLocales : "none"),
                                hasLanguages ? theme().BrightText : theme().DimmedText)},
             {"Invalid", file.unsupportedLocales.empty()
-                            ? vuxel::nothing
+                            ? nothing
                             : line("Invalid columns: " + file.unsupportedLocales, theme().WarningText)}};
   }
 
@@ -98,9 +93,9 @@ class Content final : public vuxel::Component<ContentProps> {
   }
 
   static Element button(std::string text, Color background, Callback<void()> onClick) {
-    return vuxel::TextButton({Text = std::move(text), TextSize = 12, TextColor = theme().BrightText,
-                              Size = pixels(100, BUTTON_HEIGHT), BackgroundColor = background,
-                              BorderColor = theme().Border, BorderSizePixel = 1, Activated = [onClick] { onClick(); }});
+    return TextButton({Text = std::move(text), TextSize = 12, TextColor = theme().BrightText,
+                       Size = {100, BUTTON_HEIGHT}, BackgroundColor = background, BorderColor = theme().Border,
+                       Activated = [onClick] { onClick(); }});
   }
 
   static constexpr double GAP = 5;
@@ -110,7 +105,7 @@ class Content final : public vuxel::Component<ContentProps> {
 }  // namespace
 
 Element UploadDialogContent(Shared<PatchInfo> patchInfo, Callback<void()> okay, Callback<void()> cancel) {
-  return vuxel::make<Content>({std::move(patchInfo), std::move(okay), std::move(cancel)});
+  return make<Content>({std::move(patchInfo), std::move(okay), std::move(cancel)});
 }
 
 }  // namespace localization_tools

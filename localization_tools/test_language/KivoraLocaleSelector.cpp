@@ -3,10 +3,12 @@
 #include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/test_language/LocaleSelector.h"
 
 namespace localization_tools {
+
+using namespace vuxel;
 
 namespace {
 
@@ -22,24 +24,21 @@ std::string KivoraLocaleSelector::getTestLangInstructionText(const LanguagesInfo
 }
 
 void KivoraLocaleSelector::init() {
-  state.LocaleId = forcedLocale().get();
-  listen(forcedLocale().changed,
-         [this] { setState([](KivoraLocaleSelectorState& next) { next.LocaleId = forcedLocale().get(); }); });
+  listen(forcedLocale().changed, [this] { renderAgain(); });
 }
 
 Element KivoraLocaleSelector::render() {
-  const Element selector =
-      vuxel::make<LocaleSelector>({.AllLanguagesInfo = props.AllLanguagesInfo,
-                                   .Window = props.Window,
-                                   .Size = pixels(225, 25),
-                                   .LocaleId = state.LocaleId,
-                                   .SetLocaleId = [](const std::string& id) { forcedLocale().set(id); }});
-  const std::string instruction = getTestLangInstructionText(*props.AllLanguagesInfo, state.LocaleId);
-  return Column(
-      5, {Size = pixels(300, 65)},
-      {{"Choice", Row(5, {Size = pixels(300, 40), PaddingLeft = pixels(15), PaddingTop = pixels(15)},
-                      {{"Label", Label("Locale", {Size = pixels(50, 25)})}, {"Selector", selector}})},
-       {"Instruction", Label(instruction, {Size = pixels(300, 25), PaddingLeft = pixels(15), TextWrap = true})}});
+  const std::string localeId = forcedLocale().get();
+  const Element selector = make<LocaleSelector>({.AllLanguagesInfo = props.AllLanguagesInfo,
+                                                 .Window = props.Window,
+                                                 .Size = {225, 25},
+                                                 .LocaleId = localeId,
+                                                 .SetLocaleId = [](const std::string& id) { forcedLocale().set(id); }});
+  const std::string instruction = getTestLangInstructionText(*props.AllLanguagesInfo, localeId);
+  return Column({Gap = 5, Size = {300, 65}},
+                {{"Choice", Row({Gap = 5, Size = {300, 40}, Padding = {15, 15, 0, 0}},
+                                {{"Label", Label("Locale", {Size = {50, 25}})}, {"Selector", selector}})},
+                 {"Instruction", Label(instruction, {Size = {300, 25}, PaddingLeft = 15, TextWrap = true})}});
 }
 
 }  // namespace localization_tools

@@ -14,13 +14,8 @@ struct KivoraLocaleSelectorProps {
   bool operator==(const KivoraLocaleSelectorProps&) const = default;
 };
 
-struct KivoraLocaleSelectorState {
-  std::string LocaleId;  // mirrors the engine's
-  bool operator==(const KivoraLocaleSelectorState&) const = default;
-};
-
 // Shows and sets the locale that the engine forces on a game played in the tool.
-class KivoraLocaleSelector final : public vuxel::Component<KivoraLocaleSelectorProps, KivoraLocaleSelectorState> {
+class KivoraLocaleSelector final : public vuxel::Component<KivoraLocaleSelectorProps> {
  public:
   static std::string getTestLangInstructionText(const LanguagesInfo& allLanguagesInfo, const std::string& localeId);
 

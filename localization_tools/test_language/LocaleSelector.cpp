@@ -3,10 +3,12 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "localization_tools/controls/Dropdown.h"
-#include "localization_tools/controls/Layout.h"
+#include "localization_tools/controls/Label.h"
 #include "localization_tools/theming/Theme.h"
 
 namespace localization_tools {
+
+using namespace vuxel;
 
 namespace {
 
@@ -34,20 +36,18 @@ Element LocaleSelector::render() {
                      props.SetLocaleId("");
                      if (_textBox) engine::current().input().focus(*_textBox);
                    }});
-  const Element dropdown =
-      vuxel::make<Dropdown>({.Window = props.Window,
-                             .CurrentText = getMenuTextForLocale(*props.AllLanguagesInfo, props.LocaleId),
-                             .ListItemHeight = 25,
-                             .ListItems = std::move(items)});
+  const Element dropdown = make<Dropdown>({.Window = props.Window,
+                                           .CurrentText = getMenuTextForLocale(*props.AllLanguagesInfo, props.LocaleId),
+                                           .ListItemHeight = 25,
+                                           .ListItems = std::move(items)});
   const Element textBox =
-      vuxel::TextBox({Ref = _textBox, Text = props.LocaleId, TextSize = 12, TextColor = theme().BrightText,
-                      TextXAlignment = Align::Start, ClearTextOnFocus = false, Size = Length2(1, 0, 1, 0), bare(),
-                      LostFocus = [this](const Object& box, bool, const Input*) { props.SetLocaleId(box.get(Text)); }});
-  return Row(5, {Size = props.Size},
-             {{"Dropdown", vuxel::Frame({Size = pixels(170, 25), bare()}, {{"Dropdown", dropdown}})},
-              {"Id", vuxel::Frame({Size = pixels(50, 25), BackgroundColor = theme().MainBackground,
-                                   BorderColor = theme().Border, BorderSizePixel = 1, PaddingLeft = pixels(4)},
-                                  {{"TextBox", textBox}})}});
+      TextBox({Ref = _textBox, Text = props.LocaleId, TextSize = 12, TextColor = theme().BrightText,
+               TextXAlignment = Align::Start, ClearTextOnFocus = false, Size = WHOLE,
+               LostFocus = [this](const Object& box, bool, const Input*) { props.SetLocaleId(box.get(Text)); }});
+  return Row({Gap = 5, Size = props.Size}, {{"Dropdown", Frame({Size = {170, 25}}, {{"Dropdown", dropdown}})},
+                                            {"Id", Frame({Size = {50, 25}, BackgroundColor = theme().MainBackground,
+                                                          BorderColor = theme().Border, PaddingLeft = 4},
+                                                         {{"TextBox", textBox}})}});
 }
 
 }  // namespace localization_tools

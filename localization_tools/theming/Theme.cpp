@@ -6,10 +6,12 @@
 
 namespace localization_tools {
 
+using namespace vuxel;
+
 namespace {
 
 struct ProviderProps {
-  vuxel::Element content = {};
+  Element content = {};
   bool operator==(const ProviderProps&) const = default;
 };
 
@@ -18,14 +20,13 @@ struct ProviderState {
   bool operator==(const ProviderState&) const = default;
 };
 
-class Provider final : public vuxel::Component<ProviderProps, ProviderState> {
+class Provider final : public Component<ProviderProps, ProviderState> {
   void init() override {
     engine::ToolHost& tool = engine::current().host().tool;
     state.theme = ForgewellTheme(tool);
-    listen(tool.theme.changed,
-           [this, &tool] { setState([&](ProviderState& next) { next.theme = ForgewellTheme(tool); }); });
+    listen(tool.theme.changed, [this, &tool] { setState(&ProviderState::theme, ForgewellTheme(tool)); });
   }
-  vuxel::Element render() override { return vuxel::Provide(state.theme, {{"Content", props.content}}); }
+  Element render() override { return Provide(state.theme, {{"Content", props.content}}); }
 };
 
 }  // namespace
@@ -54,8 +55,8 @@ Theme ForgewellTheme(const engine::ToolHost& tool) {
   };
 }
 
-vuxel::Element ForgewellThemeProvider(vuxel::Element content) { return vuxel::make<Provider>({std::move(content)}); }
+Element ForgewellThemeProvider(Element content) { return make<Provider>({std::move(content)}); }
 
-const Theme& theme() { return vuxel::context<Theme>(); }
+const Theme& theme() { return context<Theme>(); }
 
 }  // namespace localization_tools

@@ -36,8 +36,8 @@ Element StackView::render() {
     const bool isBehind = i + 2 == routes.size();
     if (isFront && i > 0 && options.overlayTransparency) {
       const auto shade = [most = *options.overlayTransparency](double way) { return 1 - (1 - most) * way; };
-      screens.push_back({"Overlay", Frame({BorderSizePixel = 0, Size = Length2(1, 0, 1, 0), Active = true,
-                                           BackgroundColor = Color(), BackgroundTransparency = _way.map(shade)})});
+      screens.push_back({"Overlay", Frame({Size = WHOLE, Active = true, BackgroundColor = Color(),
+                                           BackgroundTransparency = _way.map(shade)})});
     }
     const auto placeAt = [isModal = options.modal](double way) {
       return isModal ? Length2(0, 0, 1 - way, 0) : Length2(1 - way, 0, 0, 0);
@@ -45,12 +45,12 @@ Element StackView::render() {
     const Attributes place = isFront ? Attributes{Position = _way.map(placeAt)} : Attributes{};
     screens.push_back(
         {std::to_string(routes[i]->key),
-         Frame({bare(), place, Size = Length2(1, 0, 1, 0),
-                Visible = isFront || (isBehind && (state.isMoving || options.overlayTransparency))},
-               {{routes[i]->routeName, viewOf(*props.navigator->find(routes[i]->routeName),
-                                              props.at.inside(routes[i], static_cast<int>(i) + 1), options.topBar)}})});
+         Frame(
+             {place, Size = WHOLE, Visible = isFront || (isBehind && (state.isMoving || options.overlayTransparency))},
+             {{routes[i]->routeName, viewOf(*props.navigator->find(routes[i]->routeName),
+                                            props.at.inside(routes[i], static_cast<int>(i) + 1), options.topBar)}})});
   }
-  return Frame({bare(), Size = Length2(1, 0, 1, 0), ClipsDescendants = true}, std::move(screens));
+  return Frame({Size = WHOLE, ClipsDescendants = true}, std::move(screens));
 }
 
 }  // namespace navigation

@@ -12,10 +12,10 @@ Element SwitchView::render() {
     const Shared<Route>& one = route.routes[static_cast<std::size_t>(index - 1)];
     screens.push_back(
         {one->routeName,
-         Frame({bare(), Size = Length2(1, 0, 1, 0), Visible = index == route.index},
+         Frame({Size = WHOLE, Visible = index == route.index},
                {{"Place", viewOf(*props.navigator->find(one->routeName), props.at.inside(one, index))}})});
   }
-  return Frame({bare(), Size = Length2(1, 0, 1, 0)}, std::move(screens));
+  return Frame({Size = WHOLE}, std::move(screens));
 }
 
 }  // namespace navigation

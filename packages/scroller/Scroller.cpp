@@ -25,9 +25,9 @@ double topOf(const Object& row, const Object& frame) {
 Element Scroller::render() {
   const auto heed = [this] { follow(); };
   return ScrollingFrame(
-      {bare(), Size = Length2(1, 0, 1, 0), ScrollAxis = Axis::Y, FitCanvas = Axis::Y, Layout = Arrange::List,
-       Gap = Length{0, props.padding}, VerticalAlignment = props.focusIndex ? Align::Start : Align::End, Ref = _frame,
-       changed(CanvasPosition) = heed, changed(CanvasExtent) = heed, changed(WindowSize) = heed, props.attributes},
+      {Size = WHOLE, ScrollAxis = Axis::Y, FitCanvas = Axis::Y, Layout = Arrange::List, Gap = Length{0, props.padding},
+       VerticalAlignment = props.focusIndex ? Align::Start : Align::End, Ref = _frame, changed(CanvasPosition) = heed,
+       changed(CanvasExtent) = heed, changed(WindowSize) = heed, props.attributes},
       props.items);
 }
 

@@ -19,17 +19,15 @@ constexpr double ICON_SIZE = 24;
 constexpr double MARGIN = 12;  // beside the toast, and round what it holds
 
 Element line(const std::string& text, const TextLook& look, double width) {
-  return TextLabel({bare(), textLook(look, theme().SystemPrimaryContent), Text = text, FitContent = Axis::XY,
-                    TextWrap = true, MaxSize = Vector2{width, 200}, TextXAlignment = Align::Start});
+  return TextLabel({textLook(look, theme().SystemPrimaryContent), Text = text, FitContent = Axis::XY, TextWrap = true,
+                    MaxSize = {width, 200}, TextXAlignment = Align::Start});
 }
 
 }  // namespace
 
 void SlideFromTopToast::init() {
   Live<Vector2>& viewport = engine::current().host().screen.viewport;
-  const auto measure = [this, &viewport] {
-    setState([&](SlideFromTopToastState& now) { now.screenWidth = viewport.get().x; });
-  };
+  const auto measure = [this, &viewport] { setState(&SlideFromTopToastState::screenWidth, viewport.get().x); };
   measure();
   listen(viewport.changed, measure);
 }
@@ -41,44 +39,27 @@ Element SlideFromTopToast::render() {
   const auto placeAt = [place](double way) {
     return Length2(place.x, {place.y.scale * way, place.y.offset * way - BEYOND * (1 - way)});
   };
-  const Element icon = content.iconImage.isEmpty()
-                           ? nothing
-                           : ImageLabel({bare(), content.iconImage, Size = Length2(0, ICON_SIZE, 0, ICON_SIZE),
-                                         ImageColor = theme().SystemPrimaryContent.Color});
+  const Element icon =
+      content.iconImage.isEmpty()
+          ? nothing
+          : ImageLabel({content.iconImage, Size = ICON_SIZE, ImageColor = theme().SystemPrimaryContent});
   const bool isScreenKnown = state.screenWidth > 1;
   const double width = isScreenKnown ? std::min(MAX_WIDTH, state.screenWidth - 2 * MARGIN) : MAX_WIDTH;
   const double textWidth = width - 2 * MARGIN - (icon ? ICON_SIZE + MARGIN : 0);
-  const Element texts = Frame(
-      {bare(), Layout = Arrange::List, FitContent = Axis::XY, LayoutOrder = 1},
+  const Element texts = Column(
+      {FitContent = Axis::XY},
       {{"Title", line(content.toastTitle, font().CaptionHeader, textWidth)},
        {"Subtitle", content.toastSubtitle ? line(*content.toastSubtitle, font().CaptionBody, textWidth) : nothing}});
 
-  return ImageButton({bare(),
-                      Position = _way.map(placeAt),
-                      AnchorPoint = _way.map([](double way) {
-                        return Vector2{0.5, 1 - way};
-                      }),
-                      Visible = _way.map([](double way) { return way > 0; }),
-                      Image = "UniApp/buttons/buttonFill",
-                      ScaleType = PictureFit::Slice,
-                      SliceCenter = Rect(8, 8, 9, 9),
-                      ImageColor = theme().SystemPrimaryDefault.Color,
-                      ImageTransparency = theme().SystemPrimaryDefault.Transparency,
-                      Layout = Arrange::List,
-                      FillDirection = Axis::X,
-                      Gap = Length{0, MARGIN},
-                      VerticalAlignment = Align::Center,
-                      HorizontalAlignment = Align::Center,
-                      PaddingLeft = Length{0, MARGIN},
-                      PaddingRight = Length{0, MARGIN},
-                      PaddingTop = Length{0, 10},
-                      PaddingBottom = Length{0, 10},
-                      FitContent = Axis::XY,
-                      MinSize = Vector2{0, MIN_HEIGHT},
-                      MaxSize = Vector2{width, 400},
-                      Activated = [this] { props.toastContent.onActivated(); },
-                      props.attributes},
-                     {{"Icon", icon}, {"Texts", texts}});
+  return ImageButton(
+      {Position = _way.map(placeAt), AnchorPoint = _way.map([](double way) {
+         return Vector2{0.5, 1 - way};
+       }),
+       Visible = _way.map([](double way) { return way > 0; }), buttonFill(theme().SystemPrimaryDefault),
+       Layout = Arrange::List, FillDirection = Axis::X, Gap = MARGIN, VerticalAlignment = Align::Center,
+       HorizontalAlignment = Align::Center, Padding = {MARGIN, 10}, FitContent = Axis::XY, MinSize = {0, MIN_HEIGHT},
+       MaxSize = {width, 400}, Activated = [this] { props.toastContent.onActivated(); }, props.attributes},
+      {{"Icon", icon}, {"Texts", texts}});
 }
 
 void SlideFromTopToast::didMount() {

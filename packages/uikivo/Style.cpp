@@ -35,7 +35,7 @@ struct NewerStyle {  // given by `update`, until the provider itself is given an
 class StyleRoot : public vuxel::Component<StyleRootProps, NewerStyle> {
  public:
   void init() override {
-    listen(*_updated, [this](const Style& style) { setState([&](NewerStyle& newer) { newer.style = style; }); });
+    listen(*_updated, [this](const Style& style) { setState(&NewerStyle::style, style); });
   }
   void willUpdate(const Props& next) override {
     if (next.style != props.style) setState([](NewerStyle& newer) { newer.style.reset(); });
@@ -68,9 +68,9 @@ std::optional<std::string> problemOf(const Style& style) {
                                                                       {"Footer", font.Footer}}) {
     if (!(look.RelativeSize > 0 && look.RelativeMinSize > 0)) return "Font." + name + " has a size that is not above 0";
   }
-  const auto colors = std::bit_cast<std::array<ThemeColor, NAMES<ThemeEntry>.size()>>(*style.Theme);
+  const auto colors = std::bit_cast<std::array<Color, NAMES<ThemeEntry>.size()>>(*style.Theme);
   for (std::size_t i = 0; i < colors.size(); ++i) {
-    if (!(colors[i].Transparency >= 0 && colors[i].Transparency <= 1)) {
+    if (!(colors[i].transparency >= 0 && colors[i].transparency <= 1)) {
       return "Theme." + std::string(NAMES<ThemeEntry>[i]) + " has a transparency outside 0 to 1";
     }
   }
@@ -84,9 +84,19 @@ vuxel::Element StyleProvider(Style style, vuxel::Children children) {
 const ThemeTable& theme() { return *vuxel::context<StyleSource>().current().Theme; }
 const FontTable& font() { return *vuxel::context<StyleSource>().current().Font; }
 
-Attributes textLook(const TextLook& look, const ThemeColor& color) {
-  return {Font = look.Font, TextSize = font().BaseSize * look.RelativeSize, TextColor = color.Color,
-          TextTransparency = color.Transparency};
+namespace {
+
+Attributes roundPicture(const char* image, const Color& color) {
+  return {Image = image, SliceCenter = {8, 8, 9, 9}, ImageColor = color};
+}
+
+}  // namespace
+
+Attributes buttonFill(const Color& color) { return roundPicture("UniApp/buttons/buttonFill", color); }
+Attributes buttonStroke(const Color& color) { return roundPicture("UniApp/buttons/buttonStroke", color); }
+
+Attributes textLook(const TextLook& look, const Color& color) {
+  return {Font = look.Font, TextSize = font().BaseSize * look.RelativeSize, TextColor = color};
 }
 
 void init(const Config& config) { engine::local<Config>() = config; }

@@ -9,14 +9,8 @@
 
 namespace uikivo {
 
-struct ThemeColor {
-  ::Color Color = {};
-  double Transparency = 0;
-  bool operator==(const ThemeColor&) const = default;
-};
-
 struct ThemeTable {
-  ThemeColor BackgroundDefault, BackgroundContrast, BackgroundMuted, BackgroundUIDefault, BackgroundUIContrast,
+  Color BackgroundDefault, BackgroundContrast, BackgroundMuted, BackgroundUIDefault, BackgroundUIContrast,
       BackgroundOnHover, BackgroundOnPress, UIDefault, UIMuted, UIEmphasis, ContextualPrimaryDefault,
       ContextualPrimaryOnHover, ContextualPrimaryContent, SystemPrimaryDefault, SystemPrimaryOnHover,
       SystemPrimaryContent, SecondaryDefault, SecondaryOnHover, SecondaryContent, IconDefault, IconEmphasis,
@@ -65,7 +59,9 @@ class StyleSource {
 // While rendering.
 const ThemeTable& theme();
 const FontTable& font();
-Attributes textLook(const TextLook& look, const ThemeColor& color);  // font, text size, colour, transparency
+Attributes buttonFill(const Color& color);                      // of an image: a box with round corners
+Attributes buttonStroke(const Color& color);                    // the line round it
+Attributes textLook(const TextLook& look, const Color& color);  // font, text size, colour
 
 struct Config {
   bool fixToastResizeConfig = false, expandableTextAutomaticResizeConfig = false;

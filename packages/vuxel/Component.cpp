@@ -8,6 +8,12 @@ bool ComponentBase::isGone() const { return !_instance || _instance->isGone; }
 
 void ComponentBase::stateSet() { Runtime::current().mark(*_instance); }
 
+void ComponentBase::renderAgain() {
+  if (isGone()) return;
+  _instance->mustRender = true;
+  Runtime::current().mark(*_instance);
+}
+
 void ComponentBase::stateChanged() {
   _instance->hasStoreChanged = true;
   Runtime::current().mark(*_instance);

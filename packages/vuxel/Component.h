@@ -55,6 +55,7 @@ class ComponentBase : public Owner, public Pooled, private kelta::Reader {
   }
 
   static const ComponentBase& rendering();  // throws unless one renders
+  void renderAgain();                       // before the frame is drawn, though neither props nor state differ
 
  protected:
   virtual void init() {}
@@ -114,6 +115,10 @@ class Component : public ComponentBase {
     if (isGone()) return;
     change(state);
     stateSet();
+  }
+  template <class T, class Value>
+  void setState(T S::*field, Value&& value) {  // setState(&PageState::isOpen, true)
+    setState([&](S& now) { now.*field = std::forward<Value>(value); });
   }
   virtual void willUpdate(const Props& /*next*/) {}
   virtual void didUpdate(const Props& /*previous*/, const S& /*previousState*/) {}

@@ -54,7 +54,10 @@ inline constexpr ObjectKind ScreenLayer{Kind::ScreenLayer}, Frame{Kind::Frame}, 
     TextButton{Kind::TextButton}, ImageLabel{Kind::ImageLabel}, ImageButton{Kind::ImageButton}, TextBox{Kind::TextBox},
     ScrollingFrame{Kind::ScrollingFrame}, SceneView{Kind::SceneView};
 
-const Attributes& bare();  // neither background nor border
+// Frames whose children stand side by side, and one below the other. Unless it is given a `Size`, a row is as large as
+// its content, a column as high as that and as wide as its parent.
+Element Row(const Attributes& attributes = {}, Children children = {});
+Element Column(const Attributes& attributes = {}, Children children = {});
 
 Element Fragment(Children children);  // several elements without an object of their own
 // Inside another object, one that stands already, with this place's providers.

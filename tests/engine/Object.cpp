@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
+#include "engine/input/Input.h"
 
 namespace {
 
@@ -29,6 +30,37 @@ TEST(Attributes, KeepEveryKindInWritingOrderAndTheLaterValueWins) {
   Log order;
   attributes.each([&](AttributeId id, const Value&) { order.emplace_back(toText(id)); });
   EXPECT_EQ(order, (Log{"Name", "LayoutOrder", "Visible", "BackgroundFade", "Layout", "Gap", "Text", "SliceCenter"}));
+}
+
+TEST(Attributes, OneWordMayStandForSeveral) {
+  const Attributes attributes = {At = {WHOLE - 12, HALF}, Padding = {16, 8}, PaddingTop = 0};
+  EXPECT_EQ(attributes.get(Position), Length2(1, -12, 0.5, 0));
+  EXPECT_EQ(attributes.get(AnchorPoint), (Vector2{1, 0.5}));
+  EXPECT_EQ(attributes.get(PaddingLeft), Length(16));
+  EXPECT_EQ(attributes.get(PaddingTop), Length());
+  EXPECT_EQ(attributes.get(PaddingRight), Length(16));
+  EXPECT_EQ(attributes.get(PaddingBottom), Length(8));
+}
+
+TEST(Attributes, AWrappersAndItsCallersSlotsAndHandlersAllCount) {
+  Engine engine;
+  Log log;
+  const ObjectRef callers = ObjectRef::slot(), wrappers = ObjectRef::slot();
+  const Attributes given = {Ref = callers, LongPressed = [&] { log.push_back("caller"); }};
+  const ObjectRef button = create(Kind::TextButton, {Ref = wrappers, given, LongPressed = [&] {
+                                                       log.push_back("wrapper");
+                                                       throw Error("which keeps nobody from hearing it");
+                                                     }});
+  EXPECT_EQ(callers, button);
+  EXPECT_EQ(wrappers, button);
+  const Connection reading = engine.scriptError.connect([](const auto&...) {});
+  button->fire(LongPressed, Input());
+  EXPECT_EQ(log, (Log{"caller", "wrapper"}));
+
+  const ObjectRef next = create(Kind::TextButton, {Ref = callers});
+  button->destroy();
+  EXPECT_FALSE(wrappers);
+  EXPECT_EQ(callers, next);
 }
 
 TEST(Object, HandlersHearTheFirstValuesInWritingOrder) {

@@ -59,12 +59,11 @@ TEST(Navigator, ActionsLeadFromRouteToRoute) {
 class AppContainerTest : public testing::Test {
  protected:
   static Element list(const Navigation& at) {
-    return Frame({bare(), Size = Length2(1, 0, 1, 0)},
-                 {{"Search", TextBox({Size = Length2(1, 0, 0, 40)})},
-                  {"Open", TextButton({Position = Length2(0, 0, 0, 100), Size = Length2(1, 0, 0, 40), Text = "Open",
-                                       Activated = [at] {
-                                         at.push("Channel", {{"id", "7"}});
-                                       }})}});
+    return Frame({Size = WHOLE}, {{"Search", TextBox({Size = Length2(1, 0, 0, 40)})},
+                                  {"Open", TextButton({Position = Length2(0, 0, 0, 100), Size = Length2(1, 0, 0, 40),
+                                                       Text = "Open", Activated = [at] {
+                                                         at.push("Channel", {{"id", "7"}});
+                                                       }})}});
   }
   static Element channel(const Navigation& at) {
     return TextLabel({Size = Length2(1, 0, 1, 0), Text = "Channel " + at.getParam<std::string>("id")});

@@ -52,14 +52,13 @@ TEST(Uikivo, AnUpdatedStyleRendersItsReaders) {
   const Element heading = make<Heading>({});
   Tree tree(uikivo::StyleProvider(styleWith(red), {{"Heading", heading}}), stage.layer, "Root");
   const Object& label = *stage.layer->find("Heading");
-  EXPECT_EQ(label.get(TextColor), red);
-  EXPECT_EQ(label.get(TextTransparency), 0.25);
+  EXPECT_EQ(label.get(TextColor), Color(red, 0.25));
   EXPECT_EQ(label.get(TextSize), 30);
   Heading::source->update(styleWith(green));
   stage.engine.step(0);
-  EXPECT_EQ(label.get(TextColor), green);
+  EXPECT_EQ(label.get(TextColor), Color(green, 0.25));
   tree.update(uikivo::StyleProvider(styleWith(blue), {{"Heading", heading}}));
-  EXPECT_EQ(label.get(TextColor), blue);
+  EXPECT_EQ(label.get(TextColor), Color(blue, 0.25));
 }
 
 TEST(Uikivo, AStylesProblemsAreNamed) {
@@ -72,7 +71,7 @@ TEST(Uikivo, AStylesProblemsAreNamed) {
   font.Footer.RelativeSize = std::numeric_limits<double>::quiet_NaN();
   EXPECT_EQ(uikivo::problemOf({share(font), good.Theme}), "Font.Footer has a size that is not above 0");
   uikivo::ThemeTable theme;
-  theme.BadgeContent.Transparency = 1.5;
+  theme.BadgeContent.transparency = 1.5;
   EXPECT_EQ(uikivo::problemOf({good.Font, share(theme)}), "Theme.BadgeContent has a transparency outside 0 to 1");
 }
 

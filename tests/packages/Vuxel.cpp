@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Rig.h"
 #include "engine/input/Input.h"
 #include "packages/immo/Map.h"
 #include "packages/vuxel/Binding.h"
-#include "packages/vuxel/Component.h"
+#include "packages/vuxel/Pointer.h"
 #include "packages/vuxel/Tree.h"
 
 namespace {
@@ -211,6 +213,51 @@ TEST(Vuxel, ARefHoldsTheObjectWhileItIsMounted) {
     EXPECT_FALSE(slot);
   }
   EXPECT_THAT(stage.log, testing::Contains("gone"));
+}
+
+TEST(Vuxel, RowsAndColumnsAreAsLargeAsTheyMust) {
+  Stage stage;
+  const auto box = [](double width, double height) { return Frame({Size = {width, height}}); };
+  const Tree tree(Column({Gap = 4, Padding = 10},
+                         {{"Row", Row({Gap = 2}, {{"A", box(10, 20)}, {"B", box(30, 5)}})},
+                          {"Given", Row({Size = {WHOLE, 7}}, {{"C", box(1, 1)}})},
+                          {"Narrow", Column({FitContent = Axis::XY}, {{"D", box(3, 1)}, {"E", box(5, 1)}})}}),
+                  stage.layer, "Column");
+  stage.engine.host().screen.viewport.set({300, 500});
+  EXPECT_EQ(stage.at("Column").get(SizeOnScreen), (Vector2{300, 57}));
+  EXPECT_EQ(stage.at("Column/Row").get(SizeOnScreen), (Vector2{42, 20}));
+  EXPECT_EQ(stage.at("Column/Given").get(SizeOnScreen), (Vector2{280, 7}));
+  EXPECT_EQ(stage.at("Column/Narrow").get(SizeOnScreen), (Vector2{5, 2}));
+}
+
+struct Pressable : Component<SpeakerProps> {
+  Element render() override {
+    return TextButton({_pointer.follow(), Size = 50,
+                       Text = std::string(_pointer.isPressed() ? "pressed " : "") + (_pointer.isOver() ? "over" : "")});
+  }
+  Pointer _pointer{*this};
+};
+
+TEST(Vuxel, AComponentLooksPressedWhileItIs) {
+  Rig rig;
+  const Tree tree(ScreenLayer({}, {{"List", ScrollingFrame({Size = WHOLE, CanvasSize = {WHOLE, 2000}},
+                                                           {{"Button", make<Pressable>({})}})}}),
+                  rig.engine().root().ref(), "Layer");
+  const Object& button = rig.find("Button");
+  const auto look = [&] {
+    rig.step();
+    return button.get(Text);
+  };
+  const int finger = rig.press({20, 20});
+  EXPECT_EQ(look(), "pressed ");
+  rig.move(finger, {20, 90});  // the list takes it
+  EXPECT_EQ(look(), "");
+  rig.release(finger);
+  rig.find("List").set(CanvasPosition = Vector2());
+  rig.hover({20, 20});
+  EXPECT_EQ(look(), "over");
+  rig.hover({90, 90});
+  EXPECT_EQ(look(), "");
 }
 
 TEST(Vuxel, FragmentsAndPortalsStandElsewhere) {

@@ -19,14 +19,13 @@ void LoadingBar::swing() {
   constexpr double STRETCH = 15;    // in the middle it is so much longer
   const double angle = engine::current().now() * 2 * std::numbers::pi / SECONDS;
   const double extra = STRETCH / 2 * (1 - std::cos(2 * angle));
-  _size.set(Length2(0, SIDE + extra, 0, SIDE));
-  _position.set(Length2(0.5, REACH * std::cos(angle) - (extra + SIDE) / 2, 0.5, 0));
+  _size.set({SIDE + extra, SIDE});
+  _position.set({HALF + (REACH * std::cos(angle) - (extra + SIDE) / 2), HALF});
 }
 
 vuxel::Element LoadingBar::render() {
-  return vuxel::ImageLabel({vuxel::bare(), Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
-                            ScaleType = PictureFit::Slice, SliceCenter = Rect(1, 0, 2, 3), Position = _position,
-                            Size = _size, ZIndex = props.ZIndex});
+  return vuxel::ImageLabel({Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
+                            SliceCenter = {1, 0, 2, 3}, Position = _position, Size = _size, ZIndex = props.ZIndex});
 }
 
 }  // namespace widgets

@@ -46,11 +46,10 @@ TEST(AppStyleProvider, GivesTheNamedStyleToAllBelow) {
   const Object& label = rig.find("Sample");
   EXPECT_DOUBLE_EQ(label.get(TextSize), 24);
   EXPECT_EQ(label.get(Font), (FontFace{"Gotham", FontWeight::Semibold}));
-  EXPECT_EQ(label.get(TextColor), Colors::White);
+  EXPECT_EQ(label.get(TextColor), Color(Colors::White, 0.3));
   tree.update(styled("light"));
   rig.step();
-  EXPECT_EQ(label.get(TextColor), Colors::Black);
-  EXPECT_DOUBLE_EQ(label.get(TextTransparency), 0.4);
+  EXPECT_EQ(label.get(TextColor), Color(Colors::Black, 0.4));
 }
 
 TEST(UIKivoUniversalAppConfig, FollowsItsSettings) {

@@ -63,6 +63,17 @@ TEST_F(PainterTest, RotationTurnsAndScaleEnlargesABoxWithItsContent) {
   EXPECT_EQ(at(29, 50), "#000000");
 }
 
+TEST_F(PainterTest, ABoxShowsTheColoursThatItHasAndNoOthers) {
+  const ObjectRef box = create(Frame, {Size = 50, Position = 10});
+  show({create(Frame, {BLUE, Size = WHOLE}), box});
+  EXPECT_EQ(at(30, 30), "#0000ff");
+  box->set(BorderColor = Color(1, 0, 0));
+  EXPECT_EQ(at(9, 30), "#ff0000");
+  EXPECT_EQ(at(30, 30), "#0000ff");
+  box->set(BackgroundColor = Color(Color(1, 0, 0), 0.5), BackgroundTransparency = 0.5);  // one veil behind another
+  EXPECT_EQ(at(30, 30), "#4000bf");
+}
+
 TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
   const ObjectRef box =
       create(Frame, {PLAIN, Size = Length2(0, 50, 0, 50)}, {create(Frame, {RED, Size = Length2(0, 90, 0, 90)})});
@@ -175,7 +186,7 @@ TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
 
 TEST_F(PainterTest, SlicesKeepTheirCornersAndMirroredPicturesTurnOver) {
   show({create(ImageLabel, {PLAIN, Size = Length2(0, 90, 0, 40), Image = "UniApp/buttons/buttonStroke",
-                            ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)}),
+                            SliceCenter = Rect(8, 8, 9, 9)}),
         create(ImageLabel, {PLAIN, Size = Length2(0, -20, 0, 20), Position = Length2(0, 0, 0, 60),
                             Image = "UniApp/dropdown/gr-tip-left"})});
   EXPECT_EQ(at(0, 0), "#000000");
@@ -202,7 +213,7 @@ TEST_F(PainterTest, ATintIsTheSameColourAsABackground) {
 TEST_F(PainterTest, SlicesAreWholeAtAnyScale) {
   rig.host().screen.scale.set(1.5);
   show({create(ImageLabel, {PLAIN, Size = Length2(0, 60, 0, 40), Image = "UniApp/buttons/buttonStroke",
-                            ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)})});
+                            SliceCenter = Rect(8, 8, 9, 9)})});
   for (int i = 0; i < 4; ++i) {  // the same line on every side
     EXPECT_EQ(at(45, i), i < 2 ? "#ffffff" : "#000000");
     EXPECT_EQ(at(45, 59 - i), at(45, i));
@@ -309,7 +320,7 @@ TEST_F(PainterTest, APictureMayBeLongerThanAnyBitmap) {
 TEST_F(PainterTest, WhatStandsNowhereIsNotDrawn) {
   const double none = std::nan("");
   const Attributes picture = {PLAIN, Size = Length2(0, 50, 0, 50), Image = "UniApp/buttons/buttonFill"};
-  const Attributes sliced = {picture, ScaleType = PictureFit::Slice, SliceCenter = Rect(8, 8, 9, 9)};
+  const Attributes sliced = {picture, SliceCenter = Rect(8, 8, 9, 9)};
   const Attributes text = {PLAIN, Size = Length2(0, 50, 0, 50), Text = "Text", TextColor = Color{1, 1, 1}};
   const std::vector<Attributes> odd = {{Position = Length2(0, none, 0, 0)},
                                        {Position = Length2(0, 1e300, 0, 0)},

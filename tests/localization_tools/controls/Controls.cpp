@@ -6,13 +6,13 @@
 #include "localization_tools/controls/Checkbox.h"
 #include "localization_tools/controls/CounterLines.h"
 #include "localization_tools/controls/IconButton.h"
-#include "localization_tools/controls/Layout.h"
 #include "localization_tools/theming/Theme.h"
 #include "packages/vuxel/Tree.h"
 
 namespace {
 
 using namespace localization_tools;
+using vuxel::Element;
 
 struct ShownProps {
   Callback<Element()> draw = {};
@@ -40,8 +40,9 @@ TEST(Controls, ADisabledButtonStillAnswersUnlessItIsLabeled) {
   Stage stage;
   int clicks = 0;
   const auto count = [&] { ++clicks; };
-  stage.show(
-      [&] { return vuxel::make<Button>({.Text = "Go", .Size = pixels(100, 35), .Disabled = true, .OnClick = count}); });
+  stage.show([&] {
+    return vuxel::make<Button>({.Text = "Go", .Size = {100, 35}, .Disabled = true, .OnClick = count});
+  });
   stage.rig.tap({50, 10});
   stage.rig.settle();
   EXPECT_EQ(clicks, 1);
@@ -89,16 +90,6 @@ TEST(Controls, CountersTellWhetherThereIsAnythingToDo) {
   EXPECT_TRUE(stage.rig.findText("✓"));  // its owner decides
   stage.show([&] { return NumTranslationsLine("Add: ", 30, true, colors); });
   EXPECT_EQ(stage.rig.findText("Add:  30")->get(TextColor), colors.EnabledColor);
-}
-
-TEST(Controls, AFittedColumnTakesNoSize) {
-  Stage stage;
-  stage.show([] {
-    return FitToContent(3, {},
-                        {{"A", Label("a", {Size = pixels(10, 20)})}, {"B", Label("b", {Size = pixels(10, 20)})}});
-  });
-  EXPECT_EQ(stage.rig.find("Content").get(SizeOnScreen), (Vector2{375, 43}));
-  EXPECT_THROW(FitToContent(0, {Size = pixels(1, 1)}, {}), Error);
 }
 
 }  // namespace
