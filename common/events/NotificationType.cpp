@@ -25,3 +25,7 @@ std::optional<int> numberOf(NotificationType type) {
   const auto found = byName.find(std::string(toText(type)));
   return found == byName.end() ? std::nullopt : std::optional(found->second);
 }
+
+void broadcast(NotificationType type, std::string payload) {
+  if (const auto number = numberOf(type)) engine::current().host().native.broadcast(std::move(payload), *number);
+}

@@ -16,3 +16,5 @@ ENUMERATION(NotificationType, VIEW_PROFILE, REPORT_ABUSE, VIEW_GAME_DETAILS, SHO
 // The host's number: its own list holds for the whole run, also where it lacks the type; without a list it is the place
 // above.
 std::optional<int> numberOf(NotificationType type);
+
+void broadcast(NotificationType type, std::string payload = {});  // to the host, which hears it at once

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "common/screen/ScreenShape.h"
@@ -44,6 +45,12 @@ struct SetTabBarVisible {
 struct SetPlatform {
   static constexpr std::string_view type = "SetPlatform";
   engine::Platform platform = engine::Platform::IOS;
+};
+struct SetScreenGuiBlur {
+  static constexpr std::string_view type = "SetScreenGuiBlur";
+  std::string source;  // each keeps one request at the most
+  bool blur = false;
+  int displayOrder = 0;  // layers below it are blurred
 };
 
 }  // namespace actions

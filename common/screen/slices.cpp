@@ -1,5 +1,7 @@
 #include "common/screen/slices.h"
 
+#include <algorithm>
+
 #include "common/screen/actions.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -26,3 +28,15 @@ const kelta::Slice<engine::Insets> slices::GlobalGuiInset{
     "GlobalGuiInset", {}, put(&actions::SetGlobalGuiInset::inset)};
 const kelta::Slice<engine::Insets> slices::GlobalContextMenuInset{
     "GlobalContextMenuInset", {}, put(&actions::SetGlobalContextMenuInset::inset)};
+
+int ScreenBlur::blurDisplayOrder() const {
+  int highest = 0;
+  for (const auto& [source, displayOrder] : details) highest = std::max(highest, displayOrder);
+  return highest;
+}
+
+const kelta::Slice<ScreenBlur> slices::ScreenGuiBlur{
+    "ScreenGuiBlur", {}, [](const ScreenBlur& now, const actions::SetScreenGuiBlur& action) {
+      if (action.blur) return ScreenBlur{now.details.set(action.source, action.displayOrder)};
+      return now.details.contains(action.source) ? ScreenBlur{now.details.erase(action.source)} : now;
+    }};

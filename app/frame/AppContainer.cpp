@@ -1,0 +1,50 @@
+#include "app/frame/AppContainer.h"
+
+#include "app/frame/AppRouter.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/configuration/PolicyProvider.h"
+#include "common/navigation/ReloadPage.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+std::vector<Tab> tabs() {
+  const auto tab = [](AppPage page, const std::string& icon, const char* actionType) {
+    return Tab{.page = page,
+               .iconOn = "UniApp/icons/menu/" + icon + "_on",
+               .iconOff = "UniApp/icons/menu/" + icon + "_off",
+               .actionType = actionType};
+  };
+  return {tab(AppPage::Home, "home", "TapHomeTab"), tab(AppPage::Games, "games", "TapGamesTab"),
+          tab(AppPage::AvatarEditor, "avatar", "TapAvatarTab"), tab(AppPage::Chat, "chat", "TapChatTab"),
+          tab(AppPage::More, "more", "")};
+}
+
+}  // namespace
+
+void AppContainer::mapState(const kelta::State& store, Props& props) { props.route = currentRoute(store); }
+
+Element AppContainer::render() {
+  const bool hasBar = policy().getUseBottomBar();
+  std::vector<AppPage> kept = {AppPage::Home, AppPage::Games, AppPage::AvatarEditor, AppPage::Chat};
+  if (hasBar) kept.push_back(AppPage::More);
+  if (hasBar && FlagSettings::IsUniCatalogPageEnabled()) kept.push_back(AppPage::Catalog);
+  const Element bar = make<TabBar>({.items = tabs(), .selected = props.route->front().name, .onActivated = _activate});
+  return Fragment({{"AppRouter", make<AppRouter>({.alwaysRenderedPages = std::move(kept)})},
+                   {"BottomBar", hasBar ? bar : nothing}});
+}
+
+void AppContainer::activate(const Tab& tab) {
+  if (tab.page == props.route->back().name) return ReloadPage().fire(tab.page);
+  dispatch(thunks::NavigateToRoute, makeRoute({{.name = tab.page}}));
+  if (!tab.actionType.empty()) engine::current().host().native.actionTaken(tab.actionType);
+}
+
+}  // namespace app

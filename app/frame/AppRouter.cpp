@@ -1,0 +1,129 @@
+#include "app/frame/AppRouter.h"
+
+#include <algorithm>
+
+#include "app/frame/PageHeartbeat.h"
+#include "app/frame/Pages.h"
+#include "app/reports/events.h"
+#include "common/account/slices.h"
+#include "common/configuration/Experiments.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Settings.h"
+#include "common/navigation/AppPageProperties.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/actions.h"
+#include "common/screen/slices.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr const char* BLUR_SOURCE_NAME = "AppRouter";
+
+// Until the next heartbeat the input of this frame is still meant for the old pages.
+Promise<Done> releaseNavigationLock(kelta::Store& store) {
+  co_await engine::current().heartbeat;
+  thunks::SetNavigationLocked(store, false);
+  co_return Done{};
+}
+
+const Route& currentRouteOf(const NavigationState& navigation) {
+  return navigation.history[navigation.history.size() - 1];
+}
+
+const PageInfo& currentPageOf(const NavigationState& navigation) { return currentRouteOf(navigation)->back(); }
+
+}  // namespace
+
+void AppRouter::mapState(const kelta::State& store, Props& props) {
+  props.navigation = store[slices::Navigation];
+  props.dataStatuses = store[slices::Startup];
+  props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;
+  props.tabBarVisible = store[slices::TabBarVisible];
+  const int* const order = store[slices::ScreenGuiBlur].details.find(BLUR_SOURCE_NAME);
+  props.currentBlurOrder = order ? std::optional(*order) : std::nullopt;
+}
+
+// The first place of a page counts.
+std::vector<AppRouter::Shown> AppRouter::pages() const {
+  std::vector<Shown> shown;
+  const auto add = [&](const PageInfo& page, bool isVisible, int displayOrder) {
+    const bool isNew = std::ranges::none_of(shown, [&](const Shown& one) { return one.page.key() == page.key(); });
+    if (isNew) shown.push_back({page, isVisible, displayOrder});
+  };
+
+  const std::vector<Route> routes(props.navigation.history.begin(), props.navigation.history.end());
+  const int count = static_cast<int>(routes.size());
+  int opaque = count - 1;
+  while (opaque >= 0 && AppPageProperties(routes[opaque]->back().name).renderUnderlyingPage) --opaque;
+  if (opaque >= 0) add(routes[opaque]->back(), true, 0);
+
+  const int start = std::max(opaque + 1, count - FlagSettings::GetUniAppRenderTransparentPageMaxCount());
+  for (int place = start; place < count; ++place) add(routes[place]->back(), true, place - start + 1);
+  for (int place = count - 1; place >= 0; --place) add(routes[place]->back(), false, 0);
+
+  if (props.isLoggedIn || !FlagSettings::UniAppStartupEnabled()) {
+    for (const AppPage page : props.alwaysRenderedPages) add({.name = page}, false, 0);
+  }
+  return shown;
+}
+
+Element AppRouter::render() {
+  Children children;
+  for (const Shown& shown : pages())
+    children.push_back({shown.page.key(), makePage(shown.page, {shown.isVisible, shown.displayOrder})});
+  children.push_back({"RouterAnalyticsReporter",
+                      make<RouterAnalyticsReporter>({.currentPage = currentPageOf(props.navigation).name})});
+  return Fragment(std::move(children));
+}
+
+void AppRouter::didMount() {
+  followPage();
+  reportPage();
+}
+
+void AppRouter::didUpdate(const Props& previous, const NoState&) {
+  followPage();
+  if (currentPageOf(previous.navigation).key() != currentPageOf(props.navigation).key()) reportPage();
+  if (currentRouteOf(previous.navigation) != currentRouteOf(props.navigation)) (void)dispatch(releaseNavigationLock);
+  reportLoaded(previous);
+}
+
+void AppRouter::followPage() {
+  const PageProperties& page = AppPageProperties(currentPageOf(props.navigation).name);
+  if (!page.overridesAppRouterTabBarControl && page.tabBarHidden == props.tabBarVisible)
+    dispatch(actions::SetTabBarVisible{!page.tabBarHidden});
+
+  std::optional<int> blurOrder;
+  for (const Shown& shown : pages()) {
+    const bool isSheet = shown.page.name == AppPage::GameDetail && UseGameDetailsPeekView();
+    const bool blurs = shown.displayOrder > 0 && !isSheet && AppPageProperties(shown.page.name).blurUnderlyingPage;
+    if (blurs) blurOrder = std::max(blurOrder.value_or(0), shown.displayOrder);
+  }
+  if (blurOrder != props.currentBlurOrder)
+    dispatch(actions::SetScreenGuiBlur{BLUR_SOURCE_NAME, blurOrder.has_value(), blurOrder.value_or(0)});
+}
+
+void AppRouter::reportLoaded(const Props& previous) const {
+  const auto isLoaded = [](const Props& at, AppPage page, RetrievalStatus PageDataStatuses::*status) {
+    return currentPageOf(at.navigation).name == page && at.dataStatuses.*status == RetrievalStatus::Done;
+  };
+  const auto report = [&](AppPage page, RetrievalStatus PageDataStatuses::*status, const char* kind) {
+    if (isLoaded(props, page, status) && !isLoaded(previous, page, status))
+      engine::current().host().native.actionEnabled(kind);
+  };
+  report(AppPage::Home, &PageDataStatuses::HomePageDataStatus, "HomePageLoaded");
+  report(AppPage::Games, &PageDataStatuses::GamesPageDataStatus, "GamesPageLoaded");
+}
+
+void AppRouter::reportPage() const {
+  if (!settings::flag("UniPageLoadEvent")) return;
+  const PageInfo& page = currentPageOf(props.navigation);
+  events::uniPageLoad(service<Analytics>().EventStream, BLUR_SOURCE_NAME, page.name, page.detail);
+}
+
+}  // namespace app

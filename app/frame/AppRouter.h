@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/frame/slices.h"
+#include "common/navigation/slices.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct AppRouterProps {
+  std::vector<AppPage> alwaysRenderedPages = {};  // the tabs, which stay as they were left
+  // From the store.
+  NavigationState navigation = {};
+  PageDataStatuses dataStatuses = {};
+  bool isLoggedIn = false, tabBarVisible = true;
+  std::optional<int> currentBlurOrder = {};
+  bool operator==(const AppRouterProps&) const = default;
+};
+
+// Shows the page on top of the current route, above it up to a few transparent ones, and keeps the top pages of all
+// other routes mounted, hidden. The tab bar, the blur and the navigation lock follow.
+class AppRouter : public vuxel::Component<AppRouterProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  struct Shown {
+    PageInfo page;
+    bool isVisible = false;
+    int displayOrder = 0;
+  };
+
+  vuxel::Element render() override;
+  void didMount() override;
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
+
+  std::vector<Shown> pages() const;
+  void followPage();  // the tab bar and the blur
+  void reportLoaded(const Props& previous) const;
+  void reportPage() const;
+};
+
+}  // namespace app

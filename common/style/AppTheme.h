@@ -1,0 +1,95 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Values.h"
+#include "packages/vuxel/Component.h"
+
+// The colours and fonts of the app's older widgets, beside the design system's style; both follow one theme name.
+struct AppTheme {
+  struct TextStyle {
+    ::Color Color = {};
+    FontFace Font = {};
+  };
+  struct Button {  // a round box with a text
+    ::Color Color = {}, OnPress = {}, Disabled = {};
+    ::Color Text = {}, Border = {};  // a button without an outline has a transparent one
+  };
+  struct Card {
+    ::Color Background = {};
+    TextStyle Title = {}, GameBasicStats = {};
+  };
+  struct States {
+    ::Color Off = {}, On = {}, OnPress = {}, Disabled = {}, Loading = {};
+  };
+  struct Strips {  // the edges that stand for further pictures below the first: each a step more transparent
+    ::Color Color = {};
+    double TransparencyStep = 0;
+  };
+
+  std::string Name = {};
+  ::Color Background = {};  // of pages
+
+  struct {
+    ::Color Background = {}, Divider = {};
+    TextStyle Title = {}, Message = {};
+    FontFace ButtonFont = {};
+  } AlertWindow = {};
+  struct {
+    ::Color Background = {};
+    TextStyle Text = {};
+    double TextSize = 18;
+  } TelviButton = {};
+  struct {
+    ::Color Background = {}, Title = {}, Subtitle = {};
+    double TitleSize = 24, SubtitleSize = 12;
+  } ChatTopBar = {};
+
+  Button ContextPrimaryButton = {}, SecondaryButton = {}, SystemPrimaryButton = {};
+  double LoadingTransparency = 0;  // of a primary button while it waits
+  struct {
+    States Border = {}, Fill = {}, Icon = {};
+  } IconButton = {};
+
+  struct {
+    ::Color Background = {}, Divider = {};
+    TextStyle Title = {};
+    double DisabledTitleTransparency = 0.5, DisabledIconTransparency = 0.7;
+    ::Color Icon = {}, OnIcon = {}, OnPress = {}, Content = {};
+  } ContextualMenu = {};
+
+  Card GameCard = {};
+  struct {
+    ::Color Background = {}, TopBarIcon = {}, MainText = {}, SecondaryText = {};
+    FontFace Font = {}, BoldFont = {};
+    TextStyle GameBasicStats = {};
+    ::Color Rating = {}, CarouselText = {};
+    ::Color Divider = {}, PressedCell = {};  // of the list of facts
+    double PressedSocialMediaTransparency = 0.5;
+    Card GameCard = {};
+  } GameDetails = {};
+  struct {
+    ::Color Item = {}, VideoIcon = {};
+    Strips Loading = {}, Loaded = {};
+  } GameMediaAccordion = {};
+
+  TextStyle IconCards = {}, BodyText = {};
+  ::Color ScrollBar = {};
+  ::Color ShimmerPanel = {};
+  struct {
+    std::string Image = {};
+    double AspectRatio = 0.876, Transparency = 0;
+  } ShimmerAnimation = {};
+  struct {
+    ::Color Background = {};
+    TextStyle Header = {}, ContentText = {};
+  } Widget = {};
+};
+
+const AppTheme& DeprecatedDarkTheme();
+const AppTheme& DeprecatedLightTheme();
+
+// Gives the theme of that name, the dark one for an unknown name, to everything below.
+vuxel::Element ThemeProvider(std::string_view themeName, vuxel::Children children);
+
+const AppTheme& appTheme();  // while rendering

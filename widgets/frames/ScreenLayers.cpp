@@ -1,0 +1,34 @@
+#include "widgets/frames/ScreenLayers.h"
+
+#include "common/events/NotificationType.h"
+#include "common/screen/slices.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+void ScreenGuiWithBlurControl::mapState(const kelta::State& store, Props& props) {
+  props.isAboveBlur = store[slices::ScreenGuiBlur].isAbove(props.displayOrder);
+}
+
+Element ScreenGuiWithBlurControl::render() {
+  return ScreenLayer({DisplayOrder = props.displayOrder, Enabled = props.isEnabled, AboveBlur = props.isAboveBlur},
+                     props.children);
+}
+
+void ScreenGuiWrap::didMount() {
+  const bool saysItself = props.pageType == AppPage::ShareGameToChat;
+  if (props.isVisible && !saysItself) broadcast(NotificationType::APP_READY, std::string(toText(props.pageType)));
+}
+
+void ScreenGuiWrap::didUpdate(const Props& previous, const NoState&) {
+  if (props.isVisible && !previous.isVisible)
+    broadcast(NotificationType::APP_READY, std::string(toText(props.pageType)));
+}
+
+Element ScreenGuiWrap::render() {
+  return make<ScreenGuiWithBlurControl>(
+      {.displayOrder = props.displayOrder, .isEnabled = props.isVisible, .children = {{"Contents", props.page}}});
+}
+
+}  // namespace widgets
