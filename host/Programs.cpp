@@ -4,6 +4,7 @@
 #include <ranges>
 #include <string>
 
+#include "app/frame/UniversalApp.h"
 #include "base/Error.h"
 #include "base/Text.h"
 #include "friends/FriendsProgram.h"
@@ -14,6 +15,7 @@ namespace host {
 
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
+      {"app", "The mobile app", {320, 480}, app::start},
       {"loading", "Game loading screen", {320, 320}, startGameLoading},
       {"friends", "Friends and what they play", {320, 320}, friends::start},
       {"tools", "Localization tools for creators", {640, 480}, startAuthoringTool},

@@ -21,25 +21,27 @@ const kelta::Slice<PageDataStatuses> slices::Startup{
     kelta::put(&PageDataStatuses::GamesPageDataStatus, &actions::SetGamesPageDataStatus::status)};
 
 std::vector<const kelta::AnySlice*> mountedSlices() {
-  using namespace slices;
-  return {// the screen
-          &DeviceOrientation, &FormFactor, &GlobalContextMenuInset, &GlobalGuiInset, &Platform, &ScreenGuiBlur,
-          &ScreenSize, &TabBarVisible, &TopBar,
-          // where the app is, and what lies over it
-          &CentralOverlay, &CurrentToastMessage, &Navigation, &Startup,
-          // the account
-          &AuthenticationStatus, &CountryCodeList, &DevSubs, &IsLocalUserUnder13, &LocalUserId, &LoginResult,
-          &NotificationBadgeCounts, &SignUpInfo, &SiteMessage, &UserTokka,
-          // people
-          &FetchingStatus, &FriendCount, &Friends, &InGameUsersByGame, &Users,
-          // games
-          &FeaturedGames, &GameBadges, &GameDetails, &GameDetailsPageDataStatus, &GameDetailsPeekView, &GameFavorites,
-          &GameFollowings, &GameIcons, &GameMedia, &GamePasses, &GameSocialLinks, &GameSortGroups, &GameSorts,
-          &GameSortsContents, &GameSortsStatus, &GameThumbnails, &GameVotes, &Games, &GamesProductInfo,
-          &NextTokenRefreshTime, &PlayabilityStatus, &RecommendedGameEntries, &SponsoredEvents, &UniversePlaceInfos,
-          &UserGameVotes,
-          // searches
-          &SearchesInGames, &SearchesInGamesStatus, &SearchesParameters, &SearchesTypes};
+  return {
+      // the screen
+      &slices::DeviceOrientation, &slices::FormFactor, &slices::GlobalContextMenuInset, &slices::GlobalGuiInset,
+      &slices::Platform, &slices::ScreenGuiBlur, &slices::ScreenSize, &slices::TabBarVisible, &slices::TopBar,
+      // where the app is, and what lies over it
+      &slices::CentralOverlay, &slices::CurrentToastMessage, &slices::Navigation, &slices::Startup,
+      // the account
+      &slices::AuthenticationStatus, &slices::CountryCodeList, &slices::DevSubs, &slices::IsLocalUserUnder13,
+      &slices::LocalUserId, &slices::LoginResult, &slices::NotificationBadgeCounts, &slices::SignUpInfo,
+      &slices::SiteMessage, &slices::UserTokka,
+      // people
+      &slices::FetchingStatus, &slices::FriendCount, &slices::Friends, &slices::InGameUsersByGame, &slices::Users,
+      // games
+      &slices::FeaturedGames, &slices::GameBadges, &slices::GameDetails, &slices::GameDetailsPageDataStatus,
+      &slices::GameDetailsPeekView, &slices::GameFavorites, &slices::GameFollowings, &slices::GameIcons,
+      &slices::GameMedia, &slices::GamePasses, &slices::GameSocialLinks, &slices::GameSortGroups, &slices::GameSorts,
+      &slices::GameSortsContents, &slices::GameSortsStatus, &slices::GameThumbnails, &slices::GameVotes, &slices::Games,
+      &slices::GamesProductInfo, &slices::NextTokenRefreshTime, &slices::PlayabilityStatus,
+      &slices::RecommendedGameEntries, &slices::SponsoredEvents, &slices::UniversePlaceInfos, &slices::UserGameVotes,
+      // searches
+      &slices::SearchesInGames, &slices::SearchesInGamesStatus, &slices::SearchesParameters, &slices::SearchesTypes};
 }
 
 }  // namespace app

@@ -9,16 +9,36 @@ namespace {
 
 class FrameTest : public testing::Test {
  protected:
-  FrameTest() { rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"}); }
+  void start(const std::string& userId) {
+    rig.host().players.local.set(engine::LocalPlayer{.id = userId, .name = "MiraStone"});
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+  }
+  void tapTab(const char* name) {
+    rig.tap(rig.find("Tabs/" + std::string(name)));
+    rig.advance(0.1);
+  }
 
   site::Site site;
-  Rig rig{{.settings = {{"AppBridgeStartupController", "false"}}, .site = site.responder()}};
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
 };
 
-TEST_F(FrameTest, TabsLeadToTheirPages) {
-  const auto program = app::start(rig.engine());
-  rig.advance(0.5);
-  rig.picture("frame.png");
+TEST_F(FrameTest, WhoIsSignedInMeetsHomeAndTheTabs) {
+  start(site.world.userId);
+  EXPECT_TRUE(rig.findText("Home"));
+  rig.find("Games/Contents");  // stands already, hidden
+  tapTab("Games");
+  EXPECT_TRUE(rig.findText("Games"));
+  EXPECT_FALSE(rig.findText("Home"));
+  EXPECT_EQ(rig.host().screen.inset.get().bottom, 48);
+}
+
+TEST_F(FrameTest, WhoIsNotSignedInMeetsTheLandingPageWithoutTabs) {
+  start("0");
+  EXPECT_TRUE(rig.findText("Welcome"));
+  EXPECT_FALSE(rig.findText("Home"));
+  EXPECT_EQ(rig.host().screen.inset.get().bottom, 0);
 }
 
 }  // namespace
