@@ -7,6 +7,7 @@ namespace widgets {
 
 struct LoadingBarProps {
   int ZIndex = 1;
+  Attributes attributes = {};  // of the pill, which is grey unless they say otherwise
   bool operator==(const LoadingBarProps&) const = default;
 };
 
@@ -21,5 +22,8 @@ class LoadingBar : public vuxel::Component<LoadingBarProps> {
 
   vuxel::Binding<Length2> _position{{}}, _size{{}};
 };
+
+// The same in the style's colour.
+vuxel::Element LoadingBarWithTheme(int zIndex = 1);
 
 }  // namespace widgets

@@ -1,0 +1,42 @@
+#include "widgets/people/UserIconList.h"
+
+#include "base/Sorted.h"
+#include "widgets/people/FriendIcon.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr double LARGE = 32, SMALL = 24;
+constexpr double GAP = 3;
+
+}  // namespace
+
+Element UserIconList(const UserIconListProps& props) {
+  if (props.users.empty()) return nothing;
+  const auto roomFor = [&props](double size) {
+    return static_cast<std::size_t>(floorIndex((props.width + GAP) / (size + GAP), 0, 1000));
+  };
+  const bool areLarge = props.height >= LARGE && roomFor(LARGE) >= 3;
+  const double size = areLarge ? LARGE : std::clamp(props.height, 0.0, SMALL);
+  const std::size_t room = roomFor(size), count = props.users.size();
+
+  Children icons;
+  for (std::size_t i = 0; i < count && i + (count > room ? 1 : 0) < room; ++i) {
+    const Shared<User>& user = props.users[i];
+    icons.push_back({user->id, make<FriendIcon>({.user = user, .itemSize = size, .maskColor = props.maskColor})});
+  }
+  if (count > room && room > 0) {
+    const Element number = TextLabel({Size = WHOLE, Text = "+" + std::to_string(count - icons.size()), TextSize = 15,
+                                      TextColor = Constants::Color::GRAY2});
+    icons.push_back(
+        {"More", ImageLabel({Size = size, Image = "UniApp/graphic/gr-counter-slot-32x32"}, {{"Number", number}})});
+  }
+  return Row({Size = {props.width, props.height}, LayoutOrder = props.layoutOrder, Gap = GAP,
+              HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
+             std::move(icons));
+}
+
+}  // namespace widgets
