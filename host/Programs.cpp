@@ -4,7 +4,7 @@
 #include <ranges>
 #include <string>
 
-#include "app/frame/UniversalApp.h"
+#include "app/UniversalApp.h"
 #include "base/Error.h"
 #include "base/Text.h"
 #include "friends/FriendsProgram.h"

@@ -1,7 +1,11 @@
 #include "app/sign_in/thunks.h"
 
 #include "common/account/actions.h"
+#include "common/account/requests.h"
+#include "common/account/thunks.h"
 #include "common/configuration/FlagSettings.h"
+#include "common/events/NotificationType.h"
+#include "common/http/PerformFetch.h"
 #include "common/navigation/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -9,8 +13,12 @@
 
 namespace app {
 
+namespace {
+engine::Players& players() { return engine::current().host().players; }
+}  // namespace
+
 Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
-  auto& local = engine::current().host().players.local;
+  auto& local = players().local;
   while (!local.get()) co_await local.changed;
   const engine::LocalPlayer player = *local.get();
   const bool isSignedIn = player.id != "0";
@@ -25,6 +33,20 @@ Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
   } else {
     NavigateDown(store, {.name = AppPage::LoginNative}, true);
   }
+  co_return Done{};
+}
+
+Promise<Done> thunks::Logout(kelta::Store& store, const Networking& networking) {
+  try {
+    co_await requests::Logout(networking);
+  } catch (const Failure&) {  // the session ends here all the same
+  }
+  endRequestSession(store);
+  players().leave();
+  while (players().local.get() && players().local.get()->id != "0") co_await players().local.changed;
+  ClearUserSpecificData(store);
+  broadcast(NotificationType::DID_LOG_OUT);
+  co_await LaunchAppParallel(store);
   co_return Done{};
 }
 

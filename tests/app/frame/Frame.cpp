@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/frame/UniversalApp.h"
+#include "app/UniversalApp.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 

@@ -1,11 +1,15 @@
-#include "app/frame/UniversalApp.h"
+#include "app/UniversalApp.h"
 
 #include "app/frame/AppContainer.h"
 #include "app/frame/slices.h"
+#include "app/host_events/AccountEventReceiver.h"
+#include "app/host_events/NavigationEventReceiver.h"
+#include "app/host_events/PresenceReporter.h"
 #include "app/host_events/ViewportManager.h"
+#include "app/sign_in/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/http/Networking.h"
+#include "common/http/AppHttpService.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -37,14 +41,19 @@ class UniversalApp final : public Owner {
         AppStyleProvider({.themeName = theme.empty() ? "dark" : theme},
                          {{"ViewportManager", make<ViewportManager>({})}, {"AppContainer", make<AppContainer>({})}});
     const Element localized = LocalizationProvider(_localization, {{"Style", styled}});
-    const Element served = Provide(&_networking, {{"Analytics", Provide(&_analytics, {{"Localization", localized}})}});
+    const Element served = Provide(static_cast<Networking*>(&_networking),
+                                   {{"Analytics", Provide(&_analytics, {{"Localization", localized}})}});
     return Provide(&_store, {{"Policy", Provide(policyOfRun(DefaultPolicy()), {{"Services", served}})}});
   }
 
   engine::Host& _host;
   kelta::Store _store{mountedSlices()};
-  Networking _networking;
+  AppHttpService _networking{[this](const Networking& networking) { return thunks::Logout(_store, networking); }};
   Analytics _analytics;
+  NavigationEventReceiver _navigationEvents{_store};
+  AccountEventReceiver _accountEvents{_store, _networking};
+  AppPresence _presence{_store, _networking};
+  EventStreamUpdater _eventStream{_analytics};
   Localization _localization;
   std::unique_ptr<Tree> _tree;
 };

@@ -1,0 +1,89 @@
+#include "app/host_events/AccountEventReceiver.h"
+
+#include "app/sign_in/thunks.h"
+#include "base/Text.h"
+#include "common/account/actions.h"
+#include "common/account/requests.h"
+#include "common/account/slices.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/events/KivoraEventReceiver.h"
+#include "common/events/StorageKeys.h"
+#include "common/users/actions.h"
+#include "common/users/slices.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "packages/kelta/Store.h"
+
+namespace app {
+
+namespace {
+
+engine::Host& host() { return engine::current().host(); }
+
+}  // namespace
+
+AccountEventReceiver::AccountEventReceiver(kelta::Store& store, const Networking& networking)
+    : _store(store), _networking(networking) {
+  followPlayer();
+  listen(host().players.local.changed, [this] { followPlayer(); });
+  listen(host().players.membershipChanged, [this] { followPlayer(); });
+
+  keep(observeEvent("UpdateNotificationBadge", [this](const Json& detail, const std::string& detailType) {
+    const auto count = toNumber<int>(detail["badgeString"].id().value_or(""));
+    if (detailType == "NotificationIcon" && count && *count >= 0)
+      _store.dispatch(actions::SetNotificationCount{*count});
+  }));
+  keep(observeEvent("FriendshipNotifications",
+                    [this](const Json& detail, const std::string&) { followFriendship(detail); }));
+  keep(observeEvent("UserThemeTypeChangeNotification", [this](const Json& detail, const std::string&) {
+    if (detail["Type"].text() == "ThemeUpdate") run(fetchTheme());
+  }));
+  if (FlagSettings::UniAppStartupEnabled()) followStorage();
+}
+
+void AccountEventReceiver::followPlayer() {
+  const auto& player = host().players.local.get();
+  if (!player || player->id == "0") return;
+  _store.dispatch(actions::SetLocalUserId{player->id});
+  _store.dispatch(actions::SetLocalUserUnder13{player->under13});
+  User user = User::fromData(player->id, player->name, false);
+  user.membership = player->membership;
+  _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
+}
+
+void AccountEventReceiver::followFriendship(const Json& detail) {
+  const std::string first = detail["EventArgs"]["UserId1"].id().value_or("");
+  const std::string second = detail["EventArgs"]["UserId2"].id().value_or("");
+  const UserId other = first == _store.state()[slices::LocalUserId] ? second : first;
+  const std::string type = detail["Type"].text().value_or("");
+  if (other.empty()) return;
+  if (type == "FriendshipDestroyed" && _store.state()[slices::Users].contains(other))
+    _store.dispatch(actions::SetUserIsFriend{other, false});
+}
+
+// What the host's own screens have chosen, and what it hears from the network.
+void AccountEventReceiver::followStorage() {
+  const auto setLocale = [](const std::string& locale) {
+    if (!locale.empty()) host().locale.current.set(locale);
+  };
+  const std::string localeKey(toText(LocalStorageKey::KivoraLocaleId));
+  setLocale(host().storage.get(localeKey));
+  listen(host().storage.changed, [localeKey, setLocale](const std::string& key, const std::string& value) {
+    if (key == localeKey) setLocale(value);
+    if (key == toText(LocalStorageKey::AuthenticatedTheme) && !value.empty()) host().native.theme.set(value);
+  });
+  const std::string eventKey(toText(MemStorageKeys::NativeShellEvent));
+  keep(host().memory.bind(eventKey, [this, eventKey](const std::string& value) {
+    if (value.empty()) return;
+    if (value == "NETWORK_ERROR_401") (void)thunks::Logout(_store, _networking);
+    host().memory.remove(eventKey);
+  }));
+}
+
+Promise<Done> AccountEventReceiver::fetchTheme() {
+  const std::string theme = co_await requests::FetchTheme(_networking, _store.state()[slices::LocalUserId]);
+  host().native.theme.set(theme);
+  co_return Done{};
+}
+
+}  // namespace app

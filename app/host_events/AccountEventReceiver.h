@@ -1,0 +1,29 @@
+#pragma once
+
+#include "base/Json.h"
+#include "engine/Owner.h"
+
+class Networking;
+namespace kelta {
+class Store;
+}
+
+namespace app {
+
+// Keeps the account true to what the host tells: who is signed in, badges, friendships, the theme, the end of a
+// session.
+class AccountEventReceiver : public Owner {
+ public:
+  AccountEventReceiver(kelta::Store& store, const Networking& networking);
+
+ private:
+  void followPlayer();
+  void followFriendship(const Json& detail);
+  void followStorage();
+  Promise<Done> fetchTheme();
+
+  kelta::Store& _store;
+  const Networking& _networking;
+};
+
+}  // namespace app

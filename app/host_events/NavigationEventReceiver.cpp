@@ -1,0 +1,67 @@
+#include "app/host_events/NavigationEventReceiver.h"
+
+#include "app/host_events/DeepLinks.h"
+#include "common/configuration/Settings.h"
+#include "common/events/KivoraEventReceiver.h"
+#include "common/events/NotificationType.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/overlay/actions.h"
+#include "common/overlay/slices.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "packages/kelta/Store.h"
+
+namespace app {
+
+namespace {
+
+void openDestination(kelta::Store& store, const Json& detail) {
+  const std::string name = detail["appName"].text().value_or("");
+  const Json& parameters = detail["parameters"];
+  PageInfo page{.name = fromText<AppPage>(name).value_or(AppPage::None)};
+  if (page.name == AppPage::ShareGameToChat) {
+    page.detail = parameters["placeId"].id().value_or("");
+    return thunks::NavigateDown(store, std::move(page), true);
+  }
+  if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
+  thunks::NavigateToRoute(store, makeRoute({std::move(page)}), true);
+}
+
+}  // namespace
+
+NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(store) {
+  keep(observeEvent("Navigations", [this](const Json& detail, const std::string& detailType) {
+    if (detailType == "Destination" || detailType == "Reload") openDestination(_store, detail);
+  }));
+  keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
+    if (detailType == "Focused") thunks::NavigateBackFromNativePageWrapper(_store);
+  }));
+  if (settings::flag("UniFixPushNotificationToChat")) {
+    keep(observeEvent("AppShellNotifications", [this](const Json&, const std::string& detailType) {
+      if (detailType == "StartConversationWithId")
+        thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true);
+    }));
+  }
+  if (settings::flag("UniAppDeepLinkEventReceiver")) {
+    keep(observeEvent("DeepLink", [this](const Json& detail, const std::string&) {
+      thunks::ResetNavigationHistory(_store, historyOfLink(detail["url"].text().value_or("")));
+    }));
+  }
+  listen(engine::current().input().back, [this] { goBack(); });
+}
+
+void NavigationEventReceiver::goBack() {
+  const kelta::State state = _store.state();
+  const Route& route = currentRoute(state);
+  if (route->front().name == AppPage::Chat) return;  // the chat goes back itself
+  if (state[slices::CentralOverlay].type) {
+    _store.dispatch(actions::SetCentralOverlay{});
+  } else if (route->size() > 1) {
+    thunks::NavigateBack(_store, true);
+  } else {
+    broadcast(NotificationType::BACK_BUTTON_NOT_CONSUMED);
+  }
+}
+
+}  // namespace app

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Owner.h"
+
+class Analytics;
+class Networking;
+namespace kelta {
+class Store;
+}
+
+namespace app {
+
+// Tells the presence service, now and then, on which page the user is, as long as there is input.
+class AppPresence : public Owner {
+ public:
+  AppPresence(kelta::Store& store, const Networking& networking);
+
+ private:
+  void report(double frame);
+
+  kelta::Store& _store;
+  const Networking& _networking;
+  const double _interval;  // in seconds; 0: never
+  double _nextCheck = 0;
+  bool _hasInput = false;
+};
+
+// Sends the events that the analytics stream has batched, every few seconds and when the app closes.
+class EventStreamUpdater : public Owner {
+ public:
+  explicit EventStreamUpdater(const Analytics& analytics);
+};
+
+}  // namespace app

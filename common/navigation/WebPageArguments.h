@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "base/Arguments.h"
+#include "common/navigation/AppPage.h"
+
+// Of the pages that the host shows over the app: web pages, videos, settings.
+struct WebPageArguments : Arguments {
+  std::string title = {}, titleKey = {};  // the key's text, or else the title as it is
+  TransitionAnimation transitionAnimation = TransitionAnimation::SlideInFromRight;
+
+  static WebPageArguments fromJson(const Json& record);
+  static Shared<Arguments> titled(std::string titleKey,
+                                  TransitionAnimation animation = TransitionAnimation::SlideInFromRight);
+};

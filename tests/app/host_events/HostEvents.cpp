@@ -1,0 +1,94 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/UniversalApp.h"
+#include "app/host_events/DeepLinks.h"
+#include "common/events/NotificationType.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+std::string shown(const RouteHistory& history) {  // "Games | Games/GameDetail:3001"
+  std::string text;
+  for (const Route& route : history) {
+    if (!text.empty()) text += " | ";
+    for (const PageInfo& page : *route) text += (&page == &route->front() ? "" : "/") + page.key();
+  }
+  return text;
+}
+
+TEST(DeepLinks, LeadToTheirPageWithTheWayBackBelow) {
+  Rig rig{{.settings = {{"UniAppEnableUniCatalogPage3", "true"}}}};
+  const std::pair<const char*, const char*> CASES[] = {
+      {"kivora://navigation/home", "Home"},
+      {"kivoramobile://navigation/games/anything", "Games"},
+      {"kivora://navigation/game_details?gameId=1&gameId=3001", "Games | Games/GameDetail:3001"},
+      {"kivora://navigation/catalog", "More | More/Catalog"},
+      {"kivora://navigation/item_details?itemId=7&itemType=Asset", "More | More/Catalog/ItemDetails:Asset7"},
+      // Nothing that would open a page without its id, or change an address.
+      {"kivora://navigation/game_details", ""},
+      {"kivora://navigation/game_details?gameId=..%2F..%2Fv1%2Flogout", ""},
+      {"kivora://navigation/nowhere", ""},
+      {"https://kivora.example/home", ""}};
+  for (const auto& [link, pages] : CASES) EXPECT_EQ(shown(app::historyOfLink(link)), pages) << link;
+  const RouteHistory profile = app::historyOfLink("kivora://navigation/profile?userId=1002");
+  EXPECT_THAT(profile[1]->back().detail, testing::EndsWith("/users/1002/profile"));
+}
+
+class HostEventsTest : public testing::Test {
+ protected:
+  HostEventsTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+  }
+  void tell(const char* space, const char* type, const char* detail) {
+    rig.host().native.event.fire(space, type, detail);
+    rig.advance(0.1);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
+  int notConsumed = 0;
+  const Connection heard = rig.host().native.broadcasted.connect([&](const engine::NativeHost::Broadcast& said) {
+    notConsumed += said.type == numberOf(NotificationType::BACK_BUTTON_NOT_CONSUMED) ? 1 : 0;
+  });
+  tell("Navigations", "Destination", R"({"appName":"Events"})");
+  EXPECT_TRUE(rig.findText("Events"));
+  rig.back();
+  rig.advance(0.1);
+  EXPECT_EQ(notConsumed, 1);  // a route of one page: the host's own affair
+  tell("DeepLink", "", R"({"url":"kivora://navigation/game_details?gameId=3001"})");
+  rig.back();
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("Games"));
+  tell("Navigations", "Destination", "{not json");
+  tell("Navigations", "Destination", R"({"appName":"Nowhere"})");  // an empty page
+  EXPECT_EQ(notConsumed, 1);
+  tell("Navigations", "Reload", R"({"appName":"More"})");
+  EXPECT_TRUE(rig.findText("More"));
+}
+
+TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {
+  rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Welcome"));
+  EXPECT_EQ(rig.host().players.local.get()->id, "0");
+  EXPECT_FALSE(rig.host().memory.get("NativeShellEvent"));
+}
+
+TEST_F(HostEventsTest, TheThemeAndTheLanguageFollowTheHost) {
+  const Color dark = rig.find("Home/Contents").get(BackgroundColor);
+  rig.host().storage.set("AuthenticatedTheme", "light");
+  rig.host().storage.set("KivoraLocaleId", "de-de");
+  rig.advance(0.1);
+  EXPECT_NE(rig.find("Home/Contents").get(BackgroundColor), dark);
+  EXPECT_TRUE(rig.findText("Start"));
+}
+
+}  // namespace
