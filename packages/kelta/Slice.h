@@ -44,8 +44,8 @@ class AnySlice {
   }
 
  protected:
-  explicit AnySlice(std::string_view sliceName) : name(sliceName), number(nextNumber()) {}
-  ~AnySlice() = default;
+  explicit AnySlice(std::string_view sliceName) : name(sliceName), number(nextNumber()) { known().push_back(this); }
+  ~AnySlice() { std::erase(known(), this); }
 
   std::function<Value()> _start;
   std::vector<Handler> _handlers;
@@ -58,6 +58,7 @@ class AnySlice {
   friend class Store;
   friend class Readers;
   static std::size_t nextNumber();
+  static std::vector<const AnySlice*>& known();
 };
 
 // One value of the store: its name, what it starts as, and a handler for each action that it answers. Handlers are

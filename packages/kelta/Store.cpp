@@ -17,6 +17,11 @@ std::size_t AnySlice::nextNumber() {
   return next++;
 }
 
+std::vector<const AnySlice*>& AnySlice::known() {
+  static std::vector<const AnySlice*> all;
+  return all;
+}
+
 const void* State::lookUp(const AnySlice& slice) const {
   const std::size_t slot = _moment ? _moment->plan->slotOf(slice) : Plan::NONE;
   if (slot == Plan::NONE) return nullptr;

@@ -15,6 +15,7 @@ class Readers;
 // coroutine ends with the store that it was given.
 class Store : public TaskOwner {
  public:
+  Store() : Store(AnySlice::known()) {}  // every slice that the program's code names
   explicit Store(std::vector<const AnySlice*> slices);
   ~Store();
   Store(const Store&) = delete;

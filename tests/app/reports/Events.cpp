@@ -84,7 +84,7 @@ TEST_F(Events, SettingsDecideWhatIsToldOfGames) {
 }
 
 TEST_F(Events, TheStartTellsHowManyFriendsAreThere) {
-  kelta::Store store({&slices::Users, &slices::FriendCount});
+  kelta::Store store;
   const auto add = [&](const char* id, bool isFriend, PresenceType presence) {
     User user;
     user.id = id;

@@ -38,9 +38,7 @@ TEST(LoginResult, TellsOfASecondStepAndRefusesAReplyWithoutAUser) {
 
 TEST(Account, NothingOfAUserIsLeftAfterLogOutButTheScreenIs) {
   Rig rig{{.settings = {{"AppBridgeStartupController", "true"}}}};
-  kelta::Store store({&slices::SignUpInfo, &slices::Games, &slices::ScreenSize, &slices::DeviceOrientation,
-                      &slices::FormFactor, &slices::GlobalGuiInset, &slices::TopBar, &slices::AuthenticationStatus,
-                      &slices::UserTokka});
+  kelta::Store store;
   store.dispatch(actions::SetScreenSize{{375, 667}});
   store.dispatch(actions::SetTopBarHeight{64});
   store.dispatch(actions::SetSignUpPassword{"secret"});

@@ -26,7 +26,7 @@ class Invite : public testing::Test {
 
   Rig rig;
   Networking networking;
-  kelta::Store store{{}};
+  kelta::Store store;
 };
 
 TEST_F(Invite, WritesATextAndALinkIntoTheConversation) {

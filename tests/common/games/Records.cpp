@@ -24,7 +24,7 @@ TEST(Game, NeedsItsIdsAndKeepsAllTheirDigits) {
 
 TEST(GameSlices, AFriendWhoMovesOnIsInOneGameOnly) {
   Rig rig;
-  kelta::Store store({&slices::InGameUsersByGame});
+  kelta::Store store;
   const auto goes = [&](std::optional<UniverseId> to, std::optional<UniverseId> from) {
     store.dispatch(actions::ReceivedUserPresence{User{.id = "1", .universeId = std::move(to)}, std::move(from)});
   };
@@ -39,7 +39,7 @@ TEST(GameSlices, AFriendWhoMovesOnIsInOneGameOnly) {
 
 TEST(SearchSlices, PagesOfResultsAddUp) {
   Rig rig;
-  kelta::Store store({&slices::SearchesInGames});
+  kelta::Store store;
   const auto append = [&](UniverseId id, bool hasMoreRows) {
     store.dispatch(actions::AppendSearchInGames{
         "a", share(SearchInGames{.entries = {{.universeId = std::move(id)}}, .hasMoreRows = hasMoreRows})});

@@ -33,7 +33,7 @@ class Fetches : public testing::Test {
   }
 
   Rig rig;
-  kelta::Store store{{&slices::FetchingStatus}};
+  kelta::Store store;
   std::vector<Resolver<int>> pending;
   std::vector<std::string> asked;
 };

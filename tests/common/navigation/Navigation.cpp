@@ -23,7 +23,7 @@ class NavigationTest : public testing::Test {
   void unlock() { thunks::SetNavigationLocked(store, false); }
 
   Rig rig{{.settings = {{"UniAppDefaultPageOverride", "Home"}}}};
-  kelta::Store store{{&slices::Navigation}};
+  kelta::Store store;
 };
 
 TEST_F(NavigationTest, PagesLeadDownSidewaysUpAndBack) {

@@ -42,7 +42,7 @@ class Thumbnails : public testing::Test {
 
   Rig rig;
   Networking networking;
-  kelta::Store store{{&slices::GameIcons, &slices::GameThumbnails, &slices::FetchingStatus, &slices::Users}};
+  kelta::Store store;
 };
 
 TEST_F(Thumbnails, IconsAreAskedForUntilAllAreFinalWithShrinkingWaits) {

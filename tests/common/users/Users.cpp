@@ -28,8 +28,7 @@ class UsersTest : public testing::Test {
 
   Rig rig;
   Networking networking;
-  kelta::Store store{{&slices::Users, &slices::Friends, &slices::FriendCount, &slices::FetchingStatus,
-                      &slices::UniversePlaceInfos, &slices::GameIcons, &slices::GameThumbnails}};
+  kelta::Store store;
 };
 
 TEST_F(UsersTest, UpdatesKeepWhatTheyDoNotName) {
