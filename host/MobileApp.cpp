@@ -1,0 +1,104 @@
+#include "host/MobileApp.h"
+
+#include "app/UniversalApp.h"
+#include "base/Json.h"
+#include "common/events/NotificationType.h"
+#include "common/style/Colors.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Object.h"
+
+namespace host {
+
+namespace {
+
+constexpr int IN_FRONT = 1000;  // of every layer of the app
+
+struct HostScreen {
+  std::string title, address;
+  std::string picture = {};  // fills the screen
+};
+
+Json recordOf(const std::string& payload) {
+  try {
+    return Json::parse(payload);
+  } catch (const JsonError&) {
+    return Json();  // an address or an id
+  }
+}
+
+std::optional<HostScreen> screenFor(NotificationType type, const std::string& payload) {
+  const Json record = recordOf(payload);
+  const std::string title = record["title"].text().value_or(""), address = record["url"].text().value_or("");
+  switch (type) {
+    case NotificationType::OPEN_CUSTOM_WEBVIEW:
+    case NotificationType::OPEN_SETTINGS_WEBVIEW:
+    case NotificationType::OPEN_YOUTUBE_VIDEO: return HostScreen{title, address};
+    case NotificationType::VIEW_PROFILE: return HostScreen{"Profile", payload};
+    case NotificationType::OPEN_PATRON_GUILD: return HostScreen{"Premium", ""};
+    case NotificationType::PURCHASE_TOKKA: return HostScreen{"Buy Tokka", ""};
+    case NotificationType::VIEW_NOTIFICATIONS: return HostScreen{"Notifications", ""};
+    case NotificationType::VIEW_MY_FEED: return HostScreen{"My Feed", ""};
+    case NotificationType::UNIVERSAL_FRIENDS: return HostScreen{"Add Friends", ""};
+    case NotificationType::ACTION_LOG_IN: return HostScreen{"Log In", ""};
+    case NotificationType::ACTION_LOG_OUT: return HostScreen{"Log Out", ""};
+    case NotificationType::NATIVE_SHARE: return HostScreen{"Share", address};
+    case NotificationType::VIEW_GAME_DETAILS: return HostScreen{"Game", payload};
+    case NotificationType::LAUNCH_GAME: {
+      const std::string place = record["placeId"].id().value_or("");
+      return HostScreen{"", "", "kvrthumb://type=GameIcon&w=960&h=540&id=" + place};
+    }
+    default: return std::nullopt;  // nothing that would be seen
+  }
+}
+
+class MobileApp final : public Owner {
+ public:
+  explicit MobileApp(Engine& engine) : _engine(engine) {
+    listen(engine.host().native.broadcasted, [this](const engine::NativeHost::Broadcast& asked) {
+      const auto screen = screenFor(static_cast<NotificationType>(asked.type), asked.payload);
+      if (screen) open(*screen);
+    });
+    _app = app::start(engine);
+  }
+  ~MobileApp() { close(); }
+
+ private:
+  void open(const HostScreen& screen) {
+    close();
+    const auto line = [](const std::string& text, double size, const Color& color, double y) {
+      return create(Kind::TextLabel, {Text = text, TextSize = size, TextColor = color, TextEllipsis = true,
+                                      Size = {WHOLE - 120, 24}, Position = {60, y}});
+    };
+    const ObjectRef button =
+        create(Kind::ImageButton, {Size = 44, Position = {8, 8}},
+               {create(Kind::ImageLabel, {Image = "UniApp/icons/navigation/close", Size = 27, At = HALF,
+                                          ImageColor = screen.picture.empty() ? Colors::Flint : Colors::White})});
+    _closed = button->on(Activated, [this] { leave(); });
+    _screen =
+        create(Kind::ScreenLayer, {Name = "HostScreen", DisplayOrder = IN_FRONT, AboveBlur = true},
+               {create(Kind::ImageLabel, {Position = -200.0, Size = WHOLE + 400, Active = true,
+                                          BackgroundColor = screen.picture.empty() ? Colors::White : Colors::Black,
+                                          Image = screen.picture, ScaleType = PictureFit::Crop}),
+                line(screen.title, 20, Colors::Flint, 18), line(screen.address, 14, Colors::Smoke, 64), button});
+    _screen->setParent(&_engine.root());
+  }
+  void close() {
+    if (_screen) _screen->destroy();
+  }
+  void leave() {
+    close();
+    _engine.host().native.event.fire("AppInput", "Focused", "{}");
+  }
+
+  Engine& _engine;
+  ObjectRef _screen;
+  Connection _closed;
+  std::shared_ptr<void> _app;
+};
+
+}  // namespace
+
+std::shared_ptr<void> startMobileApp(Engine& engine) { return std::make_shared<MobileApp>(engine); }
+
+}  // namespace host
