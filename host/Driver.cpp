@@ -2,8 +2,10 @@
 
 #include <istream>
 #include <ostream>
+#include <ranges>
 
 #include "base/Named.h"
+#include "base/Text.h"
 #include "common/configuration/Settings.h"
 #include "common/events/StorageKeys.h"
 #include "engine/Rig.h"
@@ -42,12 +44,13 @@ int whole(const Json& arguments, std::string_view name, int otherwise, int lowes
 
 int gamepad(const Json& arguments) { return whole(arguments, "gamepad", 1, 1, 8); }
 
-KeyCode key(const Json& arguments, std::string_view name) {
-  const std::string code = text(arguments, name);
+KeyCode keyOf(std::string_view code) {
   const auto found = fromText<KeyCode>(code);
-  if (!found) throw Failure("There is no key " + code);
+  if (!found) throw Failure("There is no key " + std::string(code));
   return *found;
 }
+
+KeyCode key(const Json& arguments, std::string_view name) { return keyOf(text(arguments, name)); }
 
 double seconds(const Json& arguments) {
   constexpr double LONGEST = 24 * 60 * 60;
@@ -143,7 +146,13 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
     _rig.drag(from, {number(arguments, "dx"), number(arguments, "dy")}, seconds(arguments));
   };
   _commands["type"] = [this](const Json& arguments, Json&) { _rig.type(text(arguments, "text")); };
-  _commands["key"] = [this](const Json& arguments, Json&) { _rig.key(key(arguments, "code")); };
+  _commands["key"] = [this](const Json& arguments, Json&) {
+    const std::string codes = text(arguments, "code");
+    std::vector<KeyCode> keys;
+    for (const std::string_view code : split(codes, "+")) keys.push_back(keyOf(code));
+    for (const KeyCode code : keys) _rig.key(code, true);
+    for (const KeyCode code : keys | std::views::reverse) _rig.key(code, false);
+  };
   _commands["back"] = [this](const Json&, Json&) { _rig.back(); };
   _commands["pad"] = [this](const Json& arguments, Json&) { _rig.pad(key(arguments, "button"), gamepad(arguments)); };
   _commands["stick"] = [this](const Json& arguments, Json&) {

@@ -256,6 +256,11 @@ struct Window::State {
     }
     const KeyCode key = keyOf(event.keysym.sym);
     if (key == KeyCode::None) return;
+    if (isMobile && key == KeyCode::Return &&
+        engine.input().focusedBox()) {  // these keys stand for those on the screen
+      if (isDown && event.repeat == 0) engine.input().queueReturnKey();
+      return;
+    }
     const InputState state = !isDown ? InputState::End : event.repeat ? InputState::Change : InputState::Begin;
     queue({.kind = InputKind::Key, .state = state, .key = key});
   }
@@ -376,6 +381,6 @@ bool Window::handleEvents() {
 
 void Window::show() { _state->show(_state->engine.painter()); }
 
-void Window::rest(double seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000)); }
+void Window::rest(double seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(std::max(seconds, 0.0) * 1000)); }
 
 }  // namespace host

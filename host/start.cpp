@@ -17,6 +17,7 @@
 #include "host/Options.h"
 #include "host/Programs.h"
 #include "host/Window.h"
+#include "host/text_input/TextInputLayer.h"
 #include "site/Site.h"
 
 namespace host {
@@ -64,10 +65,11 @@ void picture(const Program& program, Engine& engine, bool isRealTime) {
 // While nothing moves, the time passes in one frame: what starts after it starts then.
 void rest(Window& window, Engine& engine, Clock::time_point& before) {
   constexpr double LONGEST = 1;  // whoever reads the clock reads it so often
-  window.rest(std::min(engine.quietTime(), LONGEST));
-  const std::chrono::duration<double> passed = Clock::now() - before;
-  if (passed.count() <= FRAME) return;
-  engine.step(passed.count() - FRAME);
+  const auto passed = [&before] { return std::chrono::duration<double>(Clock::now() - before).count(); };
+  window.rest(std::min(engine.quietTime(), LONGEST) - passed());
+  const double quiet = passed() - FRAME;
+  if (quiet <= 0) return;
+  engine.step(quiet);
   before = Clock::now() - std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(FRAME));
 }
 
@@ -127,6 +129,7 @@ void start(const Program& program, const Options& options) {
     engine.host().screen.viewport.set(sizeFor(options));
     engine.host().screen.scale.set(options.scale.value_or(1));
   }
+  const TextInputLayer textInput(engine);
   const std::shared_ptr<void> running = program.start(engine);
   if (window) {
     show(*window, engine);
@@ -155,6 +158,7 @@ void drive(const Program& program, const Options& options) {
       }
     };
   }
+  const TextInputLayer textInput(rig.engine());
   std::shared_ptr<void> running;
   driver.start = [&] { running = program.start(rig.engine()); };
   driver.run(std::cin, std::cout);

@@ -82,4 +82,13 @@ Vector2 pointIn(const Object& box, Vector2 point) {
   return point - positionOf(box);
 }
 
+Vector2 pointFrom(const Object& box, Vector2 point) {
+  point = point + positionOf(box);
+  for (const Object* next = &box; next && isBox(next->kind()); next = next->parent()) {
+    const Vector2 fixed = anchorOf(*next);
+    point = fixed + (point - fixed) * next->get(Scale);
+  }
+  return point;
+}
+
 }  // namespace engine

@@ -20,7 +20,8 @@ struct Hit {
 // Points count from the top left corner of the layers' area. Scaled boxes are as large as they look; rotation does not
 // count.
 Hit hitTest(Engine& engine, Vector2 point);
-double shownScale(const Object& box);               // its own times that of the boxes around it
-Vector2 pointIn(const Object& box, Vector2 point);  // the same one, from the box's corner and unscaled
+double shownScale(const Object& box);                 // its own times that of the boxes around it
+Vector2 pointIn(const Object& box, Vector2 point);    // the same one, from the box's corner and unscaled
+Vector2 pointFrom(const Object& box, Vector2 point);  // and back
 
 }  // namespace engine

@@ -213,6 +213,7 @@ struct InputService::State {
     if (!(editing.box() == contact.target)) editing.begin(*contact.target);
     if (!(editing.box() == contact.target)) return;  // a handler has decided otherwise
     contact.isSelecting = true;
+    contact.presses = presses;
     editing.point(contact.start, presses);
   }
 
@@ -391,9 +392,6 @@ void InputService::queueText(std::string text) {
 }
 void InputService::queueReturnKey() {
   _state->engine.arrive([this] { _state->editing.pressReturnOnScreen(); });
-}
-void InputService::queue(EditCommand command) {
-  _state->engine.arrive([this, command] { _state->editing.perform(command); });
 }
 void InputService::queueBack() {
   _state->engine.arrive([this] { _state->editing.box() ? _state->editing.end() : back.fireGuarded(); });

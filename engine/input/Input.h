@@ -39,7 +39,6 @@ struct Input {
 namespace engine {
 
 class Editing;
-enum class EditCommand : std::uint8_t;
 
 // Device input in, events of objects and app-wide signals out. What is queued is handled at the start of the next
 // frame. Points count from the top left corner of the layers' area.
@@ -54,7 +53,6 @@ class InputService {
   void queue(const Input& input);
   void queueText(std::string text);  // typed characters
   void queueReturnKey();             // the on-screen keyboard's
-  void queue(EditCommand command);
   void queueBack();
   void queueStatusBarTap();
 

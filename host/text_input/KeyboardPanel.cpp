@@ -1,0 +1,67 @@
+#include "host/text_input/KeyboardPanel.h"
+
+#include "base/Text.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/input/Editing.h"
+#include "engine/input/Input.h"
+#include "engine/layout/Layouter.h"
+#include "engine/motion/Tween.h"
+
+namespace host {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr double SLIDE_TIME = 0.25;
+constexpr double MARGIN = 4;  // above and below the keys
+
+engine::Host& device() { return engine::current().host(); }
+
+}  // namespace
+
+void KeyboardPanel::init() {
+  engine::Screen& screen = device().screen;
+  for (Signal<>* const changed : {&screen.viewport.changed, &screen.safeZone.changed, &screen.inset.changed})
+    listen(*changed, [this] {
+      measure();
+      renderAgain();
+    });
+  listen(engine::current().input().editing().moved, [this] { later([this] { follow(); }); });
+  measure();
+  device().keyboard.duration.set(SLIDE_TIME);
+}
+
+void KeyboardPanel::measure() {
+  const engine::Screen& screen = device().screen;
+  const double height = screen.viewport.get().y;
+  const double row = std::clamp(height * 0.07, 36.0, 54.0);
+  const double taken = ScreenKeyboard::ROWS * row + 2 * MARGIN + screen.safeZone.get().bottom;
+  setState(&KeyboardPanelState::height, taken);
+  device().keyboard.height.set(taken);
+  device().keyboard.top.set(height - taken - screen.inset.get().top);
+}
+
+void KeyboardPanel::follow() {
+  const ObjectRef box = engine::current().input().focusedBox();
+  if (box) {
+    const bool isDark = lowered(device().native.theme.get()) != "light";
+    setState(&KeyboardPanelState::keyboard,
+             ScreenKeyboardProps{box, box->get(TextInputType), box->get(ReturnKeyType), isDark});
+  }
+  if (device().keyboard.visible.get() == static_cast<bool>(box)) return;
+  tween(_panel, {AnchorPoint = {0, box ? 1.0 : 0.0}}, SLIDE_TIME);
+  device().keyboard.visible.set(static_cast<bool>(box));
+}
+
+Element KeyboardPanel::render() {
+  const engine::Insets inset = device().screen.inset.get();
+  return Frame({Ref = _panel, Position = {-inset.left, WHOLE + inset.bottom}, AnchorPoint = {0, 0},
+                Size = {WHOLE + (inset.left + inset.right), state.height}, Active = true,
+                BackgroundColor = state.keyboard.isDark ? rgb(32, 34, 37) : rgb(214, 217, 222),
+                Padding = {2, MARGIN, 2, MARGIN + device().screen.safeZone.get().bottom}},
+               {{"Keys", make<ScreenKeyboard>(state.keyboard)}});
+}
+
+}  // namespace host
