@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "common/SharedNames.h"
 #include "common/http/PerformFetch.h"
 
@@ -17,7 +15,5 @@ struct PageDataStatuses {  // of the tabs that load their data when they are fir
 namespace slices {
 extern const kelta::Slice<PageDataStatuses> Startup;
 }
-
-std::vector<const kelta::AnySlice*> mountedSlices();  // of the mobile app's store
 
 }  // namespace app

@@ -1,14 +1,17 @@
 #include "common/program/Surroundings.h"
 
+#include "common/configuration/Policies.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
 #include "common/style/UIKivoUniversalAppConfig.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
 using namespace vuxel;
 
-Surroundings::Surroundings() : localization(engine::current().host().locale.current.get()) {
+Surroundings::Surroundings(std::unique_ptr<Networking> webClient)
+    : networking(std::move(webClient)), localization(engine::current().host().locale.current.get()) {
   uikivo::init(UIKivoUniversalAppConfig());
   engine::Host& host = engine::current().host();
   listen(host.locale.current.changed, [this, &host] { localization.SetLocale(host.locale.current.get()); });
@@ -24,12 +27,14 @@ void Surroundings::show(Element content) {
 }
 
 Element Surroundings::provided() {
-  const std::string theme = engine::current().host().native.theme.get();
+  const std::string chosen = engine::current().host().native.theme.get();
+  const std::string theme = chosen.empty() ? "dark" : chosen;
   Element around = ScreenLayer({}, {{"Page", _content}});
   const auto provide = [&around](auto value) { around = Provide(std::move(value), {{"Screen", around}}); };
-  around = AppStyleProvider({.themeName = theme.empty() ? "dark" : theme}, {{"Screen", around}});
+  around = ThemeProvider(theme, {{"Screen", around}});
+  around = AppStyleProvider({.themeName = theme}, {{"Screen", around}});
   around = LocalizationProvider(localization, {{"Screen", around}});
-  provide(policy);
+  provide(policyOfRun(DefaultPolicy()));
   provide(&analytics);
   provide(networking.get());
   provide(&store);

@@ -43,7 +43,7 @@ TEST(LoadingStateWrapper, FollowsTheFetch) {
                                                    .stateMappingStyle = c.style,
                                                    .debugName = "HomePage"});
       });
-      shown += stage.rig.find("Scene").get(Text);
+      shown += stage.rig.find("Page").get(Text);
     }
     EXPECT_EQ(shown, c.shown);
     EXPECT_EQ(errors.size(), c.errors);
@@ -59,9 +59,9 @@ class RetryButtonTest : public testing::Test {
   void show(Callback<Promise<Done>()> onRetry) {
     stage.show([onRetry] { return make<widgets::RetryButton>({.onRetry = onRetry}); });
   }
-  bool isWaiting() { return stage.rig.find("Scene").findBelow("Shimmer") != nullptr; }
+  bool isWaiting() { return stage.rig.find("Page").findBelow("Shimmer") != nullptr; }
   void tap() {
-    stage.rig.tap(stage.rig.find("Scene"));
+    stage.rig.tap(stage.rig.find("Page"));
     stage.rig.step();
   }
   Stage stage;
@@ -105,7 +105,7 @@ TEST_F(RetryButtonTest, OutlivesARetryThatThrowsAndNeedsOne) {
 
 TEST(EmptyStatePage, ItsMessageFitsEveryScreen) {
   for (const auto& [screen, message] : {std::pair(300, 220), {1000, 400}}) {
-    Stage stage({}, {.viewport = {static_cast<double>(screen), 600}});
+    Stage stage({.viewport = {static_cast<double>(screen), 600}});
     stage.show([] { return widgets::EmptyStatePage({}); });
     const Object& label = stage.rig.find("Message");
     EXPECT_EQ(label.get(SizeOnScreen).x - 80, message);

@@ -20,7 +20,7 @@ Shared<User> person(const std::string& id, std::optional<PresenceType> presence 
 }
 
 TEST(FriendIcon, FetchesAFaceThatIsMissing) {
-  Stage stage({&slices::Users, &slices::FetchingStatus});
+  Stage stage;
   stage.rig.answer("GET", "https://thumbnails.*", 200,
                    R"({"data":[{"targetId":7,"state":"Completed","imageUrl":"https://pictures.example/7.png"}]})");
   stage.rig.answer("GET", "https://pictures.example/*", 404, "");
@@ -67,7 +67,7 @@ TEST(UserIconList, ShowsAsManyAsFitAndCountsTheRest) {
       for (int i = 0; i < c.users; ++i) users.push_back(person(std::to_string(i)));
       return widgets::UserIconList({.width = c.width, .height = c.height, .users = users});
     });
-    const Object& row = stage.rig.find("Scene");
+    const Object& row = stage.rig.find("Page");
     ASSERT_EQ(row.children().size(), c.items) << c.width << " x " << c.height;
     for (const Object* item : row.children()) EXPECT_EQ(item->get(SizeOnScreen), Vector2(c.size, c.size));
     if (!c.more.empty()) EXPECT_EQ(row.children().back()->find("Number")->get(Text), c.more);

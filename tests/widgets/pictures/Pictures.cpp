@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "common/style/AppTheme.h"
 #include "tests/widgets/Stage.h"
 #include "widgets/pictures/LoadableImage.h"
 #include "widgets/pictures/Shimmer.h"
@@ -68,8 +69,8 @@ TEST_F(LoadableImageTest, ShimmersWhereThePictureWillBe) {
   stage.show([] {
     return make<LoadableImage>({.useShimmerAnimationWhileLoading = true, .attributes = {BackgroundColor = Color()}});
   });
-  EXPECT_EQ(stage.rig.find("Scene").get(BackgroundColor), DeprecatedLightTheme().ShimmerPanel);
-  EXPECT_TRUE(stage.rig.find("Scene/Shimmer").isLive());
+  EXPECT_EQ(stage.rig.find("Page").get(BackgroundColor), DeprecatedLightTheme().ShimmerPanel);
+  EXPECT_TRUE(stage.rig.find("Page/Shimmer").isLive());
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ TEST(NumericalBadge, IsRoundForOneDigitAndStretchesForMore) {
   EXPECT_EQ(sizeOf(99, "99").y, 24);
   EXPECT_GT(sizeOf(100, "99+").x, 30);
   stage.show([] { return vuxel::Frame({}, {{"Badge", widgets::NumericalBadge(0)}}); });
-  EXPECT_EQ(stage.rig.find("Scene").children().size(), 0u);
+  EXPECT_EQ(stage.rig.find("Page").children().size(), 0u);
 }
 
 }  // namespace
