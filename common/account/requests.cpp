@@ -1,32 +1,236 @@
 #include "common/account/requests.h"
 
+#include "common/configuration/Settings.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
+#include "common/http/UrlBuilder.h"
 
 namespace {
 
-const HttpHeaders JSON_BODY = {{"Content-Type", "application/json"}};
+RequestOptions body(const Json& record) {
+  return {.postBody = record.dump(), .headers = {{"Content-Type", "application/json"}}};
+}
+
+RequestOptions once(Json::Record members) {  // never sent again: what it asks for must not happen twice
+  std::erase_if(members, [](const Json::Member& member) { return member.second.isNull(); });
+  RequestOptions options = body(Json::record(std::move(members)));
+  options.maxRetryCount = 0;
+  return options;
+}
+
+std::string auth(const char* path) { return Url().AUTH_URL + path; }
+
+Json::Record withCaptcha(Json::Record members, const std::optional<CaptchaData>& captcha) {
+  if (!captcha || !settings::flag("UsingNewCaptchaApi")) return members;
+  if (!captcha->captchaToken.empty()) members.emplace_back("captchaToken", captcha->captchaToken);
+  if (!captcha->captchaProvider.empty()) members.emplace_back("captchaProvider", captcha->captchaProvider);
+  return members;
+}
+
+int countIn(const HttpResponse& response, std::string_view name) {
+  return static_cast<int>(response.responseBody[name].integer().value_or(0));
+}
+
+std::string textIn(const HttpResponse& response, std::string_view name) {
+  if (const auto text = response.responseBody[name].text()) return *text;
+  throw JsonError("The reply has no text \"" + std::string(name) + "\"");
+}
+
+std::vector<std::string> issuesIn(const HttpResponse& response) {
+  return recordsIn(response.responseBody["issues"], [](const Json& issue) { return issue.text().value_or(""); });
+}
 
 }  // namespace
 
-Promise<Done> requests::Logout(const Networking& networking) {
-  co_await networking.request(Url().AUTH_URL + "v1/logout", "POST",
-                              {.postBody = "", .headers = JSON_BODY, .maxRetryCount = 0});
+namespace requests {
+
+Promise<LoginResult> Login(const Networking& networking, CredentialType ctype, std::string cvalue, std::string password,
+                           std::optional<CaptchaData> captcha) {
+  const char* const type = ctype == CredentialType::Username ? "Username"
+                           : ctype == CredentialType::Email  ? "Email"
+                                                             : "PhoneNumber";
+  const HttpResponse response = co_await networking.request(
+      auth("v1/login"), "POST",
+      once(withCaptcha({{"ctype", type}, {"cvalue", cvalue}, {"password", password}}, captcha)));
+  co_return LoginResult::fromJsonData(response.responseBody);
+}
+
+Promise<Done> ResendTwoStep(const Networking& networking, LoginResult login) {
+  const std::string ticket = login.twoStepVerificationData.value_or(TwoStepVerificationData()).ticket;
+  co_await networking.request(auth("v1/twostepverification/resend"), "POST",
+                              once({{"username", login.userName}, {"ticket", ticket}, {"actionType", "Login"}}));
   co_return Done{};
 }
 
-Promise<std::string> requests::FetchTheme(const Networking& networking, UserId userId) {
+Promise<Done> VerifyTwoStep(const Networking& networking, LoginResult login, std::string code, bool rememberDevice) {
+  const std::string ticket = login.twoStepVerificationData.value_or(TwoStepVerificationData()).ticket;
+  co_await networking.request(auth("v1/twostepverification/verify"), "POST",
+                              once({{"username", login.userName},
+                                    {"ticket", ticket},
+                                    {"code", code},
+                                    {"rememberDevice", rememberDevice},
+                                    {"actionType", "Login"}}));
+  co_return Done{};
+}
+
+Promise<Done> Logout(const Networking& networking) {
+  RequestOptions options = once({});
+  options.postBody = "";
+  co_await networking.request(auth("v1/logout"), "POST", std::move(options));
+  co_return Done{};
+}
+
+Promise<UserId> SignUp(const Networking& networking, NewAccount account, std::optional<CaptchaData> captcha) {
   const HttpResponse response =
-      co_await networking.request(Url().ACCOUNT_SETTINGS_URL + "v1/themes/User/" + encodeUri(userId));
-  const auto theme = response.responseBody["themeType"].text();
-  if (!theme) throw JsonError("The reply names no theme");
-  co_return *theme;
+      co_await networking.request(auth("v3/signup"), "POST",
+                                  once(withCaptcha({{"username", account.username},
+                                                    {"password", account.password},
+                                                    {"birthdate", account.birthday.FormatForEndpoint()},
+                                                    {"bundleId", account.bundleId}},
+                                                   captcha)));
+  co_return idIn(response.responseBody, "userId");
 }
 
-Promise<Done> requests::PostRegisterAppPresence(const Networking& networking, std::string_view location) {
+Promise<UserId> SignUpV2(const Networking& networking, NewAccount account, std::optional<CaptchaData> captcha) {
+  const HttpResponse response =
+      co_await networking.request(auth("v2/signup"), "POST",
+                                  once(withCaptcha({{"username", account.username},
+                                                    {"password", account.password},
+                                                    {"gender", toText(account.gender)},
+                                                    {"birthday", account.birthday.FormatForEndpoint()},
+                                                    {"isTosAgreementBoxChecked", true}},
+                                                   captcha)));
+  co_return idIn(response.responseBody, "userId");
+}
+
+Promise<std::vector<std::string>> GetUsernameValid(const Networking& networking, std::string username,
+                                                   Birthday birthday, UsernameValidationContext context) {
+  const std::string address =
+      auth("v2/usernames/validate?") + makeQueryString({{"request.username", username},
+                                                        {"request.birthday", birthday.FormatForEndpoint()},
+                                                        {"request.context", std::string(toText(context))}});
+  co_return issuesIn(co_await networking.request(address, "GET", {.maxRetryCount = 0}));
+}
+
+Promise<std::vector<std::string>> GetPasswordValid(const Networking& networking, std::string username,
+                                                   std::string password) {
+  co_return issuesIn(co_await networking.request(auth("v2/passwords/validate"), "POST",
+                                                 once({{"username", username}, {"password", password}})));
+}
+
+Promise<std::vector<SignUpBundle>> GetSignUpBundles(const Networking& networking) {
+  const HttpResponse response = co_await networking.request(auth("v3/signup/bundles"));
+  co_return recordsIn(response.responseBody["data"], [](const Json& entry) {
+    return SignUpBundle{idIn(entry, "bundleId"), idIn(entry, "userOutfitId")};
+  });
+}
+
+Promise<std::vector<CountryCode>> GetCountryCodes(const Networking& networking) {
+  const HttpResponse response = co_await networking.request(Url().API_URL + "v1/countries/phone-prefix-list");
+  co_return recordsIn(response.responseBody, [](const Json& entry) {
+    const auto text = [&](std::string_view name) { return entry[name].text().value_or(""); };
+    return CountryCode{text("name"), text("code"), text("prefix"), text("localizedName")};
+  });
+}
+
+Promise<std::string> VerifiedSignUpChallenge(const Networking& networking, VerificationDeliveryType deliveryMethod,
+                                             std::string deliveryTarget) {
+  co_return textIn(
+      co_await networking.request(
+          auth("v2/verified-signup/challenge"), "POST",
+          body(Json::record({{"deliveryMethod", toText(deliveryMethod)}, {"deliveryTarget", deliveryTarget}}))),
+      "challenge");
+}
+
+Promise<std::string> VerifiedSignUpVoucher(const Networking& networking, std::string challenge, std::string code) {
+  co_return textIn(co_await networking.request(auth("v2/verified-signup/voucher"), "POST",
+                                               body(Json::record({{"challenge", challenge}, {"code", code}}))),
+                   "voucher");
+}
+
+Promise<bool> IsEmailVerified(const Networking& networking) {
+  const HttpResponse response = co_await networking.request(Url().ACCOUNT_SETTINGS_URL + "v1/email");
+  co_return response.responseBody["verified"].boolean().value_or(false);
+}
+
+Promise<bool> IsPasswordValid(const Networking& networking) {
+  const HttpResponse response = co_await networking.request(auth("v2/passwords/current-status"));
+  co_return response.responseBody["valid"].boolean().value_or(true);
+}
+
+Promise<std::string> FetchTheme(const Networking& networking, UserId userId) {
+  co_return textIn(co_await networking.request(Url().ACCOUNT_SETTINGS_URL + "v1/themes/User/" + encodeUri(userId)),
+                   "themeType");
+}
+
+Promise<double> EconomyGetCurrency(const Networking& networking, UserId userId) {
+  const HttpResponse response =
+      co_await networking.request(Url().ECONOMY_URL + "v1/users/" + encodeUri(userId) + "/currency");
+  const auto balance = response.responseBody["tokka"].number();
+  if (!balance) throw JsonError("The reply has no balance");
+  co_return *balance;
+}
+
+Promise<int> GetFriendRequestsCount(const Networking& networking) {
+  co_return countIn(co_await networking.request(Url().FRIEND_URL + "/user/friend-requests/count"), "count");
+}
+
+Promise<int> GetUnreadMessageCount(const Networking& networking) {
+  co_return countIn(co_await networking.request(Url().API_URL + "incoming-items/counts"), "unreadMessageCount");
+}
+
+Promise<int> GetUnreadNotificationCount(const Networking& networking) {
+  co_return countIn(co_await networking.request(Url().NOTIFICATION_URL + "v2/stream-notifications/unread-count"),
+                    "unreadNotifications");
+}
+
+Promise<SiteAlert> AlertsGetAlertInfo(const Networking& networking) {
+  const HttpResponse response = co_await networking.request(Url().API_URL + "alerts/alert-info");
+  co_return SiteAlert{response.responseBody["Text"].text(),
+                      response.responseBody["IsVisible"].boolean().value_or(false)};
+}
+
+Promise<Done> AntiAddictionPostMessageRead(const Networking& networking, std::string messageId) {
   co_await networking.request(
-      Url().PRESENCE_URL + "presence/register-app-presence", "POST",
-      {.postBody = Json::record({{"location", location}}).dump(), .headers = JSON_BODY, .maxRetryCount = 0});
+      Url().APIS_RCS_URL + "screen-time-api/v1/messages/mark-read?" + makeQueryString({{"messageId", messageId}}),
+      "POST", {.postBody = ""});
   co_return Done{};
 }
+
+Promise<Done> PostRegisterAppPresence(const Networking& networking, std::string_view location) {
+  RequestOptions options = once({{"location", location}});
+  co_await networking.request(Url().PRESENCE_URL + "/presence/register-app-presence", "POST", std::move(options));
+  co_return Done{};
+}
+
+Promise<::PurchaseProduct> PurchaseProduct(const Networking& networking, std::int64_t productId,
+                                           PurchaseDetail detail) {
+  constexpr int TOKKA = 1;
+  const HttpResponse response =
+      co_await networking.request(Url().ECONOMY_URL + "v1/purchases/products/" + std::to_string(productId), "POST",
+                                  once({{"expectedCurrency", TOKKA},
+                                        {"expectedPrice", detail.expectedPrice},
+                                        {"expectedSellerId", detail.expectedSellerId}}));
+  co_return ::PurchaseProduct::fromJsonData(response.responseBody);
+}
+
+Promise<DevSubsPage> GetDevSubs(const Networking& networking, UserId userId, DevSubStatus status, PageCursor at) {
+  const std::string address =
+      UrlBuilder::build("apis:developer-subscriptions/v1/subscriptions?{userId}&{status}&{includeLookupData}&{cursor|}",
+                        {{"userId", userId},
+                         {"status", std::string(toText(status))},
+                         {"includeLookupData", "true"},
+                         {"cursor", at.text()}});
+  const HttpResponse response = co_await networking.request(address);
+  co_return DevSubsPage{recordsIn(response.responseBody["data"], DevSub::fromJsonData),
+                        response.responseBody["nextPageCursor"].text().value_or("")};
+}
+
+Promise<Done> DevSubsPatchDevSub(const Networking& networking, std::string subscriptionId, bool isAutoRenewing) {
+  co_await networking.request(Url().APIS_URL + "developer-subscriptions/v1/subscriptions/" + encodeUri(subscriptionId),
+                              "PATCH", body(Json::record({{"isAutoRenewing", isAutoRenewing}})));
+  co_return Done{};
+}
+
+}  // namespace requests

@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "common/account/requests.h"
+#include "common/games/requests.h"
+#include "common/http/Networking.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+class RequestsTest : public testing::Test {
+ protected:
+  RequestsTest() { rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId}); }
+  template <class T>
+  T result(Promise<T> promise) {  // throws what it failed with
+    std::optional<T> value;
+    std::exception_ptr error;
+    promise.andThen([&](const T& given) { value = given; });
+    promise.catch_([&](const std::exception_ptr& thrown) { error = thrown; });
+    rig.advance(1);
+    if (error) std::rethrow_exception(error);
+    return *value;
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Networking networking;
+};
+
+TEST_F(RequestsTest, GamesComeInSortsAndSearches) {
+  const auto sorts = result(requests::GamesGetSorts(networking, Constants::GameSortGroups::HomeGames));
+  ASSERT_FALSE(sorts.empty());
+  const GamesList page = result(requests::GamesGetList(networking, {.sortToken = sorts.back().token, .maxRows = 5}));
+  EXPECT_EQ(page.games.size(), 5u);
+  EXPECT_TRUE(page.hasMoreRows);
+  EXPECT_EQ(result(requests::GamesGetList(networking, {.keyword = "raly", .isKeywordSuggestionEnabled = true}))
+                .correctedKeyword,
+            "rally");
+  EXPECT_EQ(result(requests::GamesMultigetDetails(networking, {"3001", "3002"})).size(), 2u);
+  EXPECT_THROW(result(requests::GamesMultigetDetails(networking, {})), Error);
+}
+
+TEST_F(RequestsTest, WhatAUserChangesIsThereAtTheNextQuestion) {
+  const UserId me = site.world.userId;
+  result(requests::GamePostFavorite(networking, "3002", true));
+  EXPECT_TRUE(result(requests::GameGetIsFavorite(networking, "3002")));
+  result(requests::GamesPatchUserVotes(networking, "3002", VoteStatus::VotedDown));
+  EXPECT_EQ(result(requests::GetUserGameVotes(networking, "3002")).userVote, "VotedDown");
+  result(requests::GamesPatchUserVotes(networking, "3002", VoteStatus::NotVoted));
+  EXPECT_EQ(result(requests::GetUserGameVotes(networking, "3002")).userVote, "NotVoted");
+  result(requests::FollowingsDeleteFollow(networking, me, "3001"));
+  EXPECT_FALSE(result(requests::FollowingsGetStatus(networking, me, "3001")).isFollowed);
+  const auto subscriptions = result(requests::GetDevSubs(networking, me, DevSubStatus::Active, {}));
+  ASSERT_FALSE(subscriptions.devSubs.empty());
+  result(requests::DevSubsPatchDevSub(networking, subscriptions.devSubs[0].id, false));
+  EXPECT_FALSE(result(requests::GetDevSubs(networking, me, DevSubStatus::Active, {})).devSubs[0].isAutoRenewing);
+}
+
+TEST_F(RequestsTest, SigningInEndsInTheAppASecondStepOrARefusal) {
+  const auto login = [&](const char* name, const char* password) {
+    return result(requests::Login(networking, requests::CredentialType::Username, name, password, {}));
+  };
+  EXPECT_EQ(login("MiraStone", "keep-the-light").userId, "1001");
+  const LoginResult half = login("OakAndEmber", "long-walks");
+  ASSERT_TRUE(half.hasTwoStepData());
+  EXPECT_THROW(result(requests::VerifyTwoStep(networking, half, "000000", false)), RequestFailure);
+  result(requests::VerifyTwoStep(networking, half, "123456", true));
+  EXPECT_THROW(login("MiraStone", "wrong"), RequestFailure);
+  rig.answer("POST", "https://auth.*/v1/login", {httpReply(200, R"({"message":"welcome"})")}, 1);
+  EXPECT_THROW(login("MiraStone", "keep-the-light"), JsonError);  // signs nobody in
+}
+
+}  // namespace
