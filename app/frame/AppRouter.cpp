@@ -4,11 +4,13 @@
 
 #include "app/frame/PageHeartbeat.h"
 #include "app/frame/Pages.h"
+#include "app/frame/thunks.h"
 #include "app/reports/events.h"
 #include "common/account/slices.h"
 #include "common/configuration/Experiments.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Settings.h"
+#include "common/http/Networking.h"
 #include "common/navigation/AppPageProperties.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/actions.h"
@@ -84,6 +86,7 @@ Element AppRouter::render() {
 void AppRouter::didMount() {
   followPage();
   reportPage();
+  loadPage();
 }
 
 void AppRouter::didUpdate(const Props& previous, const NoState&) {
@@ -91,6 +94,16 @@ void AppRouter::didUpdate(const Props& previous, const NoState&) {
   if (currentPageOf(previous.navigation).key() != currentPageOf(props.navigation).key()) reportPage();
   if (currentRouteOf(previous.navigation) != currentRouteOf(props.navigation)) (void)dispatch(releaseNavigationLock);
   reportLoaded(previous);
+  loadPage();
+}
+
+void AppRouter::loadPage() const {
+  const AppPage page = currentPageOf(props.navigation).name;
+  const auto isNew = [](RetrievalStatus status) { return status == RetrievalStatus::NotStarted; };
+  if (page == AppPage::Home && isNew(props.dataStatuses.HomePageDataStatus))
+    (void)dispatch(thunks::FetchHomePageData, service<Networking>());
+  if (page == AppPage::Games && isNew(props.dataStatuses.GamesPageDataStatus))
+    (void)dispatch(thunks::FetchGamesPageData, service<Networking>());
 }
 
 void AppRouter::followPage() {

@@ -40,6 +40,7 @@ class AppRouter : public vuxel::Component<AppRouterProps> {
   void followPage();  // the tab bar and the blur
   void reportLoaded(const Props& previous) const;
   void reportPage() const;
+  void loadPage() const;
 };
 
 }  // namespace app

@@ -5,6 +5,7 @@
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/thumbnails/thunks.h"
+#include "engine/Engine.h"
 #include "packages/kelta/Store.h"
 
 Promise<PlaceInfoList> thunks::ApiFetchGamesDataByPlaceIds(kelta::Store& store, const Networking& networking,
@@ -35,4 +36,117 @@ Promise<PlaceInfoList> thunks::ApiFetchPlaceInfos(kelta::Store& store, const Net
   const PlaceInfoList places = co_await requests::GamesMultigetPlaceDetails(networking, placeIds);
   store.dispatch(actions::ReceivedMultiplePlaceInfos{places});
   co_return places;
+}
+
+namespace {
+
+constexpr double TOKENS_LAST = 600;  // in seconds
+
+Promise<Done> all(std::vector<Promise<Done>> fetches) {
+  co_await Promise<Done>::all(std::move(fetches));
+  co_return Done{};
+}
+
+}  // namespace
+
+Promise<Done> thunks::ApiFetchSortTokens(kelta::Store& store, const Networking& networking,
+                                         Constants::GameSortGroups sortCategory) {
+  const auto mark = [&](RetrievalStatus status) {
+    store.dispatch(actions::SetGameSortTokenFetchingStatus{sortCategory, status});
+  };
+  mark(RetrievalStatus::Fetching);
+  try {
+    const std::vector<GameSort> sorts = co_await requests::GamesGetSorts(networking, sortCategory);
+    std::vector<std::string> names;
+    for (const GameSort& sort : sorts) names.push_back(sort.name);
+    store.dispatch(actions::AddGameSorts{sorts});
+    store.dispatch(actions::SetGameSortsInGroup{sortCategory, std::move(names)});
+  } catch (const Failure&) {
+    mark(RetrievalStatus::Failed);
+    throw;
+  }
+  store.dispatch(actions::SetNextTokenRefreshTime{sortCategory, engine::current().now() + TOKENS_LAST});
+  mark(RetrievalStatus::Done);
+  co_return Done{};
+}
+
+Promise<Done> thunks::RefreshExpiringSortTokens(kelta::Store& store, const Networking& networking,
+                                                std::vector<Constants::GameSortGroups> sortCategories) {
+  const kelta::State state = store.state();
+  std::vector<Promise<Done>> fetches;
+  for (const Constants::GameSortGroups category : sortCategories) {
+    const bool isFetching = state[slices::GameSortsStatus].ofTokens.get(category) == RetrievalStatus::Fetching;
+    const bool isExpired = state[slices::NextTokenRefreshTime].get(category) <= engine::current().now();
+    if (isExpired && !isFetching) fetches.push_back(ApiFetchSortTokens(store, networking, category));
+  }
+  co_return co_await all(std::move(fetches));
+}
+
+thunks::SortPage thunks::nextPageOf(const GameSortContents& contents, int maxRows) {
+  return {
+      .startRows = contents.rowsRequested, .maxRows = maxRows, .exclusiveStartId = contents.nextPageExclusiveStartId};
+}
+
+Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, GameSort sort,
+                                          bool isAppending, SortPage page) {
+  const auto mark = [&](RetrievalStatus status) {
+    if (!isAppending) store.dispatch(actions::SetGameSortStatus{sort.name, status});
+  };
+  mark(RetrievalStatus::Fetching);
+  GamesList list;
+  try {
+    list = co_await requests::GamesGetList(networking, {.sortToken = sort.token,
+                                                        .startRows = page.startRows,
+                                                        .maxRows = page.maxRows,
+                                                        .exclusiveStartId = page.exclusiveStartId,
+                                                        .contextCountryRegionId = sort.contextCountryRegionId,
+                                                        .contextUniverseId = sort.contextUniverseId});
+  } catch (const Failure&) {
+    mark(RetrievalStatus::Failed);
+    throw;
+  }
+  storeGames(store, networking, list.games);
+  const kelta::State state = store.state();
+  const Shared<GameSortContents> before = isAppending ? state[slices::GameSortsContents].get(sort.name) : nullptr;
+  GameSortContents contents = before ? *before : GameSortContents();
+  contents.entries.insert(contents.entries.end(), list.entries.begin(), list.entries.end());
+  contents.rowsRequested += page.maxRows;
+  contents.hasMoreRows = list.hasMoreRows;
+  contents.nextPageExclusiveStartId = list.nextPageExclusiveStartId;
+  store.dispatch(actions::AddGameSortContents{sort.name, share(std::move(contents))});
+  mark(RetrievalStatus::Done);
+  co_return Done{};
+}
+
+Promise<Done> thunks::ApiFetchGamesData(kelta::Store& store, const Networking& networking, std::string sortName) {
+  const kelta::State state = store.state();
+  const GameSort* const sort = state[slices::GameSorts].find(sortName);
+  if (!sort) throw Failure("There is no sort " + sortName);
+  co_return co_await ApiFetchGamesInSort(store, networking, *sort, false, {});
+}
+
+Promise<Done> thunks::RefreshGameSorts(kelta::Store& store, const Networking& networking,
+                                       std::vector<Constants::GameSortGroups> groups, std::string sortName) {
+  std::vector<Promise<Done>> fetches;
+  for (const Constants::GameSortGroups group : groups) fetches.push_back(ApiFetchSortTokens(store, networking, group));
+  co_await all(std::exchange(fetches, {}));
+  const kelta::State state = store.state();
+  for (const Constants::GameSortGroups group : groups) {
+    for (const std::string& name : state[slices::GameSortGroups].get(group)) {
+      if (sortName.empty() || name == sortName) fetches.push_back(ApiFetchGamesData(store, networking, name));
+    }
+  }
+  co_return co_await all(std::move(fetches));
+}
+
+void storeGames(kelta::Store& store, const Networking& networking, const std::vector<Game>& games) {
+  immo::Map<UniverseId, Shared<Game>> byId;
+  std::vector<UniverseId> ids;
+  for (const Game& game : games) {
+    byId = byId.set(game.universeId, share(game));
+    ids.push_back(game.universeId);
+  }
+  if (ids.empty()) return;
+  store.dispatch(actions::AddGames{std::move(byId)});
+  (void)thunks::ApiFetchGameIcons(store, networking, std::move(ids));
 }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "base/Promise.h"
+#include "common/SharedNames.h"
+
+SHARED_NAMES(app)
+
+class Networking;
+namespace kelta {
+class Store;
+}
+
+namespace app::thunks {
+
+// What a tab shows, fetched when it is first seen and whenever the fetch before has failed. The slice Startup tells how
+// far it is. Never rejects.
+Promise<Done> FetchHomePageData(kelta::Store& store, const Networking& networking);
+Promise<Done> FetchGamesPageData(kelta::Store& store, const Networking& networking);
+
+}  // namespace app::thunks

@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/thumbnails/slices.h"
+#include "common/toasts/slices.h"
+#include "common/toasts/thunks.h"
+#include "engine/Rig.h"
+#include "packages/kelta/Store.h"
+#include "site/Site.h"
+
+namespace {
+
+using Constants::GameSortGroups;
+
+class SortsTest : public testing::Test {
+ protected:
+  const GameSortContents& contents(const std::string& sortName) {
+    state = store.state();
+    return **state[slices::GameSortsContents].find(sortName);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Networking networking;
+  kelta::Store store;
+  kelta::State state = store.state();
+};
+
+TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
+  (void)thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, "");
+  rig.advance(2);
+  const std::vector<std::string> names = store.state()[slices::GameSortGroups].get(GameSortGroups::Games);
+  ASSERT_FALSE(names.empty());
+  const std::size_t first = contents("Popular").entries.size();
+  EXPECT_GT(first, 0u);
+  EXPECT_TRUE(store.state()[slices::Games].contains(contents("Popular").entries[0].universeId));
+  EXPECT_TRUE(store.state()[slices::GameIcons].contains(contents("Popular").entries[0].universeId));
+
+  const GameSort sort = *store.state()[slices::GameSorts].find("Popular");
+  (void)thunks::ApiFetchGamesInSort(store, networking, sort, true, thunks::nextPageOf(contents("Popular"), 10));
+  rig.advance(1);
+  EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT + 10);
+  EXPECT_GT(contents("Popular").entries.size(), first);
+  EXPECT_NE(contents("Popular").entries[first].universeId, contents("Popular").entries[first - 1].universeId);
+}
+
+TEST_F(SortsTest, AFailureLeavesWhatWasThereAndSaysSo) {
+  (void)thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, "");
+  rig.advance(2);
+  const std::size_t before = contents("Popular").entries.size();
+  rig.answer("GET", "https://games.*", {httpReply(400, "{}")});
+  (void)thunks::FetchDataWithErrorToasts(store,
+                                         thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, ""));
+  rig.advance(1);
+  EXPECT_EQ(store.state()[slices::GameSortsStatus].ofTokens.get(GameSortGroups::Games), RetrievalStatus::Failed);
+  EXPECT_EQ(contents("Popular").entries.size(), before);
+  EXPECT_TRUE(store.state()[slices::CurrentToastMessage]);
+}
+
+}  // namespace
