@@ -19,7 +19,7 @@ AppPresence::AppPresence(kelta::Store& store, const Networking& networking)
       _nextCheck(engine::current().now() + _interval) {
   if (_interval <= 0) return;
   listen(engine::current().input().began, [this](const Input&, bool) { _hasInput = true; });
-  listen(engine::current().renderStep, [this](double frame) { report(frame); });
+  listen(engine::current().heartbeat, [this](double frame) { report(frame); });
 }
 
 void AppPresence::report(double frame) {

@@ -51,13 +51,17 @@ void KeyboardPanel::follow() {
              ScreenKeyboardProps{box, box->get(TextInputType), box->get(ReturnKeyType), isDark});
   }
   if (device().keyboard.visible.get() == static_cast<bool>(box)) return;
-  tween(_panel, {AnchorPoint = {0, box ? 1.0 : 0.0}}, SLIDE_TIME);
+  if (box) _panel->set(Visible = true);
+  tween(_panel, {AnchorPoint = {0, box ? 1.0 : 0.0}}, SLIDE_TIME, Easing::OutQuad,
+        {.done = [panel = _panel, isLeaving = !box](bool isThere) {
+          if (isThere && isLeaving) panel->set(Visible = false);
+        }});
   device().keyboard.visible.set(static_cast<bool>(box));
 }
 
 Element KeyboardPanel::render() {
   const engine::Insets inset = device().screen.inset.get();
-  return Frame({Ref = _panel, Position = {-inset.left, WHOLE + inset.bottom}, AnchorPoint = {0, 0},
+  return Frame({Ref = _panel, Position = {-inset.left, WHOLE + inset.bottom}, AnchorPoint = {0, 0}, Visible = false,
                 Size = {WHOLE + (inset.left + inset.right), state.height}, Active = true,
                 BackgroundColor = state.keyboard.isDark ? rgb(32, 34, 37) : rgb(214, 217, 222),
                 Padding = {2, MARGIN, 2, MARGIN + device().screen.safeZone.get().bottom}},

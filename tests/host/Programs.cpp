@@ -25,4 +25,16 @@ TEST(Programs, MayEndWhileTheirRequestsAreUnderWay) {
   }
 }
 
+// A window sleeps while nothing moves.
+TEST(Programs, ComeToRest) {
+  for (const host::Program& program : host::programs()) {
+    site::Site site;
+    Rig rig({.draws = true, .site = site.responder()});
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+    const std::shared_ptr<void> running = program.start(rig.engine());
+    rig.advance(17.3);
+    EXPECT_GT(rig.engine().quietTime(), 0.1) << program.name;
+  }
+}
+
 }  // namespace
