@@ -16,6 +16,7 @@ namespace drawing {
 //   circle        ring:W, ring:W:dashed   arc:N:OF:W: the Nth of OF parts of a ring, clockwise from the top
 //   triangle:DIR  its tip at that side    gradient:DIR  vanishes towards that side
 //   shadow:R      a box that fades out over its outermost R
+//   band:P        an upright light over the middle P % of the width
 //   mask:R        a box with a hole, whose corners are round by R; mask:circle
 //   vignette      clear in the middle, full in the corners    rays:N   of light, from the middle
 //   icon:NAME     of the icon font        text:T

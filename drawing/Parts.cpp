@@ -178,6 +178,10 @@ class Brush {
       return smooth(1 - std::hypot(dx, dy) / reach);
     });
   }
+  void band(const Part& part) {
+    const double reach = part.number(0) / 200 * width();
+    shade(part.colour, [&](double x, double) { return smooth(1 - std::abs(x - width() / 2) / reach); });
+  }
   void vignette(const Part& part) {
     shade(part.colour, [&](double x, double y) {
       const double dx = 2 * x / width() - 1;
@@ -276,7 +280,7 @@ class Brush {
   }
 
   using Method = void (Brush::*)(const Part&);
-  using Methods = std::array<std::pair<std::string_view, Method>, 15>;
+  using Methods = std::array<std::pair<std::string_view, Method>, 16>;
   static const Methods METHODS;
 
   Bitmap& _target;
@@ -300,6 +304,7 @@ const Brush::Methods Brush::METHODS = {{
     {"gradient", &Brush::gradient},
     {"mask", &Brush::mask},
     {"shadow", &Brush::shadow},
+    {"band", &Brush::band},
     {"vignette", &Brush::vignette},
     {"rays", &Brush::rays},
     {"text", &Brush::text},

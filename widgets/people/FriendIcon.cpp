@@ -32,8 +32,7 @@ Element FriendIcon::render() {
     dot = ImageLabel({Size = props.dotSize, At = WHOLE, Image = presencePicture(props.user->presence, props.dotSize)});
   }
   return Frame(
-      {Size = props.itemSize, LayoutOrder = props.layoutOrder,
-       BackgroundColor = Constants::Color::GRAY_AVATAR_BACKGROUND},
+      {Size = props.itemSize, BackgroundColor = Constants::Color::GRAY_AVATAR_BACKGROUND, props.attributes},
       {{"Face", face},
        {"Mask", ImageLabel({Size = WHOLE, Image = "kvrasset://textures/ui/UniApp/graphic/gr-avatar-frame-36x36.png",
                             ImageColor = props.maskColor})},

@@ -12,7 +12,7 @@ struct FriendIconProps {
   double itemSize = 32;
   double dotSize = 0;                           // of the dot that tells the presence; 0: none
   Color maskColor = ::Constants::Color::WHITE;  // what lies behind the icon
-  int layoutOrder = 0;
+  Attributes attributes = {};
   bool operator==(const FriendIconProps&) const = default;
 };
 

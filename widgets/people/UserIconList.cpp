@@ -34,8 +34,8 @@ Element UserIconList(const UserIconListProps& props) {
     icons.push_back(
         {"More", ImageLabel({Size = size, Image = "UniApp/graphic/gr-counter-slot-32x32"}, {{"Number", number}})});
   }
-  return Row({Size = {props.width, props.height}, LayoutOrder = props.layoutOrder, Gap = GAP,
-              HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
+  return Row({Size = {props.width, props.height}, Gap = GAP, HorizontalAlignment = Align::Center,
+              VerticalAlignment = Align::Center, props.attributes},
              std::move(icons));
 }
 

@@ -13,7 +13,7 @@ struct UserIconListProps {
   double width = 0, height = 0;  // the room for the row
   std::vector<Shared<User>> users = {};
   Color maskColor = ::Constants::Color::WHITE;  // what lies behind the icons
-  int layoutOrder = 0;
+  Attributes attributes = {};
 };
 
 // As many people as fit into a row, and "+3" for those who don't.

@@ -24,9 +24,11 @@ void ShimmerAnimation::move(double seconds) {
 Element ShimmerAnimation::render() {
   const auto& light = appTheme().ShimmerAnimation;
   const Length2 size = {props.shimmerScale * light.AspectRatio * WHOLE, props.shimmerScale * WHOLE};
-  return Frame({Size = WHOLE, ClipsDescendants = true, props.attributes},
-               {{"Light", ImageLabel({Image = light.Image, ImageTransparency = light.Transparency, Size = size,
-                                      Position = _place, AnchorPoint = {0, 0.5}})}});
+  constexpr Rect PICTURE{0, 0, 219, 250};  // all of it is stretched: areas of every size share one
+  return Frame(
+      {Size = WHOLE, ClipsDescendants = true, props.attributes},
+      {{"Light", ImageLabel({Image = light.Image, SliceCenter = PICTURE, ImageTransparency = light.Transparency,
+                             Size = size, Position = _place, AnchorPoint = {0, 0.5}})}});
 }
 
 Element ShimmerPanel(const Attributes& attributes) {

@@ -4,6 +4,8 @@
 
 #include "engine/Rig.h"
 #include "packages/vuxel/Tree.h"
+#include "tests/widgets/Stage.h"
+#include "widgets/loading/LoadingIndicator.h"
 
 namespace {
 
@@ -30,6 +32,18 @@ TEST(LoadingBar, SwingsAboutTheMiddleUntilItIsGone) {
     expect(-40, 4);
   }
   EXPECT_EQ(rig.engine().renderStep.size(), idle);
+}
+
+TEST(LoadingIndicator, ADotAtATimeGrowsAndShines) {
+  Stage stage;
+  stage.show([] { return vuxel::make<widgets::LoadingIndicator>({.AnimationSpeedMultiplier = 1}); });
+  stage.rig.step(1.5);
+  const auto dot = [&](const char* name) {
+    return std::pair(stage.rig.find(name).get(SizeOnScreen).y, stage.rig.find(name).get(ImageColor));
+  };
+  EXPECT_EQ(dot("1"), std::pair(0.7 * 16, Constants::Color::GRAY3));
+  EXPECT_EQ(dot("2"), std::pair(16.0, Constants::Color::BLUE_PRIMARY));
+  EXPECT_EQ(dot("3"), dot("1"));
 }
 
 }  // namespace

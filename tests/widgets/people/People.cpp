@@ -6,6 +6,7 @@
 #include "tests/widgets/Stage.h"
 #include "widgets/people/FriendIcon.h"
 #include "widgets/people/UserIconList.h"
+#include "widgets/people/UserThumbnail.h"
 
 namespace {
 
@@ -71,6 +72,28 @@ TEST(UserIconList, ShowsAsManyAsFitAndCountsTheRest) {
     ASSERT_EQ(row.children().size(), c.items) << c.width << " x " << c.height;
     for (const Object* item : row.children()) EXPECT_EQ(item->get(SizeOnScreen), Vector2(c.size, c.size));
     if (!c.more.empty()) EXPECT_EQ(row.children().back()->find("Number")->get(Text), c.more);
+  }
+}
+
+TEST(UserThumbnail, TellsWhatSomebodyPlays) {
+  struct Case {
+    PresenceType presence;
+    std::optional<std::string> location;
+    const char* shown;  // null: no line
+  };
+  for (const Case& c :
+       {Case{PresenceType::IN_GAME, "Playing  Moon Harbor", "Moon Harbor"},
+        Case{PresenceType::IN_GAME, "Moon Harbor", "Moon Harbor"}, Case{PresenceType::IN_GAME, "Playing ", "Online"},
+        Case{PresenceType::IN_GAME, {}, "Online"}, Case{PresenceType::ONLINE, "Website", nullptr}}) {
+    Stage stage;
+    stage.show([&c] {
+      User user = *person("1", c.presence);
+      user.lastLocation = c.location;
+      return widgets::UserThumbnail({.user = share(user)});
+    });
+    const Object* line = stage.rig.find("Page").find("Location");
+    ASSERT_EQ(line != nullptr, c.shown != nullptr);
+    if (line) EXPECT_EQ(line->get(Text), c.shown);
   }
 }
 
