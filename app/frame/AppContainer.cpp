@@ -1,13 +1,16 @@
 #include "app/frame/AppContainer.h"
 
 #include "app/frame/AppRouter.h"
+#include "app/overlay/CentralOverlay.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/navigation/ReloadPage.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/overlay/DisplayOrder.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "widgets/toasts/Toast.h"
 
 namespace app {
 
@@ -37,7 +40,9 @@ Element AppContainer::render() {
   if (hasBar) kept.push_back(AppPage::More);
   if (hasBar && FlagSettings::IsUniCatalogPageEnabled()) kept.push_back(AppPage::Catalog);
   const Element bar = make<TabBar>({.items = tabs(), .selected = props.route->front().name, .onActivated = _activate});
-  return Fragment({{"AppRouter", make<AppRouter>({.alwaysRenderedPages = std::move(kept)})},
+  return Fragment({{"Toast", make<widgets::Toast>({.displayOrder = Constants::DisplayOrder::Toast})},
+                   {"CentralOverlay", make<CentralOverlay>({.displayOrder = Constants::DisplayOrder::CentralOverlay})},
+                   {"AppRouter", make<AppRouter>({.alwaysRenderedPages = std::move(kept)})},
                    {"BottomBar", hasBar ? bar : nothing}});
 }
 

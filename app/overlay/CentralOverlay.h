@@ -1,0 +1,42 @@
+#pragma once
+
+#include "common/overlay/slices.h"
+#include "engine/host/Screen.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+// The dialogs and menus over the pages register themselves, each in its own source:
+//
+//   const OverlayEntry ENTRY(OverlayType::ConfirmSignOut, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+//     return make<ConfirmSignOut>({.arguments = as<ConfirmSignOutArguments>(arguments)});
+//   });
+//
+// One is opened by `dispatch(actions::SetCentralOverlay{type, arguments})` and closes itself by
+// `dispatch(thunks::CloseCentralOverlay)`.
+enum class Backdrop { None, Dimmed };  // None: it takes the touches beside it itself
+class OverlayEntry {
+ public:
+  using Make = vuxel::Element (*)(const Shared<Arguments>& arguments);
+  OverlayEntry(OverlayType type, Backdrop backdrop, Make make);
+};
+
+struct CentralOverlayProps {
+  int displayOrder = 0;
+  // From the store.
+  OpenOverlay overlay = {};
+  Vector2 screenSize = {};
+  engine::Insets inset = {};
+  bool operator==(const CentralOverlayProps&) const = default;
+};
+
+// Shows the one overlay that is open.
+class CentralOverlay : public vuxel::Component<CentralOverlayProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+}  // namespace app

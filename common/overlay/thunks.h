@@ -1,0 +1,11 @@
+#pragma once
+
+namespace kelta {
+class Store;
+}
+
+namespace thunks {
+
+void CloseCentralOverlay(kelta::Store& store);
+
+}  // namespace thunks

@@ -1,0 +1,50 @@
+#include "app/overlay/CentralOverlay.h"
+
+#include <gtest/gtest.h>
+
+#include "common/overlay/actions.h"
+#include "common/overlay/thunks.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "engine/Rig.h"
+
+namespace {
+
+using namespace vuxel;
+
+struct Asked : Arguments {
+  std::string question;
+};
+const app::OverlayEntry ENTRY(OverlayType::PremiumSellOnlyPrompt, app::Backdrop::Dimmed,
+                              [](const Shared<Arguments>& arguments) {
+                                const auto asked = as<Asked>(arguments);
+                                return TextLabel({Size = WHOLE, Text = asked ? asked->question : "?"});
+                              });
+
+TEST(CentralOverlay, CoversTheScreenAndTakesItsTouches) {
+  Rig rig;
+  Surroundings around;
+  int taps = 0;
+  around.show(Fragment({{"Below", TextButton({Size = WHOLE, Activated = [&] { ++taps; }})},
+                        {"Overlay", make<app::CentralOverlay>({.displayOrder = 12})}}));
+  around.store.dispatch(actions::SetCentralOverlay{OverlayType::PremiumSellOnlyPrompt, nullptr});
+  rig.step();
+  EXPECT_FALSE(rig.findText("?"));  // the screen's size is not yet known
+  around.store.dispatch(actions::SetScreenSize{{375, 667}});
+  Asked asked;
+  asked.question = "Really?";
+  around.store.dispatch(actions::SetCentralOverlay{OverlayType::PremiumSellOnlyPrompt, share(asked)});
+  rig.step();
+  EXPECT_TRUE(rig.findText("Really?"));
+  rig.tap({10, 10});
+  rig.step();
+  EXPECT_EQ(taps, 0);
+  thunks::CloseCentralOverlay(around.store);
+  rig.step();
+  rig.tap({10, 10});
+  rig.step();
+  EXPECT_EQ(taps, 1);
+  EXPECT_FALSE(rig.findText("Really?"));
+}
+
+}  // namespace

@@ -1,0 +1,67 @@
+#include "widgets/toasts/Toast.h"
+
+#include <gtest/gtest.h>
+
+#include "common/navigation/slices.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "common/toasts/slices.h"
+#include "common/toasts/thunks.h"
+#include "engine/Rig.h"
+
+namespace {
+
+using namespace vuxel;
+
+class ToastTest : public testing::TestWithParam<const char*> {
+ protected:
+  ToastTest() {
+    around.store.dispatch(actions::SetScreenSize{{375, 667}});
+    around.store.dispatch(actions::SetTopBarHeight{64});
+    around.show(make<widgets::Toast>({.displayOrder = 13}));
+    rig.step();
+  }
+  void show(const char* message, ToastType type = ToastType::InformationMessage) {
+    thunks::ShowToast(around.store,
+                      {.toastType = type, .toastMessage = message, .isLocalized = true, .universeId = "3001"});
+  }
+  bool isShown(const char* message) { return static_cast<bool>(rig.findText(message)); }
+
+  Rig rig{{.settings = {{"UniAppUseUIKivoToasts2", GetParam()}}}};
+  Surroundings around;
+};
+
+TEST_P(ToastTest, ComesStaysAndGoes) {
+  show("Saved");
+  rig.advance(1);
+  EXPECT_TRUE(isShown("Saved"));
+  rig.advance(2);
+  EXPECT_TRUE(isShown("Saved"));
+  rig.advance(3);
+  EXPECT_FALSE(isShown("Saved"));
+  EXPECT_FALSE(around.store.state()[slices::CurrentToastMessage]);
+}
+
+TEST_P(ToastTest, OnlyTheNewestWaits) {
+  show("First");
+  rig.advance(0.5);
+  show("Second");
+  rig.step();
+  show("Third");
+  rig.advance(1.5);
+  EXPECT_FALSE(isShown("First"));
+  EXPECT_TRUE(isShown("Third"));
+}
+
+TEST_P(ToastTest, AGameThatCouldNotBeStartedOpensItsDetails) {
+  show("No start", ToastType::QuickLaunchError);
+  rig.advance(1);
+  rig.tap(*rig.findText("No start"));
+  rig.advance(2);
+  EXPECT_EQ(getCurrentPage(around.store.state()).key(), "GameDetail:3001");
+  EXPECT_FALSE(isShown("No start"));
+}
+
+INSTANTIATE_TEST_SUITE_P(BothLooks, ToastTest, testing::Values("false", "true"));
+
+}  // namespace

@@ -1,0 +1,114 @@
+#include "widgets/toasts/Toast.h"
+
+#include <algorithm>
+
+#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Settings.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/toasts/actions.h"
+#include "common/toasts/slices.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "packages/uikivo/SlideFromTopToast.h"
+#include "widgets/frames/ScreenLayers.h"
+#include "widgets/toasts/CapsuleToast.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+void Toast::mapState(const kelta::State& store, Props& props) {
+  props.message = store[slices::CurrentToastMessage];
+  props.route = currentRoute(store);
+  props.topBarHeight = store[slices::TopBar].topBarHeight;
+  props.screenWidth = store[slices::ScreenSize].x;
+}
+
+void Toast::didMount() { receive(props.message); }
+
+void Toast::didUpdate(const Props& previous, const ToastState&) {
+  if (props.message != previous.message) receive(props.message);
+  const bool isOfLastPage =
+      props.route != previous.route && state.shown && state.shown->toastType == ToastType::QuickLaunchError;
+  if (isOfLastPage) remove();
+}
+
+void Toast::receive(const Shared<ToastMessage>& message) {
+  setState([&](ToastState& now) {
+    if (!message && !now.shown) return;
+    if (now.shown && now.isOpen) {
+      now.waiting = message;
+      now.isOpen = false;
+    } else if (message) {
+      now.shown = message;  // also one that is just leaving gives way
+      now.isOpen = true;
+    }
+  });
+}
+
+// Only what is still there: a newer message has not been seen yet.
+void Toast::remove() {
+  if (props.message && props.message == state.shown) dispatch(actions::RemoveCurrentToastMessage{});
+}
+
+void Toast::activate() {
+  const Shared<ToastMessage> toast = state.shown;
+  if (!toast) return;
+  const bool isOwnPage = FlagSettings::IsUniGameDetailsPageEnabled();
+  const std::string game = isOwnPage ? std::string(toast->universeId) : std::string(toast->placeId);
+  if (toast->toastType == ToastType::QuickLaunchError && !game.empty())
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GameDetail, .detail = game});
+  remove();
+}
+
+void Toast::dismissed() {
+  const bool isLast = !state.waiting;
+  if (isLast) remove();
+  setState([](ToastState& now) {
+    now.shown = std::exchange(now.waiting, nullptr);
+    now.isOpen = now.shown != nullptr;
+  });
+}
+
+Element Toast::render() {
+  const bool isShown = state.shown && !state.shown->toastMessage.empty();
+  return make<ScreenGuiWithBlurControl>(
+      {.displayOrder = props.displayOrder, .children = {{"Toast", isShown ? renderToast() : nothing}}});
+}
+
+Element Toast::renderToast() {
+  constexpr double MARGIN = 10, MAX_WIDTH = 400;
+  const ToastMessage& toast = *state.shown;
+  const auto localized = [&](const std::string& shown) {
+    return toast.isLocalized || shown.empty() ? shown : text(shown);
+  };
+  const std::string title = localized(toast.toastMessage), subtitle = localized(toast.toastSubMessage);
+  if (!settings::flag("UniAppUseUIKivoToasts2")) {
+    return make<CapsuleToast>({.title = title,
+                               .subtitle = subtitle,
+                               .show = state.isOpen,
+                               .isHurried = state.waiting != nullptr,
+                               .top = props.topBarHeight,
+                               .maxWidth = std::min(props.screenWidth - 2 * MARGIN, MAX_WIDTH),
+                               .onActivated = _activate,
+                               .onDismissed = _dismissed});
+  }
+  const char* const icon =
+      toast.toastType == ToastType::NetworkingError ? "UniApp/graphic/ic_alert"
+      : toast.toastType == ToastType::SuccessConfirmation || toast.toastType == ToastType::InformationMessage
+          ? "UniApp/graphic/ic_logo"
+          : "";
+  uikivo::ToastContent content{.toastTitle = title, .onDismissed = _dismissed};
+  if (!subtitle.empty()) content.toastSubtitle = subtitle;
+  if (*icon) content.iconImage = {Image = icon};
+  if (toast.toastType == ToastType::QuickLaunchError) content.onActivated = _activate;
+  uikivo::SlideFromTopToastProps given{.show = state.isOpen, .toastContent = std::move(content)};
+  if (FlagSettings::IsFFlagUniAppFixToastNotchOverlapEnabled())
+    given.position = Length2(HALF, engine::current().host().screen.statusBar.get().y + 20);
+  return make<uikivo::SlideFromTopToast>(std::move(given));
+}
+
+}  // namespace widgets
