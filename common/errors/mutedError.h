@@ -5,7 +5,7 @@
 
 #include "base/Signal.h"
 
-// Reports what is wrong but stops nothing: the app has got over it.
+// Warns of what is wrong but stops nothing, and reports it: the app has got over it.
 void mutedError(const std::string& message, std::source_location place = std::source_location::current());
 
 // What a UniErrorReporter observes to hear of them.

@@ -1,7 +1,7 @@
 #include "common/localization/LocalizationProvider.h"
 
+#include "common/errors/mutedError.h"
 #include "common/localization/Localization.h"
-#include "packages/loggard/Logging.h"
 #include "packages/vuxel/Component.h"
 
 namespace {
@@ -45,7 +45,7 @@ std::string text(std::string_view key, const TextArguments& arguments) {
   try {
     return texts.Format(key, arguments);
   } catch (const Error& missing) {
-    Logging::warn(missing.what());
+    mutedError(missing.what());
     return {};
   }
 }

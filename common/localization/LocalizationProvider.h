@@ -13,4 +13,5 @@ vuxel::Element LocalizationProvider(Localization& localization, vuxel::Children 
 
 // While rendering; a change of locale renders the readers again.
 const Localization& localization();
-std::string text(std::string_view key, const TextArguments& arguments = {});  // "" and a warning for a key without one
+std::string text(std::string_view key,
+                 const TextArguments& arguments = {});  // "" and a muted error for a key without one

@@ -8,11 +8,6 @@
 
 namespace widgets {
 
-void LoadingBar::init() {
-  swing();
-  listen(engine::current().renderStep, [this](double) { swing(); });
-}
-
 void LoadingBar::swing() {
   constexpr double SECONDS = 1.25;  // there and back
   constexpr double REACH = 40;      // to each side of the middle
@@ -25,7 +20,7 @@ void LoadingBar::swing() {
 }
 
 vuxel::Element LoadingBar::render() {
-  return vuxel::ImageLabel({Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
+  return vuxel::ImageLabel({_frames.follow(), Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
                             SliceCenter = {1, 0, 2, 3}, Position = _position, Size = _size, ZIndex = props.ZIndex,
                             props.attributes});
 }

@@ -2,6 +2,7 @@
 
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
+#include "packages/vuxel/WhileSeen.h"
 
 namespace widgets {
 
@@ -13,14 +14,12 @@ struct LoadingBarProps {
 
 // A small pill that swings about the middle of what it stands in, while something loads.
 class LoadingBar : public vuxel::Component<LoadingBarProps> {
- public:
-  void init() override;
+  void init() override { swing(); }
   vuxel::Element render() override;
 
- private:
   void swing();
-
-  vuxel::Binding<Length2> _position{{}}, _size{{}};
+  const vuxel::Binding<Length2> _position{{}}, _size{{}};
+  const vuxel::WhileSeen _frames{[this](double) { swing(); }};
 };
 
 // The same in the style's colour.

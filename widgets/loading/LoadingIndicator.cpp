@@ -9,11 +9,6 @@ namespace widgets {
 
 using namespace vuxel;
 
-void LoadingIndicator::init() {
-  shine();
-  listen(engine::current().renderStep, [this](double) { shine(); });
-}
-
 void LoadingIndicator::shine() {
   const double phase = std::fmod(engine::current().now() * props.AnimationSpeedMultiplier, 3);
   for (std::size_t i = 0; i < _light.size(); ++i) {
@@ -38,7 +33,7 @@ Element LoadingIndicator::render() {
                                 Image = "UniApp/9-slice/notification_badge", SliceCenter = {12, 12, 13, 13},
                                 ImageColor = light.map(colorAt)})});
   }
-  return Frame({Size = {70, 16}, AspectRatio = 35.0 / 8, props.attributes}, std::move(dots));
+  return Frame({_frames.follow(), Size = {70, 16}, AspectRatio = 35.0 / 8, props.attributes}, std::move(dots));
 }
 
 }  // namespace widgets

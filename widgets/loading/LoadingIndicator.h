@@ -5,6 +5,7 @@
 #include "common/style/FixedColors.h"
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
+#include "packages/vuxel/WhileSeen.h"
 
 namespace widgets {
 
@@ -18,11 +19,12 @@ struct LoadingIndicatorProps {
 
 // Three dots that grow and shine one after the other.
 class LoadingIndicator : public vuxel::Component<LoadingIndicatorProps> {
-  void init() override;
+  void init() override { shine(); }
   vuxel::Element render() override;
 
   void shine();
   std::array<vuxel::Binding<double>, 3> _light{vuxel::Binding(0.0), vuxel::Binding(0.0), vuxel::Binding(0.0)};
+  const vuxel::WhileSeen _frames{[this](double) { shine(); }};
 };
 
 }  // namespace widgets

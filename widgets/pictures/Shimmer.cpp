@@ -3,16 +3,10 @@
 #include <cmath>
 
 #include "common/style/AppTheme.h"
-#include "engine/Engine.h"
 
 namespace widgets {
 
 using namespace vuxel;
-
-void ShimmerAnimation::init() {
-  move(0);
-  listen(engine::current().renderStep, [this](double seconds) { move(seconds); });
-}
 
 void ShimmerAnimation::move(double seconds) {
   const double distance = props.shimmerScale + 1;  // in widths: the light comes from out of sight and leaves it
@@ -26,7 +20,7 @@ Element ShimmerAnimation::render() {
   const Length2 size = {props.shimmerScale * light.AspectRatio * WHOLE, props.shimmerScale * WHOLE};
   constexpr Rect PICTURE{0, 0, 219, 250};  // all of it is stretched: areas of every size share one
   return Frame(
-      {Size = WHOLE, ClipsDescendants = true, props.attributes},
+      {_frames.follow(), Size = WHOLE, ClipsDescendants = true, props.attributes},
       {{"Light", ImageLabel({Image = light.Image, SliceCenter = PICTURE, ImageTransparency = light.Transparency,
                              Size = size, Position = _place, AnchorPoint = {0, 0.5}})}});
 }

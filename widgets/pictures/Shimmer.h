@@ -2,6 +2,7 @@
 
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
+#include "packages/vuxel/WhileSeen.h"
 
 namespace widgets {
 
@@ -14,12 +15,13 @@ struct ShimmerAnimationProps {
 
 // A light that runs over an area from left to right, again and again, while something loads.
 class ShimmerAnimation : public vuxel::Component<ShimmerAnimationProps> {
-  void init() override;
+  void init() override { move(0); }
   vuxel::Element render() override;
 
   void move(double seconds);
   double _way = 0;  // of the light: from 0 to 1
   const vuxel::Binding<Length2> _place{{}};
+  const vuxel::WhileSeen _frames{[this](double seconds) { move(seconds); }};
 };
 
 // Stands where a text or a picture will be: `ShimmerPanel({Size = {HALF, 16}})`.

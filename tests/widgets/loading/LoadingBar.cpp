@@ -2,36 +2,34 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/Rig.h"
-#include "packages/vuxel/Tree.h"
 #include "tests/widgets/Stage.h"
 #include "widgets/loading/LoadingIndicator.h"
 
 namespace {
 
-TEST(LoadingBar, SwingsAboutTheMiddleUntilItIsGone) {
-  Rig rig;
-  const auto layer = create(Kind::ScreenLayer);
-  layer->setParent(&rig.engine().root());
-  const auto idle = rig.engine().renderStep.size();
-  {
-    const vuxel::Tree tree(vuxel::make<widgets::LoadingBar>({.ZIndex = 3}), layer, "Bar");
-    const auto place = [&] {
-      const Object& bar = rig.find("Bar");
-      const Vector2 size = bar.get(SizeOnScreen);
-      return Vector2{bar.get(PositionOnScreen).x + size.x / 2 - 375 / 2.0, size.x};
-    };
-    const auto expect = [&](double offset, double width) {
-      EXPECT_NEAR(place().x, offset, 0.51);
-      EXPECT_NEAR(place().y, width, 0.51);
-    };
-    expect(40, 4);
-    rig.step(1.25 / 4);
-    expect(0, 19);
-    rig.step(1.25 / 4);
-    expect(-40, 4);
+TEST(LoadingBar, SwingsAboutTheMiddleWhileItIsSeen) {
+  Stage stage;
+  const auto isMoving = [&] { return stage.rig.engine().renderStep.size() > 0; };
+  const auto show = [&](bool isVisible, bool isLoading) {
+    stage.show([=] {
+      return vuxel::Frame({Size = 100, Visible = isVisible},
+                          {{"Bar", isLoading ? vuxel::make<widgets::LoadingBar>({}) : vuxel::nothing}});
+    });
+  };
+  show(true, true);
+  for (const auto& [offset, width] : {std::pair(40, 4), {0, 19}, {-40, 4}}) {
+    const Object& bar = stage.rig.find("Bar");
+    EXPECT_NEAR(bar.get(PositionOnScreen).x + bar.get(SizeOnScreen).x / 2, 50 + offset, 0.01);
+    EXPECT_NEAR(bar.get(SizeOnScreen).x, width, 0.01);
+    stage.rig.step(1.25 / 4);
   }
-  EXPECT_EQ(rig.engine().renderStep.size(), idle);
+  EXPECT_TRUE(isMoving());
+  show(false, true);
+  EXPECT_FALSE(isMoving());
+  show(true, true);
+  EXPECT_TRUE(isMoving());
+  show(true, false);
+  EXPECT_FALSE(isMoving());
 }
 
 TEST(LoadingIndicator, ADotAtATimeGrowsAndShines) {
