@@ -26,7 +26,7 @@ Promise<std::invoke_result_t<F&>> inBackground(F work) {
   std::future<std::invoke_result_t<F&>> result = task->get_future();
   local<Workers>().order(0, [task] {
     (*task)();
-    return [] {};
+    return nullptr;
   });
   do {
     co_await wait(0);

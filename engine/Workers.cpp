@@ -1,12 +1,22 @@
 #include "engine/Workers.h"
 
 #include <algorithm>
+#include <atomic>
 #include <exception>
 #include <utility>
 
 #include "engine/Background.h"
 
 namespace engine {
+
+namespace {
+
+std::size_t mostThreads() {  // the picture needs the processor too
+  static const unsigned MOST = std::clamp(std::thread::hardware_concurrency() / 3, 1U, 4U);  // asking takes long
+  return MOST;
+}
+
+}  // namespace
 
 Workers::~Workers() {
   {
@@ -18,16 +28,39 @@ Workers::~Workers() {
 }
 
 std::uint64_t Workers::order(std::uint64_t urgency, Work work) {
-  static const std::size_t MOST = std::clamp(std::thread::hardware_concurrency() / 3, 1U, 4U);  // asking takes long
-  {
-    const std::lock_guard lock(_mutex);
-    _waiting[{urgency, ++_lastNumber}] = std::move(work);
-    _urgencies[_lastNumber] = urgency;
-    if (_threads.size() < std::min(MOST, _waiting.size() + _running)) _threads.emplace_back([this] { run(); });
-  }
-  _ordered.notify_one();
   follow();
+  return add(urgency, std::move(work));
+}
+
+std::uint64_t Workers::add(std::uint64_t urgency, Work work) {
+  const std::lock_guard lock(_mutex);
+  _waiting[{urgency, ++_lastNumber}] = std::move(work);
+  _urgencies[_lastNumber] = urgency;
+  if (_threads.size() < std::min(mostThreads(), _waiting.size() + _running)) _threads.emplace_back([this] { run(); });
+  _ordered.notify_one();
   return _lastNumber;
+}
+
+void Workers::share(int count, const std::function<void(int)>& work) {
+  struct Parts {
+    std::atomic<int> next = 0, ended = 0;
+  };
+  const auto take = [parts = std::make_shared<Parts>(), count, &work] {  // who comes late finds no part, and no work
+    for (int part = parts->next++; part < count; part = parts->next++) {
+      work(part);
+      ++parts->ended;
+      parts->ended.notify_one();
+    }
+    return parts;
+  };
+  for (std::size_t i = 0; i < mostThreads() && count > 1; ++i) {
+    add(~std::uint64_t(), [take] {
+      take();
+      return nullptr;
+    });
+  }
+  const auto parts = take();
+  for (int ended = parts->ended; ended < count; ended = parts->ended) parts->ended.wait(ended);
 }
 
 void Workers::urge(std::uint64_t number, std::uint64_t urgency) {
@@ -83,7 +116,7 @@ void Workers::run() {
     }
     work = nullptr;
     lock.lock();
-    _ended[number] = std::move(end);
+    if (end) _ended[number] = std::move(end);
     --_running;
     _done.notify_all();
   }

@@ -14,7 +14,8 @@ namespace engine {
 // frame; where frames wait for the background (BackgroundOptions), in the next one.
 class Workers {
  public:
-  // Touches nothing of the engine. What it gives runs on the engine's thread, and what it throws is thrown there.
+  // Touches nothing of the engine. What it gives, if anything, runs on the engine's thread, and what it throws is
+  // thrown there.
   using Work = std::function<std::function<void()>()>;
 
   Workers() = default;
@@ -26,6 +27,9 @@ class Workers {
   void urge(std::uint64_t number, std::uint64_t urgency);
   bool finish();  // waits for everything; true if there was anything
 
+  // Runs work(0) to work(count - 1), on this thread too, and waits for all of them. None of them may throw.
+  void share(int count, const std::function<void(int)>& work);
+
  private:
   struct Order {
     std::uint64_t urgency;
@@ -34,6 +38,7 @@ class Workers {
       return urgency != other.urgency ? urgency > other.urgency : number < other.number;
     }
   };
+  std::uint64_t add(std::uint64_t urgency, Work work);
   void run();
   void follow();
   bool isBusy();

@@ -20,6 +20,7 @@ struct Painter::State {
       : engine(owner),
         originals(owner, workers),
         pictures(originals, workers),
+        scenes(workers),
         glyphs([&owner](int font) { return owner.text().fontFile(font); }) {
     const auto follow = [this](Signal<>& changed) {
       connections.push_back(changed.connect([this] { isDirty = true; }));

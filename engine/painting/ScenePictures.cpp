@@ -48,7 +48,7 @@ struct ScenePictures::Made {
   bool isUsed = true;
 };
 
-ScenePictures::ScenePictures() = default;
+ScenePictures::ScenePictures(Workers& workers) : _workers(workers) {}
 ScenePictures::~ScenePictures() = default;
 
 Shared<Picture> ScenePictures::get(const Object& view, int width, int height) {
@@ -62,7 +62,7 @@ Shared<Picture> ScenePictures::get(const Object& view, int width, int height) {
   }
   std::vector<SceneBody> bodies;
   for (const SceneSolid& solid : shot.solids) bodies.push_back({trianglesOf(solid, shot.light), solid.transparency});
-  auto picture = share(Picture{drawScene(bodies, shot.camera, shot.fieldOfView, width, height), false});
+  auto picture = share(Picture{drawScene(bodies, shot.camera, shot.fieldOfView, width, height, _workers), false});
   _made.insert_or_assign(&view, Made{std::move(shot), picture});
   return picture;
 }

@@ -45,4 +45,14 @@ TEST(Background, ThePictureGoesOnMeanwhileAndNobodyHearsOfAnEndedOwnersWork) {
   EXPECT_EQ(results, 1);
 }
 
+TEST(Background, SharedWorkIsDoneOnceEach) {
+  const Rig rig;
+  engine::Workers workers;
+  for (const std::size_t count : {0, 1, 500}) {
+    std::vector<std::atomic<int>> done(count);
+    workers.share(static_cast<int>(count), [&](int part) { ++done[static_cast<std::size_t>(part)]; });
+    for (const auto& times : done) EXPECT_EQ(times, 1);
+  }
+}
+
 }  // namespace

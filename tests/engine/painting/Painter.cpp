@@ -339,7 +339,7 @@ TEST_F(PainterTest, WhatStandsNowhereIsNotDrawn) {
 }
 
 TEST_F(PainterTest, PicturesThatWereForgottenComeBack) {
-  constexpr int COUNT = 30;  // of 4 MB each
+  constexpr int COUNT = 25;  // of 4 MiB each
   rig.answer("GET", "*", 200, drawing::encodePng([] {
                engine::Bitmap large(1024, 1024);
                std::ranges::fill(large.pixels, 0xFF00FF00);
