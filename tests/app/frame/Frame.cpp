@@ -29,7 +29,8 @@ TEST_F(FrameTest, WhoIsSignedInMeetsHomeAndTheTabs) {
   EXPECT_TRUE(rig.findText("Home"));
   rig.find("Games/Contents");  // stands already, hidden
   tapTab("Games");
-  EXPECT_TRUE(rig.findText("Games"));
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Popular"));
   EXPECT_FALSE(rig.findText("Home"));
   EXPECT_EQ(rig.host().screen.inset.get().bottom, 48);
 }

@@ -65,8 +65,8 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
   EXPECT_EQ(notConsumed, 1);  // a route of one page: the host's own affair
   tell("DeepLink", "", R"({"url":"kivora://navigation/game_details?gameId=3001"})");
   rig.back();
-  rig.advance(0.1);
-  EXPECT_TRUE(rig.findText("Games"));
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Popular"));
   tell("Navigations", "Destination", "{not json");
   tell("Navigations", "Destination", R"({"appName":"Nowhere"})");  // an empty page
   EXPECT_EQ(notConsumed, 1);

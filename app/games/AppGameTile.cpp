@@ -1,0 +1,73 @@
+#include "app/games/AppGameTile.h"
+
+#include "app/games/GameStats.h"
+#include "app/games/ItemTile.h"
+#include "app/games/PlacesListArguments.h"
+#include "common/account/slices.h"
+#include "common/configuration/Experiments.h"
+#include "common/games/GameDetailArguments.h"
+#include "common/games/requests.h"
+#include "common/games/slices.h"
+#include "common/http/Networking.h"
+#include "common/navigation/thunks.h"
+#include "common/overlay/actions.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/thumbnails/slices.h"
+#include "common/users/friends.h"
+#include "common/users/slices.h"
+#include "widgets/people/UserIconList.h"
+
+namespace app {
+
+using namespace vuxel;
+
+void AppGameTile::mapState(const kelta::State& store, Props& props) {
+  const UniverseId& id = props.entry.universeId;
+  props.game = store[slices::Games].get(id);
+  const Shared<Thumbnail> icon = store[slices::GameIcons].get(id);
+  props.thumbnail = !UseNewThumbnailsAPI() ? store[slices::GameThumbnails].get(id) : icon ? icon->url.value_or("") : "";
+  if (props.friendFooterEnabled) props.friends = friendsInGame(store, id);
+}
+
+void AppGameTile::open() {
+  GameDetailArguments arguments;
+  arguments.source = props.source;
+  arguments.index = props.index;
+  dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GameDetail,
+                                          .detail = props.entry.universeId,
+                                          .extraProps = share(std::move(arguments))});
+  props.reportGameDetailOpened(props.index);
+  if (props.entry.isSponsored) (void)requests::SponsoredGamesRecordClick(service<Networking>(), props.entry.adId);
+}
+
+Element AppGameTile::renderFriends() {
+  const auto show = [this] {
+    if (!_frame) return;
+    PlacesListArguments arguments;
+    arguments.game = props.game;
+    arguments.anchorSpaceSize = props.size;
+    arguments.anchorSpacePosition = _frame->get(PositionOnScreen);
+    dispatch(actions::SetCentralOverlay{OverlayType::PlacesList, share(std::move(arguments))});
+  };
+  const Element icons = widgets::UserIconList(
+      {.width = props.size.x, .height = 24, .users = props.friends, .maskColor = theme().BackgroundDefault});
+  return ImageButton({Size = WHOLE, PressTint = false, Activated = show}, {{"Friends", icons}});
+}
+
+Element AppGameTile::render() {
+  const bool hasFriends = !props.friends.empty();
+  const Element footer = hasFriends ? renderFriends()
+                                    : GameStats({.isSponsored = props.entry.isSponsored,
+                                                 .playerCount = props.entry.playerCount,
+                                                 .totalUpVotes = props.game ? props.game->totalUpVotes : 0,
+                                                 .totalDownVotes = props.game ? props.game->totalDownVotes : 0});
+  const Element tile = make<ItemTile>({.thumbnail = props.thumbnail,
+                                       .name = props.game ? std::optional(props.game->name) : std::nullopt,
+                                       .titleTextLineCount = hasFriends ? 1 : 2,
+                                       .footer = footer,
+                                       .onActivated = _open,
+                                       .size = props.size});
+  return Frame({Ref = _frame, Size = {props.size.x, props.size.y}}, {{"Tile", tile}});
+}
+
+}  // namespace app

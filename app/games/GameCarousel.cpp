@@ -1,0 +1,105 @@
+#include "app/games/GameCarousel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/games/AppGameTile.h"
+#include "app/games/ItemTile.h"
+#include "app/reports/events.h"
+#include "common/games/GameCards.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/toasts/thunks.h"
+#include "packages/uikivo/GridMetrics.h"
+#include "widgets/grids/WindowedRow.h"
+#include "widgets/loading/RetryButton.h"
+
+namespace app {
+
+using namespace vuxel;
+
+void GameCarousel::mapState(const kelta::State& store, Props& props) {
+  if (const GameSort* const sort = store[slices::GameSorts].find(props.sortName)) props.sort = *sort;
+  props.contents = store[slices::GameSortsContents].get(props.sortName);
+  props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
+  props.screenWidth = store[slices::ScreenSize].x;
+}
+
+// As many cards as a grid would show, the last one peeking over the screen's edge.
+Vector2 GameCarousel::cardSize() const {
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, PEEK = 0.25, STATS = 16;
+  const double room = std::max(props.screenWidth - props.margin, 0.0);
+  const bool isWide = room >= 600;
+  const int whole = (isWide ? uikivo::getMediumMetrics : uikivo::getSmallMetrics)(room, GAP).itemsPerRow;
+  const double width = std::max(std::floor((room - GAP * whole) / (whole + PEEK)), 0.0);
+  return {width, heightOfItemTile(width, STATS)};
+}
+
+Element GameCarousel::render() {
+  if (!props.contents && props.status != RetrievalStatus::Failed) return nothing;
+  const auto retry = [this] { return dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName); };
+  const Vector2 size = cardSize();
+  const Element row = props.contents
+                          ? make<widgets::WindowedRow>({.count = props.contents->entries.size(),
+                                                        .itemSize = size,
+                                                        .gap = Constants::GAME_CAROUSEL_CHILD_PADDING,
+                                                        .margin = props.margin,
+                                                        .renderItem = [this](std::size_t i) { return renderTile(i); },
+                                                        .onNearEnd = _loadMore,
+                                                        .layoutOrder = 2})
+                          : Frame({Size = {WHOLE, size.y}, LayoutOrder = 2},
+                                  {{"Retry", make<widgets::RetryButton>({.onRetry = retry})}});
+  return Column({LayoutOrder = props.layoutOrder, Gap = 12}, {{"Title", renderTitle()}, {"Row", row}});
+}
+
+Element GameCarousel::renderTitle() {
+  constexpr double ARROW = 16;
+  return ImageButton(
+      {Size = {WHOLE, 26}, LayoutOrder = 1, Padding = {props.margin, 0}, Layout = Arrange::List,
+       FillDirection = Axis::X, Gap = 8, VerticalAlignment = Align::Center, PressTint = false,
+       Activated = [this] { seeAll(); }},
+      {{"Text",
+        TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = props.sort.displayName, FitContent = Axis::XY,
+                   MaxSize = {std::max(props.screenWidth - 2 * props.margin - 24, 0.0), 40}, TextEllipsis = true})},
+       {"Arrow", ImageLabel({Size = ARROW, LayoutOrder = 1, Image = "UniApp/icons/navigation/pushRight_small",
+                             ImageColor = theme().TextEmphasis})}});
+}
+
+Element GameCarousel::renderTile(std::size_t index) {
+  return make<AppGameTile>({.entry = props.contents->entries[index],
+                            .size = cardSize(),
+                            .index = static_cast<int>(index) + 1,
+                            .reportGameDetailOpened = _reportOpened,
+                            .friendFooterEnabled = props.friendFooterEnabled});
+}
+
+Promise<Done> GameCarousel::loadMore() {
+  struct Loading {
+    bool& flag;
+    explicit Loading(bool& on) : flag(on) { flag = true; }
+    ~Loading() { flag = false; }
+  } const loading(_isLoading);
+  co_await dispatch(thunks::FetchDataWithErrorToasts<Done>,
+                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
+                             thunks::nextPageOf(*props.contents)));
+  co_return Done{};
+}
+
+void GameCarousel::seeAll() {
+  dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GamesList, .detail = props.sortName});
+  events::gamesPageInteraction(service<Analytics>().EventStream, props.page, "SeeAll", props.sort.name,
+                               props.layoutOrder);
+}
+
+void GameCarousel::reportOpened(int index) const {
+  const std::vector<GameSortEntry>& entries = props.contents->entries;
+  const GameSortEntry& entry = entries.at(static_cast<std::size_t>(index) - 1);
+  events::gameDetailReferral(service<Analytics>().EventStream, props.page, props.sort.name,
+                             static_cast<int>(entries.size()), entry.placeId, entry.isSponsored);
+}
+
+}  // namespace app

@@ -1,0 +1,27 @@
+#include "app/games/GameCarousels.h"
+
+#include "app/games/GameCarousel.h"
+#include "common/games/slices.h"
+
+namespace app {
+
+using namespace vuxel;
+
+void GameCarousels::mapState(const kelta::State& store, Props& props) {
+  props.sorts = store[slices::GameSortGroups].get(props.gameSortGroup);
+}
+
+Element GameCarousels::render() {
+  Children carousels;
+  int order = 0;
+  for (const std::string& sort : props.sorts) {
+    carousels.push_back({sort, make<GameCarousel>({.sortName = sort,
+                                                   .layoutOrder = ++order,
+                                                   .page = props.page,
+                                                   .margin = props.margin,
+                                                   .friendFooterEnabled = props.friendFooterEnabled})});
+  }
+  return Column({LayoutOrder = props.layoutOrder, Gap = 24}, std::move(carousels));
+}
+
+}  // namespace app

@@ -1,0 +1,51 @@
+#include "app/games/ItemTile.h"
+
+#include <algorithm>
+
+#include "common/style/AppStyleProvider.h"
+#include "widgets/pictures/LoadableImage.h"
+#include "widgets/pictures/Shimmer.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr double INNER_PADDING = 10;
+
+double lineHeight() { return font().BaseSize * font().Header2.RelativeSize; }
+
+}  // namespace
+
+double heightOfItemTile(double width, double footerHeight) {
+  return width + INNER_PADDING + 2 * lineHeight() + INNER_PADDING + footerHeight;
+}
+
+Element ItemTileIcon(const std::string& image) {
+  return make<widgets::LoadableImage>({.image = image,
+                                       .useShimmerAnimationWhileLoading = true,
+                                       .attributes = {Size = WHOLE, BackgroundColor = theme().PlaceHolder}});
+}
+
+Element ItemTileName(const std::optional<std::string>& name) {
+  if (!name) {
+    return Column({Gap = 10}, {{"First", widgets::ShimmerPanel({Size = {0.8 * WHOLE, 16}})},
+                               {"Second", widgets::ShimmerPanel({Size = {HALF, 16}, LayoutOrder = 1})}});
+  }
+  return TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = *name, Size = WHOLE, TextWrap = true,
+                    TextEllipsis = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start});
+}
+
+Element ItemTile::render() {
+  const double nameHeight = lineHeight() * props.titleTextLineCount;
+  const double nameTop = props.size.x + INNER_PADDING, footTop = nameTop + nameHeight + INNER_PADDING;
+  return ImageButton(
+      {Size = {props.size.x, props.size.y}, PressTint = false, Activated = [this] { props.onActivated(); }},
+      {{"Icon", Frame({Size = props.size.x}, {{"Image", ItemTileIcon(props.thumbnail)}})},
+       {"Name", Frame({Position = {0, nameTop}, Size = {WHOLE, nameHeight}}, {{"Text", ItemTileName(props.name)}})},
+       {"Footer", Frame({Position = {0, footTop}, Size = {WHOLE, std::max(props.size.y - footTop, 0.0)}},
+                        {{"Content", props.footer}})}});
+}
+
+}  // namespace app

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "base/Callback.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct ItemTileProps {
+  std::string thumbnail = {};
+  std::optional<std::string> name = {};  // nothing: still on its way
+  int titleTextLineCount = 2;
+  vuxel::Element footer = {};  // in the height that remains
+  Callback<void()> onActivated = {};
+  Vector2 size = {};
+  bool operator==(const ItemTileProps&) const = default;
+};
+
+double heightOfItemTile(double width, double footerHeight);  // with two lines for the name
+
+// A picture as wide as the tile, a name, and a foot. The whole of it can be tapped.
+class ItemTile : public vuxel::Component<ItemTileProps> {
+  vuxel::Element render() override;
+};
+
+vuxel::Element ItemTileIcon(const std::string& image);
+vuxel::Element ItemTileName(const std::optional<std::string>& name);
+
+}  // namespace app

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "app/games/AppGameTile.h"
+#include "app/games/GameCarousel.h"
+#include "app/games/GameStats.h"
+#include "common/account/actions.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/navigation/slices.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "common/users/actions.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+using namespace vuxel;
+using Constants::GameSortGroups;
+
+TEST(GameStats, SharesOfVotesAreRoundedDown) {
+  const std::tuple<int, int, const char*> CASES[] = {
+      {0, 0, "--"}, {98765, 43210, "69%"}, {2, 1, "66%"}, {5, -3, "100%"}, {57, 43, "56%"}};
+  for (const auto& [up, down, shown] : CASES) EXPECT_EQ(app::voteShare(up, down), shown) << up << " to " << down;
+}
+
+class GameRowTest : public testing::Test {
+ protected:
+  GameRowTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+    around.store.dispatch(actions::SetScreenSize{{375, 667}});
+    (void)thunks::RefreshGameSorts(around.store, *around.networking, {GameSortGroups::Games}, "");
+    rig.advance(2);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around;
+};
+
+TEST_F(GameRowTest, HoldsOnlyWhatIsSeenAndLoadsMoreOnItsWay) {
+  around.show(make<app::GameCarousel>({.sortName = "Popular", .layoutOrder = 1, .page = "games"}));
+  rig.advance(0.5);
+  const auto loaded = [&] {
+    return (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries.size();
+  };
+  const std::size_t before = loaded();
+  Object& row = rig.find("Page/Row");
+  rig.drag(row, {-4000, 0});
+  rig.advance(2);
+  EXPECT_GT(loaded(), before);
+  EXPECT_LE(row.children().size(), 8u);
+}
+
+TEST_F(GameRowTest, FriendsWhoPlayAGameStandBelowIt) {
+  const GameSortEntry entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];
+  around.store.dispatch(actions::AddUser{share(User{.id = "1002", .name = "Oak", .isFriend = true})});
+  around.show(make<app::AppGameTile>({.entry = entry, .size = {150, 240}, .friendFooterEnabled = true}));
+  rig.advance(0.5);
+  EXPECT_THROW(rig.find("Footer/Content/Friends"), Error);
+  around.store.dispatch(actions::SetGameUserIsPlaying{"1002", entry.universeId});
+  rig.advance(0.5);
+  rig.find("Footer/Content/Friends");
+  rig.tap(rig.find("Tile/Name"));
+  rig.advance(0.2);
+  EXPECT_EQ(getCurrentPage(around.store.state()).key(), "GameDetail:" + entry.universeId);
+}
+
+}  // namespace
