@@ -23,8 +23,9 @@ class SeeAll : public Component<SeeAllProps> {
   Element render() override {
     const char* const picture =
         _pointer.isPressed() ? "UniApp/9-slice/gr-btn-blue-3px-pressed" : "UniApp/9-slice/gr-btn-blue-3px";
-    const Element label = TextLabel({Size = WHOLE, Text = text("Feature.GamePage.ActionSeeAll"), TextSize = 18,
-                                     TextColor = Constants::Color::WHITE, FitText = true, MaxTextSize = 18});
+    const Element label =
+        TextLabel({Size = WHOLE, Padding = {8, 0}, Text = text("Feature.GamePage.ActionSeeAll"), TextSize = 18,
+                   TextColor = Constants::Color::WHITE, FitText = true, MaxTextSize = 18});
     return ImageButton({_pointer.follow(), Size = {BUTTON_WIDTH, BUTTON_HEIGHT}, At = WHOLE, Image = picture,
                         SliceCenter = {3, 3, 4, 4}, Activated = [this] { props.onSelected(); }},
                        {{"Label", label}});
