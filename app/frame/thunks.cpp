@@ -1,7 +1,10 @@
 #include "app/frame/thunks.h"
 
 #include "app/frame/actions.h"
+#include "common/account/actions.h"
+#include "common/account/requests.h"
 #include "common/account/slices.h"
+#include "common/account/thunks.h"
 #include "common/games/thunks.h"
 #include "common/users/UserPictures.h"
 #include "common/users/thunks.h"
@@ -10,6 +13,13 @@
 namespace app {
 
 using Constants::GameSortGroups;
+
+Promise<Done> thunks::PreloadApplicationData(kelta::Store& store, const Networking& networking) {
+  (void)FetchNotificationCount(store, networking);
+  const SiteAlert alert = co_await requests::AlertsGetAlertInfo(networking);
+  store.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
+  co_return Done{};
+}
 
 Promise<Done> thunks::FetchHomePageData(kelta::Store& store, const Networking& networking) {
   store.dispatch(actions::SetHomePageDataStatus{RetrievalStatus::Fetching});

@@ -12,6 +12,9 @@ class Store;
 
 namespace app::thunks {
 
+// What stands over every page: the badges and the site's message.
+Promise<Done> PreloadApplicationData(kelta::Store& store, const Networking& networking);
+
 // What a tab shows, fetched when it is first seen and whenever the fetch before has failed. The slice Startup tells how
 // far it is. Never rejects.
 Promise<Done> FetchHomePageData(kelta::Store& store, const Networking& networking);

@@ -1,15 +1,17 @@
 #include "app/host_events/AccountEventReceiver.h"
 
+#include "app/frame/thunks.h"
 #include "app/sign_in/thunks.h"
 #include "base/Text.h"
 #include "common/account/actions.h"
 #include "common/account/requests.h"
 #include "common/account/slices.h"
+#include "common/account/thunks.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/StorageKeys.h"
 #include "common/users/actions.h"
-#include "common/users/slices.h"
+#include "common/users/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "packages/kelta/Store.h"
@@ -17,6 +19,8 @@
 namespace app {
 
 namespace {
+
+constexpr double BALANCE_LAG = 3;  // in seconds: what was bought in a game shows up late
 
 engine::Host& host() { return engine::current().host(); }
 
@@ -33,6 +37,9 @@ AccountEventReceiver::AccountEventReceiver(kelta::Store& store, const Networking
     if (detailType == "NotificationIcon" && count && *count >= 0)
       _store.dispatch(actions::SetNotificationCount{*count});
   }));
+  keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
+    if (detailType == "Focused") after(BALANCE_LAG, [this] { fetchBalance(); });
+  }));
   keep(observeEvent("FriendshipNotifications",
                     [this](const Json& detail, const std::string&) { followFriendship(detail); }));
   keep(observeEvent("UserThemeTypeChangeNotification", [this](const Json& detail, const std::string&) {
@@ -44,11 +51,18 @@ AccountEventReceiver::AccountEventReceiver(kelta::Store& store, const Networking
 void AccountEventReceiver::followPlayer() {
   const auto& player = host().players.local.get();
   if (!player || player->id == "0") return;
+  const bool isNew = player->id != _store.state()[slices::LocalUserId];
   _store.dispatch(actions::SetLocalUserId{player->id});
   _store.dispatch(actions::SetLocalUserUnder13{player->under13});
   User user = User::fromData(player->id, player->name, false);
   user.membership = player->membership;
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
+  if (isNew) (void)thunks::PreloadApplicationData(_store, _networking);
+}
+
+void AccountEventReceiver::fetchBalance() {
+  const UserId userId = _store.state()[slices::LocalUserId];
+  if (!userId.empty()) (void)thunks::ApiFetchEconomyCurrency(_store, _networking, userId);
 }
 
 void AccountEventReceiver::followFriendship(const Json& detail) {
@@ -57,8 +71,8 @@ void AccountEventReceiver::followFriendship(const Json& detail) {
   const UserId other = first == _store.state()[slices::LocalUserId] ? second : first;
   const std::string type = detail["Type"].text().value_or("");
   if (other.empty()) return;
-  if (type == "FriendshipDestroyed" && _store.state()[slices::Users].contains(other))
-    _store.dispatch(actions::SetUserIsFriend{other, false});
+  if (type == "FriendshipCreated") (void)thunks::FriendshipCreated(_store, _networking);
+  if (type == "FriendshipDestroyed") thunks::FriendshipDestroyed(_store, _networking, other);
 }
 
 // What the host's own screens have chosen, and what it hears from the network.

@@ -10,14 +10,15 @@ class Store;
 
 namespace app {
 
-// Keeps the account true to what the host tells: who is signed in, badges, friendships, the theme, the end of a
-// session.
+// Keeps the account true to what the host tells: who is signed in, the balance, badges, friendships, the theme,
+// the end of a session.
 class AccountEventReceiver : public Owner {
  public:
   AccountEventReceiver(kelta::Store& store, const Networking& networking);
 
  private:
   void followPlayer();
+  void fetchBalance();
   void followFriendship(const Json& detail);
   void followStorage();
   Promise<Done> fetchTheme();

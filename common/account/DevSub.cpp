@@ -18,12 +18,3 @@ DevSub DevSub::fromJsonData(const Json& json) {
           .gameId = plan["universeId"].id().value_or(""),
           .gameName = text(json["gameData"], "name")};
 }
-
-PurchaseProduct PurchaseProduct::fromJsonData(const Json& json) {
-  return {.purchased = json["purchased"].boolean().value_or(false),
-          .productId = json["productId"].integer().value_or(0),
-          .statusCode = json["statusCode"].integer().value_or(0),
-          .title = json["title"].text().value_or(""),
-          .showDivId = json["showDivId"].text().value_or(""),
-          .shortfallPrice = json["shortfallPrice"].number().value_or(0)};
-}

@@ -1,12 +1,14 @@
 #pragma once
 
-#include <cstdint>
-#include <optional>
 #include <string>
 
+#include "base/Enumeration.h"
 #include "common/Ids.h"
 
 class Json;
+
+ENUMERATION(DevSubStatus, Active, Inactive);
+ENUMERATION(DevSubPlanStatus, Open, Closed, Archived);
 
 struct DevSub {                      // a subscription to what a game sells
   std::string id = {}, status = {};  // the latter: a name of DevSubStatus
@@ -20,14 +22,4 @@ struct DevSub {                      // a subscription to what a game sells
   bool operator==(const DevSub&) const = default;
 
   static DevSub fromJsonData(const Json& json);  // throws for a reply without an id or a plan
-};
-
-struct PurchaseProduct {  // what the economy service answers to a purchase
-  bool purchased = false;
-  std::int64_t productId = 0, statusCode = 0;
-  std::string title = {}, showDivId = {};
-  double shortfallPrice = 0;
-  bool operator==(const PurchaseProduct&) const = default;
-
-  static PurchaseProduct fromJsonData(const Json& json);
 };

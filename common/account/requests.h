@@ -9,8 +9,8 @@
 #include "common/account/AuthenticationStates.h"
 #include "common/account/DevSub.h"
 #include "common/account/LoginResult.h"
+#include "common/account/PurchaseProduct.h"
 #include "common/account/SignUpInfo.h"
-#include "common/games/GameStates.h"
 #include "common/http/PageCursor.h"
 
 class Networking;
@@ -29,11 +29,6 @@ struct NewAccount {
 struct SiteAlert {
   std::optional<std::string> text;
   bool isVisible = false;
-};
-
-struct PurchaseDetail {  // what the buyer saw; the service refuses anything else
-  int expectedPrice = 0;
-  std::int64_t expectedSellerId = 0;
 };
 
 // What carries a secret is sent once, and neither its address nor its body is ever logged.

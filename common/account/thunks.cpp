@@ -1,12 +1,71 @@
 #include "common/account/thunks.h"
 
+#include "common/account/actions.h"
+#include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/configuration/FlagSettings.h"
+#include "common/http/Networking.h"
 #include "common/screen/slices.h"
+#include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
 
-void thunks::ClearUserSpecificData(kelta::Store& store) {
+namespace {
+
+Promise<Done> fetchBalance(kelta::Store& store, const Networking& networking, UserId userId) {
+  const double tokka = co_await requests::EconomyGetCurrency(networking, userId);
+  store.dispatch(actions::SetUserTokka{userId, tokka});
+  co_return Done{};
+}
+
+template <class Action>
+Promise<Done> put(kelta::Store& store, Promise<int> count) {
+  store.dispatch(Action{co_await count});
+  co_return Done{};
+}
+
+// The settings tell of an address that nobody has confirmed, and of a password that should be changed.
+Promise<Done> countSettings(kelta::Store& store, const Networking& networking) {
+  const auto email = requests::IsEmailVerified(networking), password = requests::IsPasswordValid(networking);
+  const int emails = co_await email ? 0 : 1;
+  const int passwords = co_await password ? 0 : 1;
+  store.dispatch(actions::SetEmailNotificationCount{emails});
+  store.dispatch(actions::SetPasswordNotificationCount{passwords});
+  store.dispatch(actions::SetAccountNotificationCount{emails + passwords});
+  co_return Done{};
+}
+
+Promise<Done> fetchBadges(kelta::Store& store, const Networking& networking) {
+  const Promise<Done> counts[] = {
+      put<actions::SetNotificationCount>(store, requests::GetUnreadNotificationCount(networking)),
+      put<actions::SetFriendRequestsCount>(store, requests::GetFriendRequestsCount(networking)),
+      put<actions::SetUnreadMessageCount>(store, requests::GetUnreadMessageCount(networking)),
+      countSettings(store, networking)};
+  for (const Promise<Done>& count : counts) co_await count.outcome();
+  co_return Done{};
+}
+
+Promise<PurchaseProduct> purchase(kelta::Store& store, const Networking& networking, std::int64_t productId,
+                                  PurchaseDetail detail) {
+  return thunks::FetchDataWithErrorToasts(store, requests::PurchaseProduct(networking, productId, detail));
+}
+
+}  // namespace
+
+namespace thunks {
+
+const Fetch<Done(UserId)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
+const Fetch<Done()> FetchNotificationCount{"NotificationCount", fetchBadges};
+const Fetch<::PurchaseProduct(std::int64_t, PurchaseDetail)> PurchaseProduct{"PurchaseProduct", purchase};
+
+void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {
+  ShowToast(store, {.toastType = ToastType::PurchaseMessage,
+                    .toastMessage = std::string(PurchaseErrorLocalizationKeys(error))});
+}
+
+void ClearUserSpecificData(kelta::Store& store) {
   if (!FlagSettings::UniAppStartupEnabled()) return;
   store.reset({&slices::ScreenSize, &slices::DeviceOrientation, &slices::FormFactor, &slices::GlobalGuiInset,
                &slices::TopBar, &slices::AuthenticationStatus});
 }
+
+}  // namespace thunks

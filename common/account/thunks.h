@@ -1,10 +1,17 @@
 #pragma once
 
-namespace kelta {
-class Store;
-}
+#include "common/Ids.h"
+#include "common/account/PurchaseProduct.h"
+#include "common/http/Fetch.h"
 
 namespace thunks {
+
+extern const Fetch<Done(UserId)> ApiFetchEconomyCurrency;  // the balance
+extern const Fetch<Done()> FetchNotificationCount;         // all badges; one that does not come stays as it was
+
+// Sends a purchase once. A refusal is an answer too; a request that fails shows a toast.
+extern const Fetch<::PurchaseProduct(std::int64_t productId, PurchaseDetail detail)> PurchaseProduct;
+void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error);
 
 // Log-out: everything in the store but what it says of the screen and of signing in is back at its start. Does nothing
 // while the host drives the sign-in.

@@ -25,18 +25,3 @@ std::string_view LaunchErrorLocalizationKeys(std::string_view reason) {
   const auto found = KEYS.find(reason);
   return found == KEYS.end() ? "Feature.GamePage.QuickLaunch.LaunchError.UnplayableOtherReason" : found->second;
 }
-
-std::string_view PurchaseErrorLocalizationKeys(PurchaseErrors error) {
-  switch (error) {
-    case PurchaseErrors::NotEnoughTokka: return "CoreScripts.PurchasePrompt.PurchaseFailed.NotEnoughTokka";
-    case PurchaseErrors::PurchaseDisabled: return "CoreScripts.PurchasePrompt.PurchaseFailed.PurchaseDisabled";
-    case PurchaseErrors::NotForSale: return "CoreScripts.PurchasePrompt.PurchaseFailed.NotForSale";
-    case PurchaseErrors::Under13: return "CoreScripts.PurchasePrompt.PurchaseFailed.Under13";
-    case PurchaseErrors::AlreadyOwn: return "CoreScripts.PurchasePrompt.PurchaseFailed.AlreadyOwn";
-    case PurchaseErrors::TooManyPurchases: return "Feature.Toast.NetworkingError.TooManyRequests";
-    case PurchaseErrors::Unauthorized: return "Feature.Toast.NetworkingError.Unauthorized";
-    case PurchaseErrors::UnknownFailure:
-    case PurchaseErrors::InvalidRequest: break;
-  }
-  return "CoreScripts.PurchasePrompt.PurchaseFailed.UnknownFailureNoItemName";
-}

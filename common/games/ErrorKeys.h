@@ -2,10 +2,6 @@
 
 #include <string_view>
 
-#include "common/games/GameStates.h"
-
 // Why a game cannot be launched, as a text's key. `reason` is a playability status, also one that this version does not
 // know, or "Failed" for a check whose request failed; an empty one throws.
 std::string_view LaunchErrorLocalizationKeys(std::string_view reason);
-
-std::string_view PurchaseErrorLocalizationKeys(PurchaseErrors error);

@@ -7,10 +7,6 @@ ENUMERATION(PlayabilityStatus, UnplayableOtherReason, Playable, GuestProhibited,
             UniverseRootPlaceIsPrivate, InsufficientPermissionFriendsOnly, InsufficientPermissionGroupOnly,
             DeviceRestricted, UnderReview, PurchaseRequired, AccountRestricted, TemporarilyUnavailable);
 ENUMERATION(PlayButtonStates, Loading, Playable, PaidAccess, Private, UnplayableOther);
-ENUMERATION(PurchaseErrors, NotEnoughTokka, PurchaseDisabled, UnknownFailure, NotForSale, Under13, AlreadyOwn,
-            TooManyPurchases, InvalidRequest, Unauthorized);
 ENUMERATION(ReasonForNotVoteable, PlayGame, FloodCheckThresholdMet, AssetNotVoteable);
 ENUMERATION(VoteStatus, VotedUp, VotedDown, NotVoted);
 ENUMERATION(SocialMediaType, Twitter, Facebook, Discord, KivoraGroup, YouTube, Twitch);
-ENUMERATION(DevSubStatus, Active, Inactive);
-ENUMERATION(DevSubPlanStatus, Open, Closed, Archived);

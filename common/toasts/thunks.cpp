@@ -10,10 +10,11 @@ void thunks::ShowToast(kelta::Store& store, ToastMessage message) {
 
 void thunks::SetNetworkingErrorToast(kelta::Store& store, const Failure& failure) {
   const auto* const refusal = dynamic_cast<const RequestFailure*>(&failure);
+  const bool isOffline = refusal && refusal->HttpError != HttpProblem::OK;
   const int status = refusal ? refusal->StatusCode.value_or(0) : 0;
   const char* const message = status == StatusCodes::TOO_MANY_REQUESTS ? "Feature.Toast.NetworkingError.TooManyRequests"
                               : status == StatusCodes::UNAUTHORIZED    ? "Feature.Toast.NetworkingError.Unauthorized"
-                              : status == 0                            ? "Feature.Avatar.Message.NoNetworkConnection"
-                                            : "Authentication.Login.Response.SomethingWentWrong";
+                              : isOffline                              ? "Feature.Avatar.Message.NoNetworkConnection"
+                                          : "Authentication.Login.Response.SomethingWentWrong";
   ShowToast(store, {.toastType = ToastType::NetworkingError, .toastMessage = message});
 }

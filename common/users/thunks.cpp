@@ -1,10 +1,12 @@
 #include "common/users/thunks.h"
 
+#include "common/account/slices.h"
 #include "common/configuration/Settings.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/thumbnails/thunks.h"
+#include "common/users/UserPictures.h"
 #include "common/users/actions.h"
 #include "common/users/requests.h"
 #include "common/users/slices.h"
@@ -22,7 +24,19 @@ std::map<UserId, Shared<User>> byId(const std::vector<User>& users) {
   return map;
 }
 
+bool countsFriends() { return settings::flagAtStart("UniAppRemoveGetFriendshipCountApiCalls"); }
+
+Promise<Done> fetchAvatar(kelta::Store& store, const Networking& networking) {
+  const UserId userId = store.state()[slices::LocalUserId];
+  const auto pictures = co_await thunks::ApiFetchUsersThumbnail(
+      store, networking, {userId}, {{AvatarThumbnailTypes::AvatarThumbnail, "Size720x720"}});
+  for (const auto& picture : pictures.at(0)) (void)picture.second.unwrap();
+  co_return Done{};
+}
+
 }  // namespace
+
+const Fetch<Done()> thunks::FetchLocalUserAvatar{"LocalUserAvatar", fetchAvatar};
 
 Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(kelta::Store& store, const Networking& networking) {
   const FriendCountReply reply = co_await requests::UsersGetFriendCount(networking);
@@ -36,14 +50,13 @@ Promise<std::vector<UserId>> thunks::ApiFetchUsersFriends(kelta::Store& store, c
   store.dispatch(actions::FetchUserFriendsStarted{userId});
   std::exception_ptr failure;
   try {
-    const bool countsFriends = settings::flagAtStart("UniAppRemoveGetFriendshipCountApiCalls");
-    if (!countsFriends) (void)ApiFetchUsersFriendCount(store, networking);
+    if (!countsFriends()) (void)ApiFetchUsersFriendCount(store, networking);
 
     call(checkPoints.startFetchUserFriends);
     const std::vector<User> friends = co_await requests::UsersGetFriends(networking, userId);
     std::vector<UserId> friendIds;
     for (const User& user : friends) friendIds.push_back(user.id);
-    if (countsFriends) {
+    if (countsFriends()) {
       UpdateUsers(store, friends);
     } else {
       store.dispatch(actions::AddUsers{byId(friends)});
@@ -70,6 +83,17 @@ Promise<Done> thunks::ApiFetchUsersPresences(kelta::Store& store, const Networki
   (void)ApiFetchGamesDataByPlaceIds(store, networking,
                                     getFriendsActiveGamesPlaceIdsFromUsersPresence(presences, store));
   co_return Done{};
+}
+
+Promise<Done> thunks::FriendshipCreated(kelta::Store& store, const Networking& networking) {
+  co_await ApiFetchUsersFriends(store, networking, store.state()[slices::LocalUserId],
+                                Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+  co_return Done{};
+}
+
+void thunks::FriendshipDestroyed(kelta::Store& store, const Networking& networking, UserId userId) {
+  if (store.state()[slices::Users].contains(userId)) UpdateUsers(store, {{.id = userId, .isFriend = false}});
+  if (!countsFriends()) (void)ApiFetchUsersFriendCount(store, networking);
 }
 
 void thunks::UpdateUsers(kelta::Store& store, const std::vector<User>& users) {

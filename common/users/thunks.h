@@ -5,14 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "base/Promise.h"
+#include "common/http/Fetch.h"
 #include "common/thumbnails/ThumbnailRequest.h"
 #include "common/users/User.h"
-
-class Networking;
-namespace kelta {
-class Store;
-}
 
 struct FriendFetchCheckPoints {  // called on the way; any may be empty
   std::function<void()> startFetchUserFriends = {}, finishFetchUserFriends = {}, startFetchUsersPresences = {},
@@ -29,6 +24,12 @@ Promise<std::vector<UserId>> ApiFetchUsersFriends(kelta::Store& store, const Net
                                                   std::vector<ThumbnailRequest> thumbnailRequest,
                                                   FriendFetchCheckPoints checkPoints = {});
 Promise<Done> ApiFetchUsersPresences(kelta::Store& store, const Networking& networking, std::vector<UserId> userIds);
+
+extern const Fetch<Done()> FetchLocalUserAvatar;  // the whole body, 720 pixels wide
+
+// The host has told of a friend who is new or gone.
+Promise<Done> FriendshipCreated(kelta::Store& store, const Networking& networking);
+void FriendshipDestroyed(kelta::Store& store, const Networking& networking, UserId userId);
 
 void UpdateUsers(kelta::Store& store, const std::vector<User>& users);  // counts the friends who came and went
 

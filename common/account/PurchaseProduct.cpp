@@ -1,0 +1,30 @@
+#include "common/account/PurchaseProduct.h"
+
+#include "base/Json.h"
+
+PurchaseProduct PurchaseProduct::fromJsonData(const Json& json) {
+  const bool purchased = json["purchased"].boolean().value_or(false);
+  const auto reason = fromText<PurchaseErrors>(json["reason"].text().value_or(""));
+  return {.purchased = purchased,
+          .error = purchased ? std::nullopt : std::optional(reason.value_or(PurchaseErrors::UnknownFailure)),
+          .productId = json["productId"].integer().value_or(0),
+          .statusCode = json["statusCode"].integer().value_or(0),
+          .title = json["title"].text().value_or(""),
+          .showDivId = json["showDivId"].text().value_or(""),
+          .shortfallPrice = json["shortfallPrice"].number().value_or(0)};
+}
+
+std::string_view PurchaseErrorLocalizationKeys(PurchaseErrors error) {
+  switch (error) {
+    case PurchaseErrors::NotEnoughTokka: return "CoreScripts.PurchasePrompt.PurchaseFailed.NotEnoughTokka";
+    case PurchaseErrors::PurchaseDisabled: return "CoreScripts.PurchasePrompt.PurchaseFailed.PurchaseDisabled";
+    case PurchaseErrors::NotForSale: return "CoreScripts.PurchasePrompt.PurchaseFailed.NotForSale";
+    case PurchaseErrors::Under13: return "CoreScripts.PurchasePrompt.PurchaseFailed.Under13";
+    case PurchaseErrors::AlreadyOwn: return "CoreScripts.PurchasePrompt.PurchaseFailed.AlreadyOwn";
+    case PurchaseErrors::TooManyPurchases: return "Feature.Toast.NetworkingError.TooManyRequests";
+    case PurchaseErrors::Unauthorized: return "Feature.Toast.NetworkingError.Unauthorized";
+    case PurchaseErrors::UnknownFailure:
+    case PurchaseErrors::InvalidRequest: break;
+  }
+  return "CoreScripts.PurchasePrompt.PurchaseFailed.UnknownFailureNoItemName";
+}

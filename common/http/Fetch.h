@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "common/http/PerformFetch.h"
+
+class Networking;
+
+// A thunk that fetches something for the store, and whose progress can be asked for. Whoever asks while it is under way
+// joins it. The first of its own arguments, an id, tells one fetch from another.
+//
+//   extern const Fetch<Done(UniverseId)> FetchGameVotes;                                  // in namespace thunks
+//   dispatch(thunks::FetchGameVotes, service<Networking>(), universeId);                  // in a component
+//   props.status = thunks::FetchGameVotes.GetFetchingStatus(state, universeId);           // in its mapState
+//
+template <class Signature>
+class Fetch;
+
+template <class T, class... Args>
+class Fetch<T(Args...)> {
+ public:
+  using Load = Promise<T> (*)(kelta::Store& store, const Networking& networking, Args... args);
+
+  constexpr Fetch(const char* name, Load load) : _name(name), _load(load) {}
+
+  Promise<T> operator()(kelta::Store& store, const Networking& networking, Args... args) const {
+    return PerformFetch::Single<T>(store, keyOf(args...), [&store, &networking, load = _load, args...] {
+      return load(store, networking, args...);
+    });
+  }
+
+  template <class... Id>
+  RetrievalStatus GetFetchingStatus(const kelta::State& state, const Id&... id) const {
+    static_assert(sizeof...(Id) == (sizeof...(Args) > 0 ? 1 : 0), "The id tells which, if there is one");
+    return PerformFetch::GetStatus(state, keyOf(id...));
+  }
+
+ private:
+  std::string keyOf() const { return _name; }
+  template <class Id, class... Others>
+  std::string keyOf(const Id& id, const Others&...) const {
+    if constexpr (std::is_integral_v<Id>) {
+      return _name + std::to_string(id);
+    } else {
+      return _name + id;
+    }
+  }
+
+  const char* _name;
+  Load _load;
+};
