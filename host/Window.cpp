@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <chrono>
-#include <filesystem>
 #include <thread>
 #include <unordered_map>
 
@@ -14,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
 #include "engine/painting/Painter.h"
+#include "host/Display.h"
 
 namespace host {
 
@@ -66,15 +66,6 @@ struct Gamepad {
   bool triggers[2] = {false, false};
 };
 
-// Without one, the accelerated road draws with the processor: it takes five times as much of it, and twice the memory.
-bool hasGraphicsCard() {
-  std::error_code none;
-  for (const auto& device : std::filesystem::directory_iterator("/dev/dri", none)) {
-    if (device.path().filename().string().starts_with("renderD")) return true;
-  }
-  return false;
-}
-
 std::string problem(const char* what) { return std::string(what) + ": " + SDL_GetError(); }
 
 }  // namespace
@@ -83,8 +74,7 @@ struct Window::State {
   State(Engine& owner, std::optional<double> wantedScale) : engine(owner), scale(wantedScale) {}
   ~State() {
     for (auto& [id, pad] : gamepads) SDL_GameControllerClose(pad.controller);
-    if (texture) SDL_DestroyTexture(texture);
-    if (renderer) SDL_DestroyRenderer(renderer);
+    display.reset();
     if (window) SDL_DestroyWindow(window);
     SDL_Quit();
   }
@@ -93,26 +83,20 @@ struct Window::State {
   const bool isMobile = engine::isMobile(engine.host().device.kind);  // the mouse is a finger then
   std::optional<double> scale;
   SDL_Window* window = nullptr;
-  SDL_Renderer* renderer = nullptr;
-  SDL_Texture* texture = nullptr;
-  int textureWidth = 0, textureHeight = 0;
+  std::optional<Display> display;
   std::unordered_map<SDL_JoystickID, Gamepad> gamepads;
   std::unordered_map<SDL_FingerID, int> fingers;
   int lastContact = 0;
   Connection pointerChange;
   ObjectRef textBox;  // that the system's keyboard types into
   bool isClosed = false;
-  std::uint64_t shownVersion = 0;  // of the engine's picture
-  bool isExposed = true;           // the window's own picture is lost
-  bool isSynchronised = false;     // showing a picture waits for the display
+  bool isExposed = true;  // the window's own picture is lost
   std::chrono::steady_clock::time_point shownAt;
 
   void open(const Look& look) {
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) throw Failure("No display");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    if (!hasGraphicsCard()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Failure(problem("No display"));
     const std::string driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen" || driver == "dummy") throw Failure("No display");  // nobody would see it
@@ -121,11 +105,7 @@ struct Window::State {
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw Failure(problem("No window"));
     SDL_SetWindowMinimumSize(window, static_cast<int>(look.smallest.x), static_cast<int>(look.smallest.y));
-    if (hasGraphicsCard()) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
-    if (!renderer) throw Failure(problem("No picture"));
-    SDL_RendererInfo info;
-    isSynchronised = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_PRESENTVSYNC) != 0;
+    display.emplace(window);
     SDL_StopTextInput();
     engine.host().clipboard.share(
         [] {
@@ -142,11 +122,9 @@ struct Window::State {
   void resize() {
     int width = 0;
     int height = 0;
-    int pixels = 0;
     SDL_GetWindowSize(window, &width, &height);
-    SDL_GetRendererOutputSize(renderer, &pixels, nullptr);
     engine::Screen& screen = engine.host().screen;
-    screen.scale.set(scale.value_or(std::clamp(static_cast<double>(pixels) / std::max(width, 1), 1.0, 3.0)));
+    screen.scale.set(scale.value_or(std::clamp(static_cast<double>(display->width()) / std::max(width, 1), 1.0, 3.0)));
     screen.viewport.set({static_cast<double>(width), static_cast<double>(height)});
   }
 
@@ -335,32 +313,16 @@ struct Window::State {
 
   void show(engine::Painter& painter) {
     const engine::Bitmap& picture = painter.drawn();
-    if (painter.version() != shownVersion || isExposed) {
-      shownVersion = painter.version();
-      isExposed = false;
-      upload(picture);
-      SDL_RenderClear(renderer);
-      if (texture) SDL_RenderCopy(renderer, texture, nullptr, nullptr);
-      SDL_RenderPresent(renderer);
-    }
+    std::vector<engine::PixelRect> changes = painter.takeChanges();
+    if (std::exchange(isExposed, false)) changes = {{0, 0, picture.width, picture.height}};
+    if (!changes.empty()) display->show(picture, changes);
     pace();
-  }
-
-  void upload(const engine::Bitmap& picture) {
-    if (picture.width != textureWidth || picture.height != textureHeight) {
-      if (texture) SDL_DestroyTexture(texture);
-      texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, picture.width,
-                                  picture.height);
-      textureWidth = picture.width;
-      textureHeight = picture.height;
-    }
-    if (texture) SDL_UpdateTexture(texture, nullptr, picture.pixels.data(), picture.width * 4);
   }
 
   // The display sets the pace, but not everywhere, and not while nothing is shown.
   void pace() {
     constexpr std::chrono::microseconds FRAME(16'667);
-    const auto earliest = shownAt + (isSynchronised ? FRAME / 4 : FRAME);
+    const auto earliest = shownAt + (display->isSynchronised() ? FRAME / 4 : FRAME);
     if (std::chrono::steady_clock::now() < earliest) std::this_thread::sleep_until(shownAt + FRAME);
     shownAt = std::chrono::steady_clock::now();
   }

@@ -7,7 +7,6 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t MOST_RECTS = 6;
 constexpr std::size_t LOOK_AHEAD = 48;
 
 std::span<const PlacedGlyph> glyphsOf(const Marks& marks, const Mark& mark) {
@@ -30,24 +29,6 @@ bool isSame(const Marks& before, const Mark& a, const Marks& now, const Mark& b)
   }
   if ((!a.isStraight || a.radius > 0) && (a.matrix != b.matrix || a.size != b.size)) return false;
   return isSame(a.clip.get(), b.clip.get()) && std::ranges::equal(glyphsOf(before, a), glyphsOf(now, b));
-}
-
-void add(std::vector<PixelRect>& rects, PixelRect rect) {
-  if (rect.isEmpty()) return;
-  for (std::size_t i = 0; i < rects.size();) {  // what touches becomes one
-    if (cut(rects[i], rect).isEmpty()) {
-      ++i;
-    } else {
-      rect = join(rects[i], rect);
-      rects.erase(rects.begin() + static_cast<std::ptrdiff_t>(i));
-      i = 0;
-    }
-  }
-  rects.push_back(rect);
-  if (rects.size() <= MOST_RECTS) return;
-  PixelRect all;
-  for (const PixelRect& one : rects) all = join(all, one);
-  rects = {all};
 }
 
 }  // namespace

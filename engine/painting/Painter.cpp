@@ -44,6 +44,7 @@ struct Painter::State {
   Bitmap screen;
   Marks shown;
   std::uint64_t version = 0;
+  std::vector<PixelRect> changes;
   bool isEnabled = true;
   bool isDirty = true;
   bool showsCaret = false;
@@ -60,7 +61,10 @@ struct Painter::State {
     const int height = std::max(1, static_cast<int>(std::lround(size.y)));
     const PixelRect all{0, 0, width, height};
     bool isWhole = screen.width != width || screen.height != height;
-    if (isWhole) screen = Bitmap(width, height);
+    if (isWhole) {
+      screen = Bitmap(width, height);
+      changes.clear();
+    }
     if (glyphs.isFull()) {
       glyphs.clear();
       isWhole = true;
@@ -68,7 +72,10 @@ struct Painter::State {
 
     Marks marks = ObjectMarks(engine, pictures, scenes, glyphs, showsCaret).collect(all);
     const std::vector<PixelRect> areas = isWhole ? std::vector{all} : damage(shown, marks);
-    for (const PixelRect& area : areas) paint(marks, area, screen);
+    for (const PixelRect& area : areas) {
+      paint(marks, area, screen);
+      add(changes, area);
+    }
     if (!areas.empty()) ++version;
     shown = std::move(marks);
     pictures.endFrame();
@@ -96,6 +103,8 @@ const Bitmap& Painter::screen() {
 }
 
 std::uint64_t Painter::version() { return _state->version; }
+
+std::vector<PixelRect> Painter::takeChanges() { return std::exchange(_state->changes, {}); }
 
 void Painter::setEnabled(bool enabled) { _state->isEnabled = enabled; }
 

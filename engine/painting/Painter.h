@@ -3,8 +3,10 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "drawing/Bitmap.h"
+#include "engine/painting/PixelRect.h"
 
 class Engine;
 class Object;
@@ -23,12 +25,13 @@ class Painter {
   explicit Painter(Engine& engine);
   ~Painter();
 
-  void draw();                    // one frame into the screen's picture
-  const Bitmap& drawn() const;    // the screen's picture: viewport times resolution scale
-  const Bitmap& screen();         // the same as the objects stand now, after all pictures that are being made
-  bool isDirty() const;           // something has changed since
-  std::uint64_t version();        // another number whenever the screen's picture has changed
-  void setEnabled(bool enabled);  // off: frames draw nothing until `screen` is wanted
+  void draw();                           // one frame into the screen's picture
+  const Bitmap& drawn() const;           // the screen's picture: viewport times resolution scale
+  const Bitmap& screen();                // the same as the objects stand now, after all pictures that are being made
+  bool isDirty() const;                  // something has changed since
+  std::uint64_t version();               // another number whenever the screen's picture has changed
+  std::vector<PixelRect> takeChanges();  // what of it has changed since they were last taken
+  void setEnabled(bool enabled);         // off: frames draw nothing until `screen` is wanted
 
   void attributeChanged(Object& object, AttributeId id);
   void invalidate();

@@ -229,8 +229,10 @@ TEST_F(PainterTest, DrawsOnlyWhatChanged) {
   EXPECT_EQ(version(), first);
   box->set(Name = "Other");
   EXPECT_EQ(version(), first);
+  rig.engine().painter().takeChanges();
   box->set(Position = Length2(0, 10, 0, 0));
   EXPECT_GT(version(), first);
+  EXPECT_EQ(rig.engine().painter().takeChanges(), (std::vector<engine::PixelRect>{{0, 0, 60, 50}}));
   EXPECT_EQ(at(5, 5), "#0000ff");
   EXPECT_EQ(at(55, 5), "#ff0000");
   box->destroy();
