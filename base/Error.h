@@ -4,6 +4,7 @@
 #include <source_location>
 #include <stdexcept>
 #include <string>
+#include <typeinfo>
 
 // A broken invariant or a bad argument. Where it was thrown comes along, for error reports.
 class Error : public std::runtime_error {
@@ -26,14 +27,30 @@ class Failure : public Error {
 // What an exception says; "unknown error" for one without words.
 std::string messageOf(const std::exception_ptr& error);
 
+std::string typeName(const std::type_info& type);  // as the sources write it
+
 // Takes the errors that escape a handler, a timer or a task: whoever called it goes on. Without a listener they are
 // printed.
 class EscapedErrors {
  public:
-  using Listener = void (*)(const std::exception_ptr&);
+  using Listener = void (*)(const std::exception_ptr& error, const std::string& whose);  // "": unknown
   static void report(const std::exception_ptr& error) noexcept;
   static Listener listen(Listener listener);  // gives the one before; one a thread
+
+  // Whose the error is that is being caught and passed on. Who is named first keeps it.
+  static void belongsTo(const std::string& whose) noexcept;
 };
+
+// Runs `work`; its error passes on, and is that of `whose()` when it is reported.
+template <class Whose, class Work>
+void inNameOf(Whose&& whose, Work&& work) {
+  try {
+    work();
+  } catch (...) {
+    EscapedErrors::belongsTo(whose());
+    throw;
+  }
+}
 
 // Runs `work`; what it throws is reported, not passed on.
 template <class Work>

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Object.h"
+
 static_assert(static_cast<std::size_t>(EventNumber::Stopped) < 256);
 
 std::string_view toText(AttributeId id) {
@@ -11,6 +13,16 @@ std::string_view toText(AttributeId id) {
 #undef X
   };
   return id < AttributeId::Count ? NAMES[static_cast<std::size_t>(id)] : std::string_view();
+}
+
+std::string eventName(EventId event) {
+  static constexpr std::array NAMES = {
+#define X(name, ...) #name,
+      ENGINE_EVENTS(X)
+#undef X
+  };
+  if (event < ATTRIBUTE_COUNT) return "changed(" + std::string(toText(static_cast<AttributeId>(event))) + ")";
+  return NAMES.at(event - static_cast<std::size_t>(EventNumber::First) - 1);
 }
 
 // Made once, and not in each file that describes an object.
@@ -78,8 +90,9 @@ void Attributes::add(HandlerSetting handler) {
   for (HandlerSetting& known : _handlers) {
     if (known.id != handler.id) continue;
     if (known.handler == handler.handler) return;
-    known.handler = [first = known.handler, second = std::move(handler.handler)](Object& object, const void* packed) {
-      guarded([&] { first(object, packed); });
+    known.handler = [event = handler.id, first = known.handler, second = std::move(handler.handler)](
+                        Object& object, const void* packed) {
+      guarded([&] { object.call(event, first, packed); });
       second(object, packed);
     };
     return;

@@ -259,6 +259,8 @@ enum class EventNumber : EventId {
 #undef X
 };
 
+std::string eventName(EventId event);  // "Activated", "changed(Text)"
+
 #define X(name, ...) inline constexpr Event<__VA_ARGS__> name{static_cast<EventId>(EventNumber::name)};
 ENGINE_EVENTS(X)
 #undef X

@@ -104,8 +104,8 @@ bool exists() { return currentEngine != nullptr; }
 Engine::Engine() : _frame(std::make_unique<Frame>()), _scheduler(std::make_unique<Scheduler>()) {
   if (currentEngine) throw Error("There is already an engine on this thread");
   currentEngine = this;
-  _frame->previousListener =
-      EscapedErrors::listen([](const std::exception_ptr& error) { engine::current().reportError(error); });
+  _frame->previousListener = EscapedErrors::listen(
+      [](const std::exception_ptr& error, const std::string& whose) { engine::current().reportError(error, whose); });
   _host = std::make_unique<engine::Host>(*this);
   _text = std::make_unique<engine::TextEngine>(*this);
   _layouter = std::make_unique<engine::Layouter>(*this);
@@ -232,7 +232,7 @@ Asked Engine::ask() const {
 
 bool Engine::hasArrivals() const { return !_frame->arrivals.empty(); }
 
-void Engine::reportError(const std::exception_ptr& error) {
+void Engine::reportError(const std::exception_ptr& error, const std::string& whose) {
   std::string stack;
   std::string origin;
   try {
@@ -243,9 +243,10 @@ void Engine::reportError(const std::exception_ptr& error) {
     stack = origin + ", line " + std::to_string(where.line()) + " - " + where.function_name();
   } catch (...) {
   }
+  if (!whose.empty()) stack += (stack.empty() ? "" : "\n") + whose;
   const std::string message = messageOf(error);
   if (_frame->inScriptError || scriptError.size() == 0) {  // an error of a listener goes no further
-    warn(message);
+    warn(message + (whose.empty() ? "" : " (" + whose + ")"));
     return;
   }
   _frame->inScriptError = true;

@@ -62,9 +62,9 @@ class Engine {
   Asked ask() const;
   bool hasArrivals() const;
 
-  // A script error: message, stack text, origin (empty: unknown).
+  // A script error: message, stack text, origin (empty: unknown). The stack ends with whose handler or task it was.
   Signal<const std::string&, const std::string&, const std::string&> scriptError;
-  void reportError(const std::exception_ptr& error);
+  void reportError(const std::exception_ptr& error, const std::string& whose = {});
 
   // Lines printed and warnings, word for word.
   Signal<const std::string&, bool> printed;  // the line, whether it is a warning

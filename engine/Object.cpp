@@ -180,8 +180,9 @@ Connection Object::connect(EventId event, Handler handler) {
   Events::Fired* signal = _events->find(event);
   if (!signal) signal = _events->signals.emplace_back(event, std::make_unique<Events::Fired>()).second.get();
   _engine.layouter().listenedTo(*this, event);
-  return signal->connect(
-      [handler = std::move(handler)](Object& object, const void* packed) { handler(object, packed); });
+  return signal->connect([event, handler = std::move(handler)](Object& object, const void* packed) {
+    object.call(event, handler, packed);
+  });
 }
 
 void Object::setHandlers(const HandlerSettings* handlers) {
@@ -209,9 +210,13 @@ void Object::fireEvent(EventId event, const void* packed) {
   if (!packed) packed = &NOTHING;
   if (const Handler* const found = findHandler(event)) {
     const Handler handler = *found;  // it may bring others in its place
-    guarded([&] { handler(*this, packed); });
+    guarded([&] { call(event, handler, packed); });
   }
   if (const Events::Fired* const signal = _events ? _events->find(event) : nullptr) signal->fireGuarded(*this, packed);
+}
+
+void Object::call(EventId event, const Handler& handler, const void* packed) {
+  inNameOf([&] { return eventName(event) + " of " + path(); }, [&] { handler(*this, packed); });
 }
 
 void Object::setParent(Object* parent) {

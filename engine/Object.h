@@ -103,6 +103,7 @@ class Object final : public Owner, public Pooled {
     const std::tuple<const Args&...> packed(args...);
     fireEvent(event.id, &packed);
   }
+  void call(EventId event, const Handler& handler, const void* packed);  // its error tells where it came from
   bool hasListeners(EventId event) const;
   // Whoever describes the object keeps these and replaces them as a whole. They come before those that are connected.
   void setHandlers(const HandlerSettings* handlers);

@@ -17,22 +17,24 @@ class Owner : public TaskOwner {
   template <class T>
   void run(const Promise<T>& work) {  // a Failure is silent; any other error that ends it is reported
     if (Task* const task = work.task()) task->moveTo(tasks());
-    work.catch_([](const std::exception_ptr& error) { reportIfBroken(error); });
+    work.catch_([type = &typeid(*this)](const std::exception_ptr& error) { reportIfBroken(error, *type); });
   }
   template <class... Args, class F>
   void listen(Signal<Args...>& signal, F callback) {
-    keep(signal.connect(std::move(callback)));
+    keep(signal.connect([type = &typeid(*this), callback = std::move(callback)](Args... args) mutable {
+      inNameOf([type] { return typeName(*type); }, [&] { callback(std::forward<Args>(args)...); });
+    }));
   }
   void keep(Connection connection) { _connections.push_back(std::move(connection)); }
   void later(std::function<void()> work) { after(0, std::move(work)); }
   void after(double seconds, std::function<void()> work);
 
  protected:
-  ~Owner();
+  virtual ~Owner();
   void endWork();  // all of it, now
 
  private:
-  static void reportIfBroken(const std::exception_ptr& error);
+  static void reportIfBroken(const std::exception_ptr& error, const std::type_info& whose);
 
   std::vector<Connection> _connections;
   std::vector<Timer> _timers;

@@ -1,5 +1,6 @@
 #include "engine/Rig.h"
 
+#include "base/Folders.h"
 #include "engine/Background.h"
 #include "engine/Scheduler.h"
 #include "engine/host/LiveNames.h"
@@ -14,7 +15,7 @@ struct Rig::State {
   Options options;
   engine::WebScript script;
   std::vector<engine::WebRequest> requests;
-  std::vector<std::string> unexpected, printed, warnings, errors;
+  std::vector<std::string> unexpected, printed, warnings, errors, errorPlaces;
   std::vector<engine::AnalyticsService::Entry> analytics;
   std::vector<engine::NativeHost::Broadcast> broadcasts;
   bool areUnexpectedRead = false;
@@ -45,8 +46,9 @@ Rig::Rig(Options options) : _state(std::make_unique<State>(std::move(options))) 
   keep(engine.printed.connect([&state](const std::string& line, bool isWarning) {
     (isWarning ? state.warnings : state.printed).push_back(line);
   }));
-  keep(engine.scriptError.connect([&state](const std::string& message, const std::string&, const std::string&) {
+  keep(engine.scriptError.connect([&state](const std::string& message, const std::string& stack, const std::string&) {
     state.errors.push_back(message);
+    state.errorPlaces.push_back(message + "\n" + stack);
   }));
   keep(engine.host().analytics.sent.connect([&state](const auto& entry) { state.analytics.push_back(entry); }));
   keep(engine.host().native.broadcasted.connect(
@@ -67,7 +69,7 @@ Rig::~Rig() {
     for (const std::string& item : list) EscapedErrors::report(std::make_exception_ptr(Error(what + item)));
   };
   if (!_state->areUnexpectedRead) complain("Unexpected request: ", _state->unexpected);
-  if (!_state->areErrorsRead) complain("Script error: ", _state->errors);
+  if (!_state->areErrorsRead) complain("Script error: ", _state->errorPlaces);
 }
 
 Engine& Rig::engine() { return *_state->engine; }
@@ -228,4 +230,8 @@ const std::vector<engine::AnalyticsService::Entry>& Rig::analytics() const { ret
 
 const std::vector<engine::NativeHost::Broadcast>& Rig::broadcasts() const { return _state->broadcasts; }
 
-void Rig::picture(const std::string& file) { engine::writePng(engine().painter().screen(), file); }
+void Rig::picture(const std::filesystem::path& file) {
+  const std::filesystem::path folder = builtFile("pictures");
+  if (file.is_relative()) std::filesystem::create_directories((folder / file).parent_path());
+  engine::writePng(engine().painter().screen(), folder / file);  // an absolute one stays as it is
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
@@ -66,7 +67,7 @@ class Rig {
   void swipe(Vector2 from, Direction direction, int touches = 1);
   void drag(Vector2 from, Vector2 way, double seconds);
   // The content of a scrolling frame follows the finger by exactly this much, past the ends too, and is let go at this
-  // speed in px/s, along the way.
+  // speed in px/s, along the way. A Failure if it does not move.
   void drag(Object& frame, Vector2 way, double velocity = 0);
 
   // What the device and the host do, by name: set("screen.viewport", Json::List{800, 600}), fire("host.event", {"a",
@@ -100,7 +101,7 @@ class Rig {
   const std::vector<std::string>& scriptErrors() const;
   const std::vector<engine::AnalyticsService::Entry>& analytics() const;
   const std::vector<engine::NativeHost::Broadcast>& broadcasts() const;
-  void picture(const std::string& file);
+  void picture(const std::filesystem::path& file);  // a relative one goes below build/.../pictures
 
  private:
   struct State;

@@ -133,6 +133,8 @@ void Rig::drag(Vector2 from, Vector2 way, double seconds) {
 void Rig::drag(Object& frame, Vector2 way, double velocity) {
   const double length = std::hypot(way.x, way.y);
   if (length == 0) return;
+  if (frame.kind() != Kind::ScrollingFrame) throw Failure(frame.path() + " is no scrolling frame");
+  const Vector2 before = frame.get(CanvasPosition);
   const Vector2 direction = way * (1 / length);
   const Vector2 goal = frame.get(CanvasPosition) - way;
   const Vector2 middle = frame.get(PositionOnScreen) + frame.get(SizeOnScreen) * 0.5;
@@ -151,6 +153,7 @@ void Rig::drag(Object& frame, Vector2 way, double velocity) {
     }
   };
   approach(goal + run);
+  if (frame.get(CanvasPosition) == before) throw Failure(frame.path() + " does not scroll that way");
   advance(0.15);  // the finger rests
   for (int part = 1; velocity != 0 && part <= 6; ++part) {
     step(FRAME);

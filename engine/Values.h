@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <iosfwd>
 #include <string>
 #include <string_view>
 
@@ -71,6 +72,14 @@ struct Color {
   bool operator==(const Color&) const = default;
 };
 constexpr Color rgb(double r, double g, double b) { return {r / 255, g / 255, b / 255}; }  // 0 to 255
+
+// What a failed test shows.
+void PrintTo(const Vector2& vector, std::ostream* out);
+void PrintTo(const Vector3& vector, std::ostream* out);
+void PrintTo(const Length& length, std::ostream* out);
+void PrintTo(const Length2& length, std::ostream* out);
+void PrintTo(const Rect& rect, std::ostream* out);
+void PrintTo(const Color& color, std::ostream* out);
 
 enum class FontWeight : std::uint8_t { Light, Regular, Semibold, Bold, Black };
 

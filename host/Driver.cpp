@@ -1,5 +1,6 @@
 #include "host/Driver.h"
 
+#include <filesystem>
 #include <istream>
 #include <ostream>
 #include <ranges>
@@ -173,7 +174,9 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
     answer.set("entries", Json::List(entries.begin() + static_cast<std::ptrdiff_t>(told), entries.end()));
     told = entries.size();
   };
-  _commands["picture"] = [this](const Json& arguments, Json&) { _rig.picture(text(arguments, "file")); };
+  _commands["picture"] = [this](const Json& arguments, Json&) {
+    _rig.picture(std::filesystem::absolute(text(arguments, "file")));
+  };
 }
 
 std::string Driver::answer(std::string_view line) {

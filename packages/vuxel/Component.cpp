@@ -14,15 +14,15 @@ void ComponentBase::renderAgain() {
   Runtime::current().mark(*_instance);
 }
 
-void ComponentBase::stateChanged() {
-  _instance->hasStoreChanged = true;
-  Runtime::current().mark(*_instance);
+void ComponentBase::StoreReader::stateChanged() {
+  component._instance->hasStoreChanged = true;
+  Runtime::current().mark(*component._instance);
 }
 
 void ComponentBase::readStore(const std::function<void(const kelta::State&)>& read) {
   kelta::Readers& readers = service<kelta::Store>().readers();
   Runtime::current().follow(readers);
-  readers.read(*this, read);
+  readers.read(_storeReader, read);
 }
 
 const void* ComponentBase::findValue(std::uintptr_t id) const {
@@ -33,7 +33,16 @@ const void* ComponentBase::findValue(std::uintptr_t id) const {
   return nullptr;
 }
 
-void ComponentBase::throwNoContext(const char* type) { throw Error(std::string("Nothing above provides ") + type); }
+void ComponentBase::throwNoContext(const std::type_info& type) const {
+  std::string wanted = typeName(type);
+  if (wanted.ends_with('*')) wanted = "the service " + wanted.substr(0, wanted.size() - 1);
+  throw Error("Nothing above " + typeName(typeid(*this)) + " provides " + wanted);
+}
+
+void ComponentBase::end() {
+  endWork();
+  _storeReader.forget();
+}
 
 const ComponentBase& ComponentBase::rendering() {
   if (!Rendering::now) throw Error("No component renders now: a handler asks its own for context<T>()");

@@ -16,19 +16,14 @@ namespace vuxel {
 
 class Runtime;
 struct Instance;
-
-struct ComponentDescription : Description {
-  using Create = std::unique_ptr<class ComponentBase> (*)();
-  explicit ComponentDescription(Create maker)
-      : Description(Type::Component, reinterpret_cast<std::uintptr_t>(maker)), create(maker) {}
-  const Create create;
-};
+template <class P, class S>
+struct ElementOf;
 
 // What every component has. Whatever it runs, listens to or delays ends with it (engine/Owner.h); so does a coroutine
 // that is its member.
-class ComponentBase : public Owner, public Pooled, private kelta::Reader {
+class ComponentBase : public Owner, public Pooled {
  public:
-  virtual ~ComponentBase() = default;
+  ~ComponentBase() override = default;
 
   template <class T>
   const T* findContext() const {  // from the nearest provider; null without one
@@ -37,7 +32,7 @@ class ComponentBase : public Owner, public Pooled, private kelta::Reader {
   template <class T>
   const T& context() const {  // throws without one
     const T* const value = findContext<T>();
-    if (!value) throwNoContext(typeid(T).name());
+    if (!value) throwNoContext(typeid(T));
     return *value;
   }
   template <class T>
@@ -64,44 +59,44 @@ class ComponentBase : public Owner, public Pooled, private kelta::Reader {
   virtual void willUnmount() {}
 
   bool isGone() const;
-  void stateSet();
-  void readStore(const std::function<void(const kelta::State&)>& read);
 
  private:
   friend class Runtime;
-  virtual void begin(const Description& element) = 0;
-  // Takes what its element, the store and itself have made of it; false: there is nothing new to render.
-  virtual bool take(const Description& previous, const Description& element, bool hasStoreChanged, bool mustRender) = 0;
-  virtual Element draw() = 0;
-  virtual void updated() = 0;
+  template <class, class>
+  friend class Component;
+  template <class, class>
+  friend struct ElementOf;
 
+  struct StoreReader final : kelta::Reader {
+    explicit StoreReader(ComponentBase& owner) : component(owner) {}
+    ~StoreReader() = default;
+    void stateChanged() override;
+    using kelta::Reader::forget;
+    ComponentBase& component;
+  };
+
+  void stateSet();
+  void readStore(const std::function<void(const kelta::State&)>& read);
   const void* findValue(std::uintptr_t id) const;
-  [[noreturn]] static void throwNoContext(const char* type);
-  void stateChanged() final;
-  void end() {
-    endWork();
-    forget();
-  }
+  [[noreturn]] void throwNoContext(const std::type_info& type) const;
+  void end();
 
   Instance* _instance = nullptr;
+  StoreReader _storeReader{*this};
 };
 
 struct NoState {
   bool operator==(const NoState&) const = default;
 };
 
-template <class P>
-struct PropsDescription final : ComponentDescription {
-  using MapState = void (*)(const kelta::State&, P&);
-  PropsDescription(Create maker, MapState map, P given)
-      : ComponentDescription(maker), mapState(map), props(std::move(given)) {}
-  const MapState mapState;  // null: reads no store
-  const P props;
-};
-
 // A piece of the picture with props, state and a life of its own. It renders again when its props or its state differ.
 template <class P, class S = NoState>
 class Component : public ComponentBase {
+  static_assert(
+      std::equality_comparable<P> && std::equality_comparable<S>,
+      "Props and state are compared: give them `bool operator==(const X&) const = default;`, and their members "
+      "one that works");
+
  public:
   using Props = P;
   static void mapState(const kelta::State&, Props&) {}  // redeclared by components that read the store
@@ -124,48 +119,85 @@ class Component : public ComponentBase {
   virtual void didUpdate(const Props& /*previous*/, const S& /*previousState*/) {}
 
  private:
-  using Described = PropsDescription<P>;
+  friend struct ElementOf<P, S>;
   struct Drawn {
     P props;
     S state;
   };
-
-  P read(const Described& element) {
-    P next = element.props;
-    if (element.mapState) readStore([&](const kelta::State& store) { element.mapState(store, next); });
-    return next;
-  }
-  void begin(const Description& element) final { props = read(static_cast<const Described&>(element)); }
-  bool take(const Description& previous, const Description& element, bool hasStoreChanged, bool mustRender) final {
-    const auto& described = static_cast<const Described&>(element);
-    const bool isAsked = &previous != &element && !(static_cast<const Described&>(previous).props == described.props);
-    P next = isAsked || hasStoreChanged ? read(described) : props;
-    if (!mustRender && next == props && state == _drawnState) return false;
-    willUpdate(next);
-    _previous = std::make_unique<Drawn>(Drawn{std::exchange(props, std::move(next)), _drawnState});
-    return true;
-  }
-  Element draw() final {
-    _drawnState = state;
-    return render();
-  }
-  void updated() final {
-    if (const auto previous = std::exchange(_previous, nullptr)) didUpdate(previous->props, previous->state);
-  }
-
   [[no_unique_address]] S _drawnState;
   std::unique_ptr<Drawn> _previous;  // until didUpdate
 };
 
-// An element of the component C.
-template <class C>
-Element make(typename C::Props props) {
-  using Props = typename C::Props;
+// What the runtime asks of a component. It stands here, so that the component's own class has these names for itself.
+struct ComponentDescription : Description {
+  using Create = std::unique_ptr<ComponentBase> (*)();
+  explicit ComponentDescription(Create maker)
+      : Description(Type::Component, reinterpret_cast<std::uintptr_t>(maker)), create(maker) {}
+  const Create create;
+
+  virtual void giveProps(ComponentBase& component) const = 0;
+  // The component takes what its element, the store and itself have made of it; false: there is nothing new to render.
+  virtual bool update(ComponentBase& component, const Description& previous, bool hasStoreChanged,
+                      bool mustRender) const = 0;
+  virtual Element render(ComponentBase& component) const = 0;
+  virtual void tellUpdated(ComponentBase& component) const = 0;
+};
+
+template <class P, class S>
+struct ElementOf final : ComponentDescription {
+  using MapState = void (*)(const kelta::State&, P&);
+  ElementOf(Create maker, MapState map, P given)
+      : ComponentDescription(maker), mapState(map), props(std::move(given)) {}
+  const MapState mapState;  // null: reads no store
+  const P props;
+
+ private:
+  using Made = Component<P, S>;
+
+  P propsFor(Made& made) const {
+    P next = props;
+    if (mapState) made.readStore([&](const kelta::State& store) { mapState(store, next); });
+    return next;
+  }
+  void giveProps(ComponentBase& component) const override {
+    auto& made = static_cast<Made&>(component);
+    made.props = propsFor(made);
+  }
+  bool update(ComponentBase& component, const Description& previous, bool hasStoreChanged,
+              bool mustRender) const override {
+    auto& made = static_cast<Made&>(component);
+    const bool isAsked = &previous != this && !(static_cast<const ElementOf&>(previous).props == props);
+    P next = isAsked || hasStoreChanged ? propsFor(made) : made.props;
+    if (!mustRender && next == made.props && made.state == made._drawnState) return false;
+    made.willUpdate(next);
+    made._previous = std::make_unique<typename Made::Drawn>(
+        typename Made::Drawn{std::exchange(made.props, std::move(next)), made._drawnState});
+    return true;
+  }
+  Element render(ComponentBase& component) const override {
+    auto& made = static_cast<Made&>(component);
+    made._drawnState = made.state;
+    return component.render();
+  }
+  void tellUpdated(ComponentBase& component) const override {
+    auto& made = static_cast<Made&>(component);
+    if (const auto previous = std::exchange(made._previous, nullptr)) made.didUpdate(previous->props, previous->state);
+  }
+};
+
+template <class C, class P, class S>
+Element makeElement(P props, const Component<P, S>*) {
   constexpr auto CREATE = [] { return std::unique_ptr<ComponentBase>(new C); };
-  constexpr typename PropsDescription<Props>::MapState MAP = &C::mapState;
-  constexpr bool READS_STORE = MAP != &C::Component::mapState;
-  return Element(new PropsDescription<Props>(CREATE, READS_STORE ? MAP : nullptr, std::move(props)));
+  constexpr typename ElementOf<P, S>::MapState MAP = &C::mapState;
+  constexpr bool READS_STORE = MAP != &Component<P, S>::mapState;
+  return Element(new ElementOf<P, S>(CREATE, READS_STORE ? MAP : nullptr, std::move(props)));
 }
+
+// An element of the component C: make<FriendTile>({.userId = id}). A pointer, and not a function, so that the compiler
+// names a prop that does not fit.
+template <class C>
+inline constexpr Element (*make)(typename C::Props) =
+    [](typename C::Props props) { return makeElement<C>(std::move(props), static_cast<const C*>(nullptr)); };
 
 // For plain functions that are used while rendering.
 template <class T>

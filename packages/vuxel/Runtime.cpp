@@ -74,6 +74,15 @@ void eachBelow(Instance& at, Visit visit) {  // parents first; visit says whethe
   }
 }
 
+// What a component does here may read what its `render` may, and its errors are its own.
+template <class Hook>
+void runHook(Instance& at, Hook hook) {  // hook(component, its description)
+  ComponentBase& component = *at.component;
+  const Rendering rendering(component);
+  inNameOf([&] { return typeName(typeid(component)); },
+           [&] { hook(component, static_cast<const ComponentDescription&>(*at.element)); });
+}
+
 using Source = std::shared_ptr<ValueSource>;
 
 void writeAttribute(Instance& at, Object& object, AttributeId id, const Value& value, const Value* before) {
@@ -156,12 +165,11 @@ void Runtime::commit(Work work) {
     for (std::size_t i = group.begin; i < group.end; ++i) {
       Instance& at = *changes.components[i];
       if (at.isGone) continue;
-      const Rendering rendering(*at.component);  // hooks may read what renders may
-      if (std::exchange(at.isMounted, true)) {
-        guarded([&] { at.component->updated(); });
-      } else {
-        guarded([&] { at.component->didMount(); });
-      }
+      guarded([&] {
+        runHook(at, [&](ComponentBase& component, const ComponentDescription& described) {
+          std::exchange(at.isMounted, true) ? described.tellUpdated(component) : component.didMount();
+        });
+      });
     }
   }
 }
@@ -307,16 +315,14 @@ void Runtime::fillObject(Instance& at) {
 
 void Runtime::fillComponent(Instance& at, Object* host) {
   at.component = static_cast<const ComponentDescription&>(*at.element).create();
-  ComponentBase& component = *at.component;
-  component._instance = &at;
+  at.component->_instance = &at;
   Element shown;
-  {
-    const Rendering rendering(component);
-    component.begin(*at.element);
+  runHook(at, [&](ComponentBase& component, const ComponentDescription& described) {
+    described.giveProps(component);
     component.init();
     at.isStarted = true;
-    if (!at.isGone) shown = component.draw();
-  }
+    if (!at.isGone) shown = described.render(component);
+  });
   if (shown) mount(shown, nullptr, &at, nullptr, host);
   _commit->components.push_back(&at);
 }
@@ -343,8 +349,7 @@ void Runtime::markUnsorted(Instance* at) {
 void Runtime::unmount(Instance& top) {
   const auto leave = [](Instance& at) {
     if (!std::exchange(at.isMounted, false)) return true;
-    const Rendering rendering(*at.component);
-    guarded([&] { at.component->willUnmount(); });
+    guarded([&] { runHook(at, [](ComponentBase& component, const auto&) { component.willUnmount(); }); });
     return true;
   };
   const auto markGone = [](Instance& at) { return at.isGone = true; };
@@ -408,15 +413,17 @@ void Runtime::updateObject(Instance& at, const ObjectDescription& before) {
 }
 
 void Runtime::updateComponent(Instance& at, const Element& before) {
-  ComponentBase& component = *at.component;
   at.isMarked = false;
   const bool hasStoreChanged = std::exchange(at.hasStoreChanged, false);
   const bool mustRender = std::exchange(at.mustRender, false);
+  bool isNew = false;
   Element shown;
   try {
-    const Rendering rendering(component);
-    if (!component.take(*before, *at.element, hasStoreChanged, mustRender)) return;
-    if (!at.isGone) shown = component.draw();
+    runHook(at, [&](ComponentBase& component, const ComponentDescription& described) {
+      isNew = described.update(component, *before, hasStoreChanged, mustRender);
+      if (isNew && !at.isGone) shown = described.render(component);
+    });
+    if (!isNew) return;
   } catch (...) {  // it keeps its last picture until it is asked again
     at.hasStoreChanged = at.mustRender = true;
     return EscapedErrors::report(std::current_exception());

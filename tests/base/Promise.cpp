@@ -246,7 +246,7 @@ TEST(Signal, AnErrorReachesTheFirerUnlessGuarded) {
   const Connection second = signal.connect([&] { ++heard; });
   EXPECT_THROW(signal.fire(), Error);
   EXPECT_EQ(heard, 0);
-  const auto before = EscapedErrors::listen([](const std::exception_ptr&) {});
+  const auto before = EscapedErrors::listen([](const std::exception_ptr&, const std::string&) {});
   signal.fireGuarded();
   EscapedErrors::listen(before);
   EXPECT_EQ(heard, 1);

@@ -27,8 +27,10 @@ TEST(Rig, AnswersAttemptByAttemptAndTheNewestFirst) {
 
 TEST(Rig, ReportsFaultsThatItsTestDoesNotRead) {
   static Log reported;
-  const auto before =
-      EscapedErrors::listen([](const std::exception_ptr& error) { reported.push_back(messageOf(error)); });
+  const auto before = EscapedErrors::listen([](const std::exception_ptr& error, const std::string&) {
+    const std::string message = messageOf(error);
+    reported.push_back(message.substr(0, message.find('\n')));
+  });
   for (const bool isRead : {true, false}) {
     Rig rig;
     rig.engine().web().get("x").catch_([](const std::exception_ptr&) { throw Error("broken"); });
@@ -107,6 +109,8 @@ TEST(Rig, DragsACanvasByExactlyAsMuchPastItsEndsToo) {
   EXPECT_NEAR(velocity, -600, 60);
   rig.advance(1);
   EXPECT_GT(y(), 250);
+  EXPECT_THROW(rig.drag(*frame, {50, 0}), Failure);
+  EXPECT_THROW(rig.drag(*frame->parent(), {0, 50}), Failure);
 }
 
 TEST(Rig, PlaysTheDeviceByName) {

@@ -585,7 +585,10 @@ TEST(Vuxel, AChangedValueRendersItsReaders) {
   tree.update(view(1));
   tree.update(view(2));
   EXPECT_THAT(stage.log, ElementsAre("reader 2"));
-  EXPECT_THROW(Tree(reader, stage.layer, "Bare"), Error);
+  EXPECT_THAT([&] { Tree(reader, stage.layer, "Bare"); },
+              testing::ThrowsMessage<Error>("Nothing above Reading provides int"));
+  const Tree alone(make<Asking>({}), stage.layer, "Alone");
+  EXPECT_THAT(stage.errors, ElementsAre("Nothing above Asking provides the service kelta::Store"));
 }
 
 // Errors
@@ -663,6 +666,42 @@ struct Closing : Component<SpeakerProps> {  // its handler removes it, and goes 
     }});
   }
 };
+
+struct Clumsy : Component<SpeakerProps> {
+  // What components call their own things.
+  void begin() {}
+  void draw() const {}
+  void take(int) {}
+  void updated() {}
+  void stateChanged() {}
+
+  void init() override {
+    listen(engine::current().heartbeat, [](double) { throw Error("in a listener"); });
+    after(0, [] { throw Error("in a timer"); });
+    run(work());
+  }
+  Promise<Done> work() {
+    co_await nextFrame();
+    throw Error("in a task");
+  }
+  Element render() override {
+    return TextButton({LongPressed = [] { throw Error("in a handler"); }});
+  }
+};
+
+TEST(Vuxel, AnErrorTellsWhoseItIs) {
+  Stage stage;
+  Log places;
+  const Connection reading =
+      stage.engine.scriptError.connect([&](const std::string& message, const std::string& stack, const std::string&) {
+        places.push_back(message + ": " + stack.substr(stack.rfind('\n') + 1));
+      });
+  Tree tree(Provide(0, {{"Button", make<Clumsy>({})}}), stage.layer, "Tree");
+  stage.at("Button").fire(LongPressed, Input());
+  stage.engine.step(0);
+  EXPECT_THAT(places, ElementsAre("in a handler: LongPressed of Layer.Button", "in a timer: Clumsy",
+                                  "in a task: a task of Clumsy", "in a listener: Clumsy"));
+}
 
 TEST(Vuxel, AHandlerMayRemoveItsOwnComponent) {
   Stage stage;
