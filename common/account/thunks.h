@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/Ids.h"
 #include "common/account/PurchaseProduct.h"
 #include "common/http/Fetch.h"
 

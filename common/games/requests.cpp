@@ -31,7 +31,8 @@ GamesList listIn(const Json& reply) {
                  .nextPageExclusiveStartId = reply["nextPageExclusiveStartId"].integer().value_or(0),
                  .suggestedKeyword = reply["suggestedKeyword"].text(),
                  .correctedKeyword = reply["correctedKeyword"].text(),
-                 .filteredKeyword = reply["filteredKeyword"].text()};
+                 .filteredKeyword = reply["filteredKeyword"].text(),
+                 .featuredSearchUniverseId = reply["featuredSearchUniverseId"].id()};
   return list;
 }
 

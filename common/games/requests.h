@@ -32,6 +32,7 @@ struct GamesList {  // a page of a sort or of a search
   bool hasMoreRows = false;
   std::int64_t nextPageExclusiveStartId = 0;
   std::optional<std::string> suggestedKeyword, correctedKeyword, filteredKeyword;
+  std::optional<UniverseId> featuredSearchUniverseId;
 };
 
 // The services for games. An entry that lacks its ids is left out of a list.

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "common/Ids.h"
 #include "common/http/PerformFetch.h"
 
 class Networking;

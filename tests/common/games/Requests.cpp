@@ -1,31 +1,11 @@
-#include <gtest/gtest.h>
+#include "common/games/requests.h"
 
 #include "common/account/requests.h"
-#include "common/games/requests.h"
-#include "common/http/Networking.h"
-#include "engine/Rig.h"
-#include "site/Site.h"
+#include "tests/common/Client.h"
 
 namespace {
 
-class RequestsTest : public testing::Test {
- protected:
-  RequestsTest() { rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId}); }
-  template <class T>
-  T result(Promise<T> promise) {  // throws what it failed with
-    std::optional<T> value;
-    std::exception_ptr error;
-    promise.andThen([&](const T& given) { value = given; });
-    promise.catch_([&](const std::exception_ptr& thrown) { error = thrown; });
-    rig.advance(1);
-    if (error) std::rethrow_exception(error);
-    return *value;
-  }
-
-  site::Site site;
-  Rig rig{{.site = site.responder()}};
-  Networking networking;
-};
+using RequestsTest = Client;
 
 TEST_F(RequestsTest, GamesComeInSortsAndSearches) {
   const auto sorts = result(requests::GamesGetSorts(networking, Constants::GameSortGroups::HomeGames));
@@ -41,7 +21,6 @@ TEST_F(RequestsTest, GamesComeInSortsAndSearches) {
 }
 
 TEST_F(RequestsTest, WhatAUserChangesIsThereAtTheNextQuestion) {
-  const UserId me = site.world.userId;
   result(requests::GamePostFavorite(networking, "3002", true));
   EXPECT_TRUE(result(requests::GameGetIsFavorite(networking, "3002")));
   result(requests::GamesPatchUserVotes(networking, "3002", VoteStatus::VotedDown));

@@ -1,31 +1,19 @@
-#include <gtest/gtest.h>
-
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "common/thumbnails/slices.h"
 #include "common/toasts/slices.h"
 #include "common/toasts/thunks.h"
-#include "engine/Rig.h"
-#include "packages/kelta/Store.h"
-#include "site/Site.h"
+#include "tests/common/Client.h"
 
 namespace {
 
 using Constants::GameSortGroups;
 
-class SortsTest : public testing::Test {
+class SortsTest : public Client {
  protected:
-  const GameSortContents& contents(const std::string& sortName) {
-    state = store.state();
-    return **state[slices::GameSortsContents].find(sortName);
+  GameSortContents contents(const std::string& sortName) const {
+    return *valueOf(slices::GameSortsContents).get(sortName);
   }
-
-  site::Site site;
-  Rig rig{{.site = site.responder()}};
-  Networking networking;
-  kelta::Store store;
-  kelta::State state = store.state();
 };
 
 TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {

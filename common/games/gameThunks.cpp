@@ -1,0 +1,123 @@
+#include "common/games/gameThunks.h"
+
+#include "common/account/slices.h"
+#include "common/games/actions.h"
+#include "common/games/requests.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/toasts/thunks.h"
+#include "packages/kelta/Store.h"
+
+namespace {
+
+// Stores what one request tells of the game.
+template <class Action, auto request>
+Promise<Done> fetch(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  auto reply = co_await request(networking, universeId);
+  store.dispatch(Action{universeId, std::move(reply)});
+  co_return Done{};
+}
+
+// Of a service that answers for many games.
+template <class Record>
+immo::Map<UniverseId, Record> only(const UniverseId& universeId, const std::vector<Record>& records) {
+  if (records.empty()) throw Failure("The site does not know the game " + universeId);
+  return {{universeId, records.front()}};
+}
+
+Promise<Done> fetchDetails(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  const auto details = only(universeId, co_await requests::GamesMultigetDetails(networking, {universeId}));
+  store.dispatch(actions::AddGameDetails{{{universeId, share(details.get(universeId))}}});
+  co_return Done{};
+}
+
+Promise<Done> fetchPlayability(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  const auto playability = co_await requests::GamesMultigetPlayabilityStatus(networking, {universeId});
+  store.dispatch(actions::SetPlayabilityStatus{only(universeId, playability)});
+  co_return Done{};
+}
+
+Promise<Done> fetchPlayabilityAndProduct(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  const auto playability = thunks::ApiFetchPlayabilityStatus(store, networking, universeId);
+  const auto products = co_await requests::GamesGetProductInfo(networking, {universeId});
+  if (!products.empty()) store.dispatch(actions::SetGamesProductInfo{only(universeId, products)});
+  co_return co_await playability;
+}
+
+Promise<Done> fetchRecommended(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  const GamesList list = co_await requests::GameGetRecommendedGames(networking, universeId,
+                                                                    Constants::DEFAULT_RECOMMENDED_GAMES_FETCH_COUNT);
+  storeGames(store, networking, list.games);
+  store.dispatch(actions::SetRecommendedGameEntries{universeId, list.entries});
+  co_return Done{};
+}
+
+Promise<Done> fetchFollowing(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  const GameFollowing following =
+      co_await requests::FollowingsGetStatus(networking, store.state()[slices::LocalUserId], universeId);
+  store.dispatch(actions::SetGameFollowingStatus{universeId, *following.canFollow, following.isFollowed});
+  co_return Done{};
+}
+
+void count(GameVotes& votes, VoteStatus vote, int change) {
+  if (vote == VoteStatus::VotedUp) votes.upVotes += change;
+  if (vote == VoteStatus::VotedDown) votes.downVotes += change;
+}
+
+Promise<Done> sendVote(kelta::Store& store, const Networking& networking, UniverseId universeId, VoteStatus vote) {
+  co_await thunks::FetchDataWithErrorToasts(store, requests::GamesPatchUserVotes(networking, universeId, vote));
+  const kelta::State state = store.state();
+  const UserGameVote* const before = state[slices::UserGameVotes].find(universeId);
+  const GameVotes* const counted = state[slices::GameVotes].find(universeId);
+  if (!before || !counted) {  // then only the site knows what it has replaced
+    (void)thunks::FetchUserGameVotes(store, networking, universeId);
+    (void)thunks::FetchGameVotes(store, networking, universeId);
+    co_return Done{};
+  }
+  GameVotes votes = *counted;
+  count(votes, fromText<VoteStatus>(before->userVote).value_or(VoteStatus::NotVoted), -1);
+  count(votes, vote, 1);
+  store.dispatch(actions::SetGameVotes{universeId, votes});
+  store.dispatch(actions::SetUserGameVotes{universeId, {.canVote = true, .userVote = std::string(toText(vote))}});
+  co_return Done{};
+}
+
+}  // namespace
+
+namespace thunks {
+
+const Fetch<Done(UniverseId)> ApiFetchGameDetails{"GameDetails", fetchDetails};
+const Fetch<Done(UniverseId)> ApiFetchGameMedia{"GameMedia", fetch<actions::UpdateGameMedia, requests::GamesGetMedia>};
+const Fetch<Done(UniverseId)> GameSocialLinks{"GameSocialLinks",
+                                              fetch<actions::SetGameSocialLinks, requests::GamesGetSocialLinks>};
+const Fetch<Done(UniverseId)> GamePasses{"GamePasses", fetch<actions::SetGamePasses, requests::GamesGetPasses>};
+const Fetch<Done(UniverseId)> GameBadges{"GameBadges", fetch<actions::SetGameBadges, requests::BadgesGetBadges>};
+const Fetch<Done(UniverseId)> RecommendedGames{"RecommendedGames", fetchRecommended};
+
+const Fetch<Done(UniverseId)> ApiFetchPlayabilityStatus{"PlayabilityStatus", fetchPlayability};
+const Fetch<Done(UniverseId)> FetchGamePlayabilityAndProductInfo{"PlayabilityAndProductInfo",
+                                                                 fetchPlayabilityAndProduct};
+
+const Fetch<Done(UniverseId)> FetchGameVotes{"GameVotes", fetch<actions::SetGameVotes, requests::GetGameVotes>};
+const Fetch<Done(UniverseId)> FetchUserGameVotes{"UserGameVotes",
+                                                 fetch<actions::SetUserGameVotes, requests::GetUserGameVotes>};
+const Fetch<Done(UniverseId)> GameFavorites{"GameFavorites",
+                                            fetch<actions::SetGameFavorite, requests::GameGetIsFavorite>};
+const Fetch<Done(UniverseId)> GameFollowings{"GameFollowings", fetchFollowing};
+
+const Fetch<Done(UniverseId, VoteStatus)> PatchUserVotes{"PatchUserVotes", sendVote};
+
+void GamePostFavorite(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFavorited) {
+  store.dispatch(actions::SetGameFavorite{universeId, isFavorited});
+  (void)FetchDataWithErrorToasts(store, requests::GamePostFavorite(networking, universeId, isFavorited));
+}
+
+void SendGameFollow(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFollowed) {
+  store.dispatch(actions::SetGameFollow{universeId, isFollowed});
+  const UserId userId = store.state()[slices::LocalUserId];
+  (void)FetchDataWithErrorToasts(store, isFollowed ? requests::FollowingsPostFollow(networking, userId, universeId)
+                                                   : requests::FollowingsDeleteFollow(networking, userId, universeId));
+}
+
+}  // namespace thunks

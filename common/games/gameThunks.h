@@ -1,0 +1,20 @@
+#pragma once
+
+#include "common/games/GameStates.h"
+#include "common/http/Fetch.h"
+
+namespace thunks {
+
+// What the site tells of one game, each into a slice of its own.
+extern const Fetch<Done(UniverseId)> ApiFetchGameDetails, ApiFetchGameMedia, GameSocialLinks, GamePasses, GameBadges,
+    RecommendedGames;
+extern const Fetch<Done(UniverseId)> ApiFetchPlayabilityStatus, FetchGamePlayabilityAndProductInfo;
+extern const Fetch<Done(UniverseId)> FetchGameVotes, FetchUserGameVotes, GameFavorites, GameFollowings;
+
+// What the user tells the site of a game. A vote counts once the site has taken it, the others at once. A toast tells
+// of a failure.
+extern const Fetch<Done(UniverseId, VoteStatus)> PatchUserVotes;
+void GamePostFavorite(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFavorited);
+void SendGameFollow(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFollowed);
+
+}  // namespace thunks

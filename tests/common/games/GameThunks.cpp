@@ -1,0 +1,53 @@
+#include "common/games/gameThunks.h"
+
+#include "common/games/slices.h"
+#include "common/toasts/slices.h"
+#include "tests/common/Client.h"
+
+namespace {
+
+class GameThunks : public Client {
+ protected:
+  void vote(VoteStatus status) { (void)thunks::PatchUserVotes(store, networking, "3001", status), rig.advance(1); }
+  GameVotes votes() const { return valueOf(slices::GameVotes).get("3001"); }
+  std::string userVote() const { return valueOf(slices::UserGameVotes).get("3001").userVote; }
+};
+
+TEST_F(GameThunks, AVoteCountsOnceTheSiteHasTakenIt) {
+  vote(VoteStatus::VotedUp);  // before anything is known of the game
+  EXPECT_EQ(userVote(), "VotedUp");
+  const GameVotes before = votes();
+  vote(VoteStatus::VotedDown);
+  EXPECT_EQ(votes(), (GameVotes{before.upVotes - 1, before.downVotes + 1}));
+  vote(VoteStatus::NotVoted);
+  EXPECT_EQ(votes(), (GameVotes{before.upVotes - 1, before.downVotes}));
+  result(thunks::FetchGameVotes(store, networking, "3001"));
+  EXPECT_EQ(votes(), (GameVotes{before.upVotes - 1, before.downVotes}));  // as the site has counted
+
+  rig.answer("PATCH", "https://games.*", {httpReply(403, "{}")});
+  vote(VoteStatus::VotedUp);
+  EXPECT_EQ(userVote(), "NotVoted");
+  EXPECT_EQ(thunks::PatchUserVotes.GetFetchingStatus(store.state(), UniverseId("3001")), RetrievalStatus::Failed);
+  EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {
+  thunks::SendGameFollow(store, networking, "3002", true);
+  thunks::GamePostFavorite(store, networking, "3002", true);
+  EXPECT_TRUE(valueOf(slices::GameFollowings).get("3002").isFollowed);
+  EXPECT_TRUE(valueOf(slices::GameFavorites).get("3002"));
+  rig.advance(1);
+  thunks::SendGameFollow(store, networking, "3001", false);
+  rig.advance(1);
+  for (const char* const game : {"3001", "3002"}) result(thunks::GameFollowings(store, networking, game));
+  EXPECT_TRUE(valueOf(slices::GameFollowings).get("3002").isFollowed);
+  EXPECT_FALSE(valueOf(slices::GameFollowings).get("3001").isFollowed);
+}
+
+TEST_F(GameThunks, AGameThatTheSiteDoesNotKnowHasFailed) {
+  EXPECT_THROW(result(thunks::ApiFetchGameDetails(store, networking, "99")), Failure);
+  EXPECT_EQ(thunks::ApiFetchGameDetails.GetFetchingStatus(store.state(), UniverseId("99")), RetrievalStatus::Failed);
+  EXPECT_FALSE(valueOf(slices::GameDetails).contains("99"));
+}
+
+}  // namespace
