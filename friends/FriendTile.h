@@ -25,9 +25,10 @@ struct FriendTileProps {
 class FriendTile : public vuxel::Component<FriendTileProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
-  vuxel::Element render() override;
 
  private:
+  vuxel::Element render() override;
+
   vuxel::Element renderInvite() const;
 };
 

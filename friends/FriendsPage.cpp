@@ -56,6 +56,8 @@ class GameTile : public Component<GameTileProps> {
   static void mapState(const kelta::State& store, Props& props) {
     props.icon = store[slices::GameIcons].get(props.game->universeId);
   }
+
+ private:
   Element render() override {
     const auto& name = props.isChosen ? theme().TextEmphasis : theme().TextDefault;
     return ImageButton(

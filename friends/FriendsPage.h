@@ -26,10 +26,11 @@ struct FriendsPageState {
 class FriendsPage : public vuxel::Component<FriendsPageProps, FriendsPageState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
+
+ private:
   void didMount() override;
   vuxel::Element render() override;
 
- private:
   Promise<Done> load();
   Promise<Done> invite(UserId userId);
   Shared<PlaceInfoModel> chosenGame() const;  // null while there is none

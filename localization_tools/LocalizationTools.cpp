@@ -15,10 +15,10 @@ Element LocalizationTools::render() {
   constexpr double RIBBON = 20;
   constexpr double WIDTH = 330;  // of a section, with what lies round it
   const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
-  const Element gameTable = make<GameTableSection>({props.Window, _setMessage});
+  const Element gameTable = make<GameTableSection>({props.window, _setMessage});
   const Children sections =
       isNewer ? Children{{"GameTable", gameTable}, {"EmbeddedTable", make<EmbeddedTableSection>({})}}
-              : Children{{"TestLanguage", TestLanguageSection(props.AllLanguagesInfo, props.Window->content)},
+              : Children{{"TestLanguage", TestLanguageSection(props.allLanguagesInfo, props.window->content)},
                          {"GameTable", gameTable}};
   const Element panel =
       Column({Gap = 5, Size = WHOLE, BackgroundColor = theme().MainBackground, Padding = {5, 5, 0, 0}}, sections);
@@ -29,7 +29,7 @@ Element LocalizationTools::render() {
                      {{"Panel", panel}});
   const Element ribbon = Frame({Size = {WHOLE, RIBBON}, Position = {0, WHOLE - RIBBON},
                                 BackgroundColor = theme().RibbonTab, BorderColor = theme().Border},
-                               {{"Message", Label(state.Message, {Size = {WHOLE - 5, WHOLE}, Position = {5, 0}})}});
+                               {{"Message", Label(state.message, {Size = {WHOLE - 5, WHOLE}, Position = {5, 0}})}});
   return Fragment({{"Sections", scrollingArea}, {"Ribbon", ribbon}});
 }
 

@@ -10,13 +10,13 @@
 namespace localization_tools {
 
 struct LocalizationToolsProps {
-  engine::ToolWindow* Window = nullptr;  // that this fills
-  Shared<LanguagesInfo> AllLanguagesInfo = {};
+  engine::ToolWindow* window = nullptr;  // that this fills
+  Shared<LanguagesInfo> allLanguagesInfo = {};
   bool operator==(const LocalizationToolsProps&) const = default;
 };
 
 struct LocalizationToolsState {
-  std::string Message;  // in the status ribbon
+  std::string message;  // in the status ribbon
   bool operator==(const LocalizationToolsState&) const = default;
 };
 
@@ -26,7 +26,7 @@ class LocalizationTools final : public vuxel::Component<LocalizationToolsProps, 
   vuxel::Element render() override;
 
   const Callback<void(const std::string&)> _setMessage = [this](const std::string& text) {
-    setState(&LocalizationToolsState::Message, text);
+    setState(&LocalizationToolsState::message, text);
   };
 };
 

@@ -60,7 +60,7 @@ class Plugin final : public Owner {
   Promise<Done> fillWindow() {
     const auto languages = co_await _gameTable.web.GetAllSupportedLanguages();
     const Element content =
-        make<LocalizationTools>({.Window = _window.get(), .AllLanguagesInfo = share(languagesInfoOf(*languages))});
+        make<LocalizationTools>({.window = _window.get(), .allLanguagesInfo = share(languagesInfoOf(*languages))});
     _content = std::make_unique<Tree>(Provide(&_gameTable, {{"Theme", ForgewellThemeProvider(content)}}),
                                       _window->content, "LocalizationTools");
     listen(_window->removed, [this] { _content.reset(); });

@@ -14,7 +14,6 @@ struct EventConnectionProps {
 
 template <class... Args>
 class EventConnection : public vuxel::Component<EventConnectionProps<Args...>> {
- public:
   vuxel::Element render() override { return this->props.child; }
   void didMount() override { connect(); }
   void didUpdate(const EventConnectionProps<Args...>& previous, const vuxel::NoState&) override {
@@ -22,7 +21,6 @@ class EventConnection : public vuxel::Component<EventConnectionProps<Args...>> {
   }
   void willUnmount() override { _connection.disconnect(); }
 
- private:
   void connect() {
     _connection = this->props.event->connect([callback = this->props.callback](Args... args) { callback(args...); });
   }

@@ -19,7 +19,6 @@ struct ProviderProps {
 };
 
 class Provider : public vuxel::Component<ProviderProps, Texts> {
- public:
   void init() override {
     const auto show = [this, given = props.localization] {
       setState([&](Texts& texts) { texts = {given, given->GetLocale()}; });

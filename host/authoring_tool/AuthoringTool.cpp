@@ -159,7 +159,7 @@ class AuthoringTool final : public Component<ToolProps, ToolState> {
     }
     const bool isLight = _tool.theme.get() == engine::ToolTheme::Light;
     const Element themeButton = make<localization_tools::Button>(
-        {.Text = isLight ? "Dark theme" : "Light theme", .Size = {100, 28}, .OnClick = [this, isLight] {
+        {.text = isLight ? "Dark theme" : "Light theme", .size = {100, 28}, .onClick = [this, isLight] {
            _tool.theme.set(isLight ? engine::ToolTheme::Dark : engine::ToolTheme::Light);
          }});
     return Frame(
@@ -186,10 +186,10 @@ class AuthoringTool final : public Component<ToolProps, ToolState> {
     const std::string forced = _host.locale.forced.get();
     Children places;
     for (const Place& place : PLACES) {
-      places.push_back({place.name, make<localization_tools::Button>({.Text = place.name,
-                                                                      .Size = {124, 30},
-                                                                      .Disabled = &place == state.place,
-                                                                      .OnClick = [this, &place] { open(place); }})});
+      places.push_back({place.name, make<localization_tools::Button>({.text = place.name,
+                                                                      .size = {124, 30},
+                                                                      .disabled = &place == state.place,
+                                                                      .onClick = [this, &place] { open(place); }})});
     }
     return Column(
         {Gap = 6, Size = {WHOLE, WHOLE - heightBelow}, Padding = {32, 28, 32, 0}},

@@ -106,11 +106,11 @@ class Content final : public Component<ContentProps, ContentState> {
     const bool isNamed = !state.name.empty();
     const Element buttons =
         Row({Gap = 8, Size = {WHOLE, 30}, HorizontalAlignment = Align::End},
-            {{"Cancel", make<Button>({.Text = "Cancel", .Size = {90, 30}, .OnClick = props.cancel})},
-             {"Choose", make<Button>({.Text = replaces() ? "Replace" : props.prompt.action,
-                                      .Size = {90, 30},
-                                      .Disabled = !isNamed,
-                                      .OnClick = [this] { choose(); }})}});
+            {{"Cancel", make<Button>({.text = "Cancel", .size = {90, 30}, .onClick = props.cancel})},
+             {"Choose", make<Button>({.text = replaces() ? "Replace" : props.prompt.action,
+                                      .size = {90, 30},
+                                      .disabled = !isNamed,
+                                      .onClick = [this] { choose(); }})}});
     return Column(
         {Gap = 8, Size = WHOLE, BackgroundColor = theme().MainBackground, Padding = {12, 8, 12, 12}},
         {{"Folder", Label(_folder.path, {Size = {WHOLE, 20}, TextEllipsis = true, TextColor = theme().DimmedText})},

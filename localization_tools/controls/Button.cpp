@@ -8,27 +8,27 @@ namespace localization_tools {
 using namespace vuxel;
 
 Element Button::render() {
-  const bool isLit = _pointer.isOver() && !props.Disabled;
+  const bool isLit = _pointer.isOver() && !props.disabled;
   return TextButton({
-      Text = props.Text,
+      Text = props.text,
       TextSize = 12,
-      TextColor = props.Disabled ? theme().DimmedText : theme().BrightText,
-      Size = props.Size,
+      TextColor = props.disabled ? theme().DimmedText : theme().BrightText,
+      Size = props.size,
       BackgroundColor = isLit ? theme().Hover : theme().MainBackground,
       BorderColor = theme().Border,
       _pointer.follow(),
-      Activated = [this] { props.OnClick(); },
+      Activated = [this] { props.onClick(); },
   });
 }
 
 Element LabeledButton(const LabeledButtonProps& props) {
-  return Row({Gap = props.Padding, Size = {props.LabelWidth + props.ButtonWidth + props.Padding, props.Height}},
-             {{"Label", Label(props.LabelText, {Size = {props.LabelWidth, props.Height}, TextWrap = true,
-                                                TextColor = props.Disabled ? theme().DimmedText : theme().BrightText})},
-              {"Button", make<Button>({.Text = props.ButtonText,
-                                       .Size = {props.ButtonWidth, props.Height},
-                                       .Disabled = props.Disabled,
-                                       .OnClick = props.Disabled ? Callback<void()>() : props.OnClick})}});
+  return Row({Gap = props.padding, Size = {props.labelWidth + props.buttonWidth + props.padding, props.height}},
+             {{"Label", Label(props.labelText, {Size = {props.labelWidth, props.height}, TextWrap = true,
+                                                TextColor = props.disabled ? theme().DimmedText : theme().BrightText})},
+              {"Button", make<Button>({.text = props.buttonText,
+                                       .size = {props.buttonWidth, props.height},
+                                       .disabled = props.disabled,
+                                       .onClick = props.disabled ? Callback<void()>() : props.onClick})}});
 }
 
 }  // namespace localization_tools

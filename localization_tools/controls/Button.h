@@ -7,10 +7,10 @@
 namespace localization_tools {
 
 struct ButtonProps {
-  std::string Text = {};
-  Length2 Size = {};
-  bool Disabled = false;  // only the look: OnClick is still called
-  Callback<void()> OnClick = {};
+  std::string text = {};
+  Length2 size = {};
+  bool disabled = false;  // only the look: OnClick is still called
+  Callback<void()> onClick = {};
   bool operator==(const ButtonProps&) const = default;
 };
 
@@ -21,11 +21,11 @@ class Button final : public vuxel::Component<ButtonProps> {
 };
 
 struct LabeledButtonProps {
-  std::string LabelText = {};
-  std::string ButtonText = {};
-  double LabelWidth = 200, ButtonWidth = 100, Padding = 5, Height = 35;
-  bool Disabled = false;
-  Callback<void()> OnClick = {};  // not while disabled
+  std::string labelText = {};
+  std::string buttonText = {};
+  double labelWidth = 200, buttonWidth = 100, padding = 5, height = 35;
+  bool disabled = false;
+  Callback<void()> onClick = {};  // not while disabled
 };
 
 vuxel::Element LabeledButton(const LabeledButtonProps& props);

@@ -15,10 +15,10 @@ Element Checkbox::render() {
           BackgroundColor = _pointer.isOver() ? theme().Hover : theme().InputFieldBackground,
           BorderColor = theme().Border,
           _pointer.follow(),
-          Activated = [this] { props.OnClicked(); },
+          Activated = [this] { props.onClicked(); },
       },
       {{"Check",
-        Label("✓", {Size = WHOLE, Position = {0, -1}, TextXAlignment = Align::Center, Visible = props.Checked})}});
+        Label("✓", {Size = WHOLE, Position = {0, -1}, TextXAlignment = Align::Center, Visible = props.checked})}});
   return Frame({Size = {12, WHOLE}}, {{"Box", box}});
 }
 

@@ -7,8 +7,8 @@
 namespace localization_tools {
 
 struct CheckboxProps {
-  bool Checked = false;  // the owner's: a click changes nothing by itself
-  Callback<void()> OnClicked = {};
+  bool checked = false;  // the owner's: a click changes nothing by itself
+  Callback<void()> onClicked = {};
   bool operator==(const CheckboxProps&) const = default;
 };
 

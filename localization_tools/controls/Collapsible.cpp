@@ -21,9 +21,9 @@ Element Collapsible::render() {
           Activated = [this] { setState(&CollapsibleState::open, !state.open); },
       },
       {{"Arrow", Frame({Size = HEIGHT}, {{"Image", arrow}})},
-       {"Title", Label(props.Title, {Size = {WHOLE - HEIGHT, HEIGHT}})}});
-  Children parts = {{"Bar", bar}, {"Content", state.open ? props.RenderContent() : nothing}};
-  return props.GrowsWithContent ? Column({}, std::move(parts))
+       {"Title", Label(props.title, {Size = {WHOLE - HEIGHT, HEIGHT}})}});
+  Children parts = {{"Bar", bar}, {"Content", state.open ? props.renderContent() : nothing}};
+  return props.growsWithContent ? Column({}, std::move(parts))
                                 : Column({Gap = 5, Size = {WHOLE, HEIGHT}}, std::move(parts));
 }
 

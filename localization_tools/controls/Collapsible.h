@@ -7,9 +7,9 @@
 namespace localization_tools {
 
 struct CollapsibleProps {
-  std::string Title = {};
-  Callback<vuxel::Element()> RenderContent = {};  // called only while open
-  bool GrowsWithContent = true;                   // off: takes the room of its bar, and the open content hangs below
+  std::string title = {};
+  Callback<vuxel::Element()> renderContent = {};  // called only while open
+  bool growsWithContent = true;                   // off: takes the room of its bar, and the open content hangs below
   bool operator==(const CollapsibleProps&) const = default;
 };
 

@@ -9,7 +9,7 @@ using namespace vuxel;
 namespace {
 
 Element line(std::string text, bool isEnabled, const CounterColors& colors, Element checkbox = {}) {
-  const Color color = isEnabled ? colors.EnabledColor : colors.DisabledColor;
+  const Color color = isEnabled ? colors.enabledColor : colors.disabledColor;
   return Row({Gap = 5, Size = {WHOLE, 20}}, {{"Label", Label(std::move(text), {Size = {100, 20}, TextColor = color})},
                                              {"Checkbox", std::move(checkbox)}});
 }
@@ -17,7 +17,7 @@ Element line(std::string text, bool isEnabled, const CounterColors& colors, Elem
 }  // namespace
 
 Element NumRowsLine(const std::string& preText, int numRows, CheckboxProps checkbox, const CounterColors& colors) {
-  const bool isEnabled = numRows > 0 && checkbox.Checked;
+  const bool isEnabled = numRows > 0 && checkbox.checked;
   return line(preText + std::to_string(numRows) + " rows", isEnabled, colors,
               numRows > 0 ? make<Checkbox>(std::move(checkbox)) : nothing);
 }

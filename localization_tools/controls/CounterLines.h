@@ -7,7 +7,7 @@
 namespace localization_tools {
 
 struct CounterColors {
-  Color EnabledColor, DisabledColor;  // disabled: nothing to count, or not checked
+  Color enabledColor, disabledColor;  // disabled: nothing to count, or not checked
 };
 
 vuxel::Element NumRowsLine(const std::string& preText, int numRows, CheckboxProps checkbox,

@@ -8,21 +8,21 @@
 namespace localization_tools {
 
 struct DropdownItem {
-  std::string Text;
-  Callback<void()> OnActivated;
+  std::string text;
+  Callback<void()> onActivated;
   bool operator==(const DropdownItem&) const = default;
 };
 
 struct DropdownProps {
-  ObjectRef Window = {};  // while the list is open, its curtain covers this
-  std::string CurrentText = {};
-  double ListItemHeight = 25;
-  std::vector<DropdownItem> ListItems = {};
+  ObjectRef window = {};  // while the list is open, its curtain covers this
+  std::string currentText = {};
+  double listItemHeight = 25;
+  std::vector<DropdownItem> listItems = {};
   bool operator==(const DropdownProps&) const = default;
 };
 
 struct DropdownState {
-  bool Open = false;
+  bool open = false;
   bool operator==(const DropdownState&) const = default;
 };
 

@@ -8,19 +8,19 @@ namespace localization_tools {
 using namespace vuxel;
 
 Element IconButton::render() {
-  const Element image = ImageLabel({Image = props.ButtonImage, Size = 30, At = {HALF, 0}});
+  const Element image = ImageLabel({Image = props.buttonImage, Size = 30, At = {HALF, 0}});
   const Element caption = Label(
-      props.ButtonText,
+      props.buttonText,
       {Size = {WHOLE, 20}, Position = {0, WHOLE - 10}, AnchorPoint = {0, 0.5}, TextXAlignment = Align::Center,
        FitText = true, MinTextSize = static_cast<int>(theme().ButtonTextLabelSize), MaxTextSize = 9, TextWrap = true});
   return ImageButton(
       {
           Size = 50,
-          BackgroundColor = props.Activated     ? theme().Pressed
+          BackgroundColor = props.activated     ? theme().Pressed
                             : _pointer.isOver() ? theme().Hover
                                                 : theme().MainBackground,
           _pointer.follow(),
-          Activated = [this] { props.OnActivated(); },
+          Activated = [this] { props.onActivated(); },
       },
       {{"Image", image}, {"Caption", caption}});
 }

@@ -7,10 +7,10 @@
 namespace localization_tools {
 
 struct IconButtonProps {
-  std::string ButtonText = {};
-  std::string ButtonImage = {};
-  bool Activated = false;  // looks pressed
-  Callback<void()> OnActivated = {};
+  std::string buttonText = {};
+  std::string buttonImage = {};
+  bool activated = false;  // looks pressed
+  Callback<void()> onActivated = {};
   bool operator==(const IconButtonProps&) const = default;
 };
 

@@ -7,14 +7,14 @@
 namespace localization_tools {
 
 struct ModalifierProps {
-  ObjectRef Window = {};
-  Callback<vuxel::Element(Vector2)> Render = {};  // given where this stands in the window
-  Callback<void()> OnClosed = {};                 // a click beside what it renders
+  ObjectRef window = {};
+  Callback<vuxel::Element(Vector2)> render = {};  // given where this stands in the window
+  Callback<void()> onClosed = {};                 // a click beside what it renders
   bool operator==(const ModalifierProps&) const = default;
 };
 
 struct ModalifierState {
-  std::optional<Vector2> ContentPosition;  // known a moment after mounting
+  std::optional<Vector2> contentPosition;  // known a moment after mounting
   bool operator==(const ModalifierState&) const = default;
 };
 

@@ -21,16 +21,16 @@ Element EmbeddedTableSection::render() {
       Label("Embedded Localization Table", {Size = {WHOLE, 20}, TextSize = theme().SectionLabelTextSize});
   const Element capture =
       LabeledImageButton(isCapturing ? "Stop untranslated text capture" : "Start untranslated text capture",
-                         {.ButtonText = "Text Capture",
-                          .ButtonImage = isCapturing ? captureImage.On : captureImage.Off,
-                          .Activated = isCapturing,
-                          .OnActivated = [this] { _tables.ToggleTextScraperEnabled(); }});
+                         {.buttonText = "Text Capture",
+                          .buttonImage = isCapturing ? captureImage.On : captureImage.Off,
+                          .activated = isCapturing,
+                          .onActivated = [this] { _tables.ToggleTextScraperEnabled(); }});
   const Element exporting = LabeledImageButton(
-      EXPORT_TOOLTIP, {.ButtonText = "Export", .ButtonImage = theme().ExportButtonImage, .OnActivated = [this] {
+      EXPORT_TOOLTIP, {.buttonText = "Export", .buttonImage = theme().ExportButtonImage, .onActivated = [this] {
                          _tables.PromptExportToCSVs();
                        }});
   const Element importing = LabeledImageButton(
-      IMPORT_TOOLTIP, {.ButtonText = "Import", .ButtonImage = theme().ImportButtonImage, .OnActivated = [this] {
+      IMPORT_TOOLTIP, {.buttonText = "Import", .buttonImage = theme().ImportButtonImage, .onActivated = [this] {
                          _tables.PromptImportFromCSVs();
                        }});
   const Element buttons =

@@ -65,31 +65,31 @@ class Spinner final : public Component<SpinnerProps> {
 
 UploadDownloadFlow::Props GameTableSection::steps() {
   return {
-      .SetMessage = [this](const std::string& text) { props.SetMessage(text); },
-      .UpdateBusyMode =
+      .setMessage = [this](const std::string& text) { props.setMessage(text); },
+      .updateBusyMode =
           [this](bool nonInteractive, bool showProgressIndicator) {
             setState([&](GameTableSectionState& next) {
-              next.NonInteractive = nonInteractive;
-              next.ShowProgressIndicator = showProgressIndicator;
+              next.nonInteractive = nonInteractive;
+              next.showProgressIndicator = showProgressIndicator;
             });
           },
-      .OpenCSV = [] { return tool().openCsv(); },
-      .SaveCSV = [](UploadDownloadFlow::Table table) { return tool().saveCsv(std::move(table)); },
-      .ConfirmUpload = [this](Shared<PatchInfo> patchInfo) { return confirm(std::move(patchInfo)); },
-      .UploadPatch =
+      .openCSV = [] { return tool().openCsv(); },
+      .saveCSV = [](UploadDownloadFlow::Table table) { return tool().saveCsv(std::move(table)); },
+      .confirmUpload = [this](Shared<PatchInfo> patchInfo) { return confirm(std::move(patchInfo)); },
+      .uploadPatch =
           [this](UniverseId gameId, Shared<PatchInfo> patchInfo) {
             return service<GameTableMain>().web.UploadPatch(gameId, std::move(patchInfo));
           },
-      .DownloadGameTable = [this](UniverseId gameId) { return service<GameTableMain>().web.DownloadGameTable(gameId); },
-      .RequestAssetGeneration =
+      .downloadGameTable = [this](UniverseId gameId) { return service<GameTableMain>().web.DownloadGameTable(gameId); },
+      .requestAssetGeneration =
           [this](UniverseId gameId) { service<GameTableMain>().web.RequestAssetGeneration(gameId); },
   };
 }
 
 void GameTableSection::didMount() {
   listen(engine::current().host().game.universeId.changed, [this] { run(checkAvailability()); });
-  listen(props.Window->enabled.changed, [this] {  // the last answer may have been lost
-    if (props.Window->enabled.get() && state.Available == Availability::NOT_AVAILABLE) run(checkAvailability());
+  listen(props.window->enabled.changed, [this] {  // the last answer may have been lost
+    if (props.window->enabled.get() && state.available == Availability::NOT_AVAILABLE) run(checkAvailability());
   });
   run(checkAvailability());
 }
@@ -102,7 +102,7 @@ Promise<Done> GameTableSection::checkAvailability() {
   } catch (const Failure&) {
     answer = Availability::NOT_AVAILABLE;
   }
-  if (turn.isCurrent()) setState(&GameTableSectionState::Available, answer);
+  if (turn.isCurrent()) setState(&GameTableSectionState::available, answer);
   co_return Done{};
 }
 
@@ -155,17 +155,17 @@ Element GameTableSection::render() {
                                      BorderColor = theme().Border, TextXAlignment = Align::Center});
   return Column({Gap = 3, Size = {320, 215}, PaddingTop = 15},
                 {{"Title", title},
-                 {"Unavailable", state.Available == Availability::NOT_AVAILABLE ? unavailable : nothing},
-                 {"Controls", state.Available == Availability::AVAILABLE ? renderControls() : nothing}});
+                 {"Unavailable", state.available == Availability::NOT_AVAILABLE ? unavailable : nothing},
+                 {"Controls", state.available == Availability::AVAILABLE ? renderControls() : nothing}});
 }
 
 Element GameTableSection::renderControls() {
   const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
   const Element advanced = make<Collapsible>(
-      {.Title = "Advanced",
-       .RenderContent =
+      {.title = "Advanced",
+       .renderContent =
            [this] { return button("Replace entire cloud table with CSV", "Replace", &GameTableSection::replace); },
-       .GrowsWithContent = isNewer});
+       .growsWithContent = isNewer});
   const Element link = LinkText("Click here to configure your cloud localization table", openConfigurePage);
   const Element buttons =
       Column({Gap = 5, Size = {205, WHOLE}},
@@ -173,16 +173,16 @@ Element GameTableSection::renderControls() {
               {"Update", button("Update with new content from CSV", "Update", &GameTableSection::update)},
               {"Advanced", advanced},
               {"Configure", isNewer ? link : nothing}});
-  const Element spinner = state.ShowProgressIndicator ? make<Spinner>({_spinnerRotation}) : nothing;
+  const Element spinner = state.showProgressIndicator ? make<Spinner>({_spinnerRotation}) : nothing;
   const Element frame = Frame({Size = {WHOLE, 75}}, {{"Buttons", buttons}, {"Spinner", spinner}});
   return Column({Size = {WHOLE, 200}, Padding = {15, 15, 0, 0}}, {{"Frame", frame}});
 }
 
 Element GameTableSection::button(std::string label, std::string text, Promise<Done> (GameTableSection::*operation)()) {
-  return LabeledButton({.LabelText = std::move(label),
-                        .ButtonText = std::move(text),
-                        .Disabled = state.NonInteractive,
-                        .OnClick = [this, operation] { run((this->*operation)()); }});
+  return LabeledButton({.labelText = std::move(label),
+                        .buttonText = std::move(text),
+                        .disabled = state.nonInteractive,
+                        .onClick = [this, operation] { run((this->*operation)()); }});
 }
 
 }  // namespace localization_tools

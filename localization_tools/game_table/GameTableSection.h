@@ -10,17 +10,17 @@
 namespace localization_tools {
 
 struct GameTableSectionProps {
-  engine::ToolWindow* Window = nullptr;                // around this
-  Callback<void(const std::string&)> SetMessage = {};  // into the status ribbon
+  engine::ToolWindow* window = nullptr;                // around this
+  Callback<void(const std::string&)> setMessage = {};  // into the status ribbon
   bool operator==(const GameTableSectionProps&) const = default;
 };
 
 enum class Availability : std::uint8_t { UNDETERMINED, AVAILABLE, NOT_AVAILABLE };
 
 struct GameTableSectionState {
-  Availability Available = Availability::UNDETERMINED;
-  bool NonInteractive = false;
-  bool ShowProgressIndicator = false;
+  Availability available = Availability::UNDETERMINED;
+  bool nonInteractive = false;
+  bool showProgressIndicator = false;
   bool operator==(const GameTableSectionState&) const = default;
 };
 

@@ -76,7 +76,7 @@ class Content final : public Component<ContentProps> {
 
   static Children effectLines(const PatchInfo& patch) {
     const auto count = [](const std::string& name, int number, Color color) {
-      return NumTranslationsLine(name, number, true, {.EnabledColor = color, .DisabledColor = theme().DimmedText});
+      return NumTranslationsLine(name, number, true, {.enabledColor = color, .disabledColor = theme().DimmedText});
     };
     Children lines;
     if (patch.includeDeletes) {

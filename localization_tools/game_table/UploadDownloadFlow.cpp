@@ -35,8 +35,8 @@ const UploadDownloadFlow::BusyMode UploadDownloadFlow::COMPUTING{true, true};
 
 void UploadDownloadFlow::enter(const BusyMode& mode, const std::string& message) {
   _busy = mode.nonInteractive;
-  _props.SetMessage(message);
-  _props.UpdateBusyMode(mode.nonInteractive, mode.showProgressIndicator);
+  _props.setMessage(message);
+  _props.updateBusyMode(mode.nonInteractive, mode.showProgressIndicator);
 }
 
 Promise<UploadDownloadFlow::Table> UploadDownloadFlow::OnDownload(UniverseId gameId) {
@@ -44,9 +44,9 @@ Promise<UploadDownloadFlow::Table> UploadDownloadFlow::OnDownload(UniverseId gam
   try {
     enter(COMPUTING, "Downloading table...");
     const Table table =
-        co_await orElse(_props.DownloadGameTable(gameId), [](const std::string& text) { return ErrorInfo(text); });
+        co_await orElse(_props.downloadGameTable(gameId), [](const std::string& text) { return ErrorInfo(text); });
     enter(GETTING_USER_INPUT, "Select CSV file...");
-    co_await orElse(_props.SaveCSV(table), ofPrompt("Save CSV canceled", "CSV write failed"));
+    co_await orElse(_props.saveCSV(table), ofPrompt("Save CSV canceled", "CSV write failed"));
     enter(NOT_BUSY, "Table written to file");
     co_return table;
   } catch (const ErrorInfo& error) {
@@ -59,17 +59,17 @@ Promise<Shared<PatchInfo>> UploadDownloadFlow::OnUpload(ComputePatchFunc compute
   if (_busy) throw Failure("busy");
   try {
     enter(GETTING_USER_INPUT, "Open CSV file...");
-    const Table table = co_await orElse(_props.OpenCSV(), ofPrompt("Open CSV canceled", "CSV read failed"));
+    const Table table = co_await orElse(_props.openCSV(), ofPrompt("Open CSV canceled", "CSV read failed"));
     enter(COMPUTING, "Computing patch...");
     const auto patchInfo = co_await orElse(computePatch(gameId, table), [](const std::string& cause) {
       return ErrorInfo("Compute patch failed", cause.substr(0, cause.find(" (See Output)")));  // it goes there itself
     });
     enter(GETTING_USER_INPUT, "Confirm upload...");
-    co_await orElse(_props.ConfirmUpload(patchInfo), always("Upload canceled"));
+    co_await orElse(_props.confirmUpload(patchInfo), always("Upload canceled"));
     enter(COMPUTING, "Uploading patch...");
-    co_await orElse(_props.UploadPatch(gameId, patchInfo), always("Upload failed"));
+    co_await orElse(_props.uploadPatch(gameId, patchInfo), always("Upload failed"));
     enter(NOT_BUSY, "Upload complete");
-    _props.RequestAssetGeneration(gameId);
+    _props.requestAssetGeneration(gameId);
     co_return patchInfo;
   } catch (const ErrorInfo& error) {
     enter(NOT_BUSY, error.getRibbonMessage());

@@ -31,14 +31,14 @@ class UploadDownloadFlow final : public TaskOwner {
   using ComputePatchFunc = std::function<Promise<Shared<PatchInfo>>(UniverseId, Table)>;
 
   struct Props {
-    std::function<void(const std::string&)> SetMessage;
-    std::function<void(bool nonInteractive, bool showProgressIndicator)> UpdateBusyMode;
-    std::function<Promise<Table>()> OpenCSV;
-    std::function<Promise<Done>(Table)> SaveCSV;
-    std::function<Promise<Done>(Shared<PatchInfo>)> ConfirmUpload;  // rejects when the creator says no
-    std::function<Promise<Done>(UniverseId, Shared<PatchInfo>)> UploadPatch;
-    std::function<Promise<Table>(UniverseId)> DownloadGameTable;
-    std::function<void(UniverseId)> RequestAssetGeneration;
+    std::function<void(const std::string&)> setMessage;
+    std::function<void(bool nonInteractive, bool showProgressIndicator)> updateBusyMode;
+    std::function<Promise<Table>()> openCSV;
+    std::function<Promise<Done>(Table)> saveCSV;
+    std::function<Promise<Done>(Shared<PatchInfo>)> confirmUpload;  // rejects when the creator says no
+    std::function<Promise<Done>(UniverseId, Shared<PatchInfo>)> uploadPatch;
+    std::function<Promise<Table>(UniverseId)> downloadGameTable;
+    std::function<void(UniverseId)> requestAssetGeneration;
   };
   explicit UploadDownloadFlow(Props props) : _props(std::move(props)) {}
 

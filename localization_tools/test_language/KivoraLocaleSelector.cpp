@@ -29,12 +29,12 @@ void KivoraLocaleSelector::init() {
 
 Element KivoraLocaleSelector::render() {
   const std::string localeId = forcedLocale().get();
-  const Element selector = make<LocaleSelector>({.AllLanguagesInfo = props.AllLanguagesInfo,
-                                                 .Window = props.Window,
-                                                 .Size = {225, 25},
-                                                 .LocaleId = localeId,
-                                                 .SetLocaleId = [](const std::string& id) { forcedLocale().set(id); }});
-  const std::string instruction = getTestLangInstructionText(*props.AllLanguagesInfo, localeId);
+  const Element selector = make<LocaleSelector>({.allLanguagesInfo = props.allLanguagesInfo,
+                                                 .window = props.window,
+                                                 .size = {225, 25},
+                                                 .localeId = localeId,
+                                                 .setLocaleId = [](const std::string& id) { forcedLocale().set(id); }});
+  const std::string instruction = getTestLangInstructionText(*props.allLanguagesInfo, localeId);
   return Column({Gap = 5, Size = {300, 65}},
                 {{"Choice", Row({Gap = 5, Size = {300, 40}, Padding = {15, 15, 0, 0}},
                                 {{"Label", Label("Locale", {Size = {50, 25}})}, {"Selector", selector}})},

@@ -9,8 +9,8 @@
 namespace localization_tools {
 
 struct KivoraLocaleSelectorProps {
-  Shared<LanguagesInfo> AllLanguagesInfo = {};
-  ObjectRef Window = {};
+  Shared<LanguagesInfo> allLanguagesInfo = {};
+  ObjectRef window = {};
   bool operator==(const KivoraLocaleSelectorProps&) const = default;
 };
 

@@ -29,22 +29,22 @@ std::string LocaleSelector::getMenuTextForLocale(const LanguagesInfo& allLanguag
 
 Element LocaleSelector::render() {
   std::vector<DropdownItem> items;
-  for (const Language& language : props.AllLanguagesInfo->languageInfoTable) {
-    items.push_back({language.languageName, [this, code = language.localeCode] { props.SetLocaleId(code); }});
+  for (const Language& language : props.allLanguagesInfo->languageInfoTable) {
+    items.push_back({language.languageName, [this, code = language.localeCode] { props.setLocaleId(code); }});
   }
   items.push_back({CUSTOM, [this] {
-                     props.SetLocaleId("");
+                     props.setLocaleId("");
                      if (_textBox) engine::current().input().focus(*_textBox);
                    }});
-  const Element dropdown = make<Dropdown>({.Window = props.Window,
-                                           .CurrentText = getMenuTextForLocale(*props.AllLanguagesInfo, props.LocaleId),
-                                           .ListItemHeight = 25,
-                                           .ListItems = std::move(items)});
+  const Element dropdown = make<Dropdown>({.window = props.window,
+                                           .currentText = getMenuTextForLocale(*props.allLanguagesInfo, props.localeId),
+                                           .listItemHeight = 25,
+                                           .listItems = std::move(items)});
   const Element textBox =
-      TextBox({Ref = _textBox, Text = props.LocaleId, TextSize = 12, TextColor = theme().BrightText,
+      TextBox({Ref = _textBox, Text = props.localeId, TextSize = 12, TextColor = theme().BrightText,
                TextXAlignment = Align::Start, ClearTextOnFocus = false, Size = WHOLE,
-               LostFocus = [this](const Object& box, bool, const Input*) { props.SetLocaleId(box.get(Text)); }});
-  return Row({Gap = 5, Size = props.Size}, {{"Dropdown", Frame({Size = {170, 25}}, {{"Dropdown", dropdown}})},
+               LostFocus = [this](const Object& box, bool, const Input*) { props.setLocaleId(box.get(Text)); }});
+  return Row({Gap = 5, Size = props.size}, {{"Dropdown", Frame({Size = {170, 25}}, {{"Dropdown", dropdown}})},
                                             {"Id", Frame({Size = {50, 25}, BackgroundColor = theme().MainBackground,
                                                           BorderColor = theme().Border, PaddingLeft = 4},
                                                          {{"TextBox", textBox}})}});

@@ -9,11 +9,11 @@
 namespace localization_tools {
 
 struct LocaleSelectorProps {
-  Shared<LanguagesInfo> AllLanguagesInfo = {};
-  ObjectRef Window = {};  // for the list's curtain
-  Length2 Size = {};
-  std::string LocaleId = {};
-  Callback<void(const std::string&)> SetLocaleId = {};
+  Shared<LanguagesInfo> allLanguagesInfo = {};
+  ObjectRef window = {};  // for the list's curtain
+  Length2 size = {};
+  std::string localeId = {};
+  Callback<void(const std::string&)> setLocaleId = {};
   bool operator==(const LocaleSelectorProps&) const = default;
 };
 

@@ -29,12 +29,10 @@ struct AppContainerState {
 //   context<Navigation>().push("Channel", {{"channelId", id}});                // in the list
 //   const auto id = context<Navigation>().getParam<std::string>("channelId");  // in the channel
 class AppContainer : public vuxel::Component<AppContainerProps, AppContainerState> {
- protected:
   void init() override;
   vuxel::Element render() override;
   void didUpdate(const Props& previous, const AppContainerState&) override;
 
- private:
   void connect();
   void act(const Shared<Route>& from, const Action& action);
   void act(const Action& action);

@@ -16,10 +16,8 @@ struct ScreenViewProps {
 
 // One screen, below its top bar if its stack has one.
 class ScreenView : public vuxel::Component<ScreenViewProps> {
- protected:
   vuxel::Element render() override;
 
- private:
   vuxel::Element bar() const;
   vuxel::Binding<double> _barHeight{0};
 };

@@ -15,11 +15,9 @@ struct StackViewState {
 
 // The screens of a stack. The top one covers the others, which stay mounted and hidden.
 class StackView : public vuxel::Component<NavigatorViewProps, StackViewState> {
- protected:
   vuxel::Element render() override;
   void willUpdate(const Props& next) override;
 
- private:
   void arrived();
 
   vuxel::Binding<double> _way{1};  // of the screen that moves: 0 outside, 1 in its place

@@ -8,10 +8,8 @@ namespace navigation {
 
 // The active route of a switch, and those that have been visited, hidden.
 class SwitchView : public vuxel::Component<NavigatorViewProps> {
- protected:
   vuxel::Element render() override;
 
- private:
   std::set<int> _visited;  // places
 };
 

@@ -30,12 +30,10 @@ struct ScrollerProps {
 //   for (const auto& message : messages) rows.push_back({message->id, make<MessageRow>({.message = message})});
 //   return make<Scroller>({.items = rows, .loadPrevious = [this] { run(_pages.getPrevious()); }});
 class Scroller : public vuxel::Component<ScrollerProps> {
- protected:
   vuxel::Element render() override;
   void didMount() override { follow(); }
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
 
- private:
   struct Row {
     ObjectRef object;
     double top = 0;  // from the top of the list

@@ -35,13 +35,11 @@ struct SlideFromTopToastState {
 
 // A short message that slides in from above and leaves again.
 class SlideFromTopToast : public vuxel::Component<SlideFromTopToastProps, SlideFromTopToastState> {
- protected:
   void init() override;
   vuxel::Element render() override;
   void didMount() override;
   void didUpdate(const Props& previous, const SlideFromTopToastState&) override;
 
- private:
   enum class Phase { Hidden, Entering, Standing, Leaving };
   void enter();
   void leave();

@@ -33,7 +33,6 @@ struct NewerStyle {  // given by `update`, until the provider itself is given an
 };
 
 class StyleRoot : public vuxel::Component<StyleRootProps, NewerStyle> {
- public:
   void init() override {
     listen(*_updated, [this](const Style& style) { setState(&NewerStyle::style, style); });
   }
@@ -44,7 +43,6 @@ class StyleRoot : public vuxel::Component<StyleRootProps, NewerStyle> {
     return vuxel::Provide(StyleSource(state.style.value_or(props.style), _update), props.children);
   }
 
- private:
   const std::shared_ptr<Signal<const Style&>> _updated = std::make_shared<Signal<const Style&>>();
   const Callback<void(const Style&)> _update = [updated = _updated](const Style& style) { updated->fire(style); };
 };

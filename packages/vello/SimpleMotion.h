@@ -35,14 +35,13 @@ class SimpleMotion : public vuxel::Component<SimpleMotionProps, Values> {
  public:
   ~SimpleMotion() override;
 
- protected:
+ private:
   void init() override;
   vuxel::Element render() override { return props.render(state); }
   void didMount() override { follow(); }
   void didUpdate(const Props& previous, const Values&) override;
   void willUnmount() override;
 
- private:
   void follow();
   std::shared_ptr<Motion> _motion;
 };

@@ -21,13 +21,13 @@ void LoadingBar::swing() {
 
 vuxel::Element LoadingBar::render() {
   return vuxel::ImageLabel({_frames.follow(), Image = "kvrasset://textures/ui/UniApp/9-slice/gr-loading-indicator.png",
-                            SliceCenter = {1, 0, 2, 3}, Position = _position, Size = _size, ZIndex = props.ZIndex,
+                            SliceCenter = {1, 0, 2, 3}, Position = _position, Size = _size, ZIndex = props.zIndex,
                             props.attributes});
 }
 
 vuxel::Element LoadingBarWithTheme(int zIndex) {
   return vuxel::make<LoadingBar>(
-      {.ZIndex = zIndex, .attributes = {buttonFill(theme().SystemPrimaryDefault), SliceScale = 0.25}});
+      {.zIndex = zIndex, .attributes = {buttonFill(theme().SystemPrimaryDefault), SliceScale = 0.25}});
 }
 
 }  // namespace widgets

@@ -7,7 +7,7 @@
 namespace widgets {
 
 struct LoadingBarProps {
-  int ZIndex = 1;
+  int zIndex = 1;
   Attributes attributes = {};  // of the pill, which is grey unless they say otherwise
   bool operator==(const LoadingBarProps&) const = default;
 };

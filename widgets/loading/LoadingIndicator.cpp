@@ -10,7 +10,7 @@ namespace widgets {
 using namespace vuxel;
 
 void LoadingIndicator::shine() {
-  const double phase = std::fmod(engine::current().now() * props.AnimationSpeedMultiplier, 3);
+  const double phase = std::fmod(engine::current().now() * props.animationSpeedMultiplier, 3);
   for (std::size_t i = 0; i < _light.size(); ++i) {
     const double way = phase - static_cast<double>(i);  // from 0 to 1 while it is this dot's turn
     _light[i].set(way > 0 && way < 1 ? std::sin(std::numbers::pi * way) : 0);
@@ -18,10 +18,10 @@ void LoadingIndicator::shine() {
 }
 
 Element LoadingIndicator::render() {
-  const auto sizeAt = [rest = props.DotScale](double light) {
+  const auto sizeAt = [rest = props.dotScale](double light) {
     return Length2(rest * WHOLE, (rest + (1 - rest) * light) * WHOLE);
   };
-  const auto colorAt = [from = props.DotColor, to = props.DotHighlightColor](double light) {
+  const auto colorAt = [from = props.dotColor, to = props.dotHighlightColor](double light) {
     const auto between = [light](double a, double b) { return a + (b - a) * light; };
     return Color(between(from.r, to.r), between(from.g, to.g), between(from.b, to.b));
   };

@@ -10,9 +10,9 @@
 namespace widgets {
 
 struct LoadingIndicatorProps {
-  double AnimationSpeedMultiplier = 1.75;  // dots a second
-  Color DotColor = ::Constants::Color::GRAY3, DotHighlightColor = ::Constants::Color::BLUE_PRIMARY;
-  double DotScale = 0.7;       // of a dot at rest to the indicator's height
+  double animationSpeedMultiplier = 1.75;  // dots a second
+  Color dotColor = ::Constants::Color::GRAY3, dotHighlightColor = ::Constants::Color::BLUE_PRIMARY;
+  double dotScale = 0.7;       // of a dot at rest to the indicator's height
   Attributes attributes = {};  // its size is 70 x 16 unless they say otherwise
   bool operator==(const LoadingIndicatorProps&) const = default;
 };

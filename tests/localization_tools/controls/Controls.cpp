@@ -41,16 +41,16 @@ TEST(Controls, ADisabledButtonStillAnswersUnlessItIsLabeled) {
   int clicks = 0;
   const auto count = [&] { ++clicks; };
   stage.show([&] {
-    return vuxel::make<Button>({.Text = "Go", .Size = {100, 35}, .Disabled = true, .OnClick = count});
+    return vuxel::make<Button>({.text = "Go", .size = {100, 35}, .disabled = true, .onClick = count});
   });
   stage.rig.tap({50, 10});
   stage.rig.settle();
   EXPECT_EQ(clicks, 1);
-  stage.show([&] { return LabeledButton({.ButtonText = "Go", .Disabled = true, .OnClick = count}); });
+  stage.show([&] { return LabeledButton({.buttonText = "Go", .disabled = true, .onClick = count}); });
   stage.rig.tap({250, 10});
   stage.rig.settle();
   EXPECT_EQ(clicks, 1);
-  stage.show([&] { return LabeledButton({.ButtonText = "Go", .OnClick = count}); });
+  stage.show([&] { return LabeledButton({.buttonText = "Go", .onClick = count}); });
   stage.rig.tap({250, 10});
   stage.rig.settle();
   EXPECT_EQ(clicks, 2);
@@ -59,7 +59,7 @@ TEST(Controls, ADisabledButtonStillAnswersUnlessItIsLabeled) {
 TEST(Controls, ButtonsLightUpUnderThePointerButAPressedOneStays) {
   Stage stage;
   for (const bool isPressed : {false, true}) {
-    stage.show([&] { return vuxel::make<IconButton>({.ButtonText = "Export", .Activated = isPressed}); });
+    stage.show([&] { return vuxel::make<IconButton>({.buttonText = "Export", .activated = isPressed}); });
     stage.rig.hover({25, 25});
     stage.rig.settle();
     const Theme theme = ForgewellTheme(stage.rig.host().tool);
@@ -72,24 +72,24 @@ TEST(Controls, ButtonsLightUpUnderThePointerButAPressedOneStays) {
 
 TEST(Controls, CountersTellWhetherThereIsAnythingToDo) {
   Stage stage;
-  const CounterColors colors = {.EnabledColor = {1, 0, 0}, .DisabledColor = {0, 1, 0}};
+  const CounterColors colors = {.enabledColor = {1, 0, 0}, .disabledColor = {0, 1, 0}};
   int clicks = 0;
   const auto rows = [&](int count, bool isChecked) {
     stage.show(
-        [&] { return NumRowsLine("Add: ", count, {.Checked = isChecked, .OnClicked = [&] { ++clicks; }}, colors); });
+        [&] { return NumRowsLine("Add: ", count, {.checked = isChecked, .onClicked = [&] { ++clicks; }}, colors); });
     return stage.rig.findText("Add: " + std::to_string(count) + " rows")->get(TextColor);
   };
-  EXPECT_EQ(rows(0, true), colors.DisabledColor);
+  EXPECT_EQ(rows(0, true), colors.disabledColor);
   EXPECT_FALSE(stage.rig.findText("✓"));
-  EXPECT_EQ(rows(2, false), colors.DisabledColor);
+  EXPECT_EQ(rows(2, false), colors.disabledColor);
   EXPECT_FALSE(stage.rig.findText("✓"));
-  EXPECT_EQ(rows(2, true), colors.EnabledColor);
+  EXPECT_EQ(rows(2, true), colors.enabledColor);
   stage.rig.tap(*stage.rig.findText("✓"));
   stage.rig.settle();
   EXPECT_EQ(clicks, 1);
   EXPECT_TRUE(stage.rig.findText("✓"));  // its owner decides
   stage.show([&] { return NumTranslationsLine("Add: ", 30, true, colors); });
-  EXPECT_EQ(stage.rig.findText("Add:  30")->get(TextColor), colors.EnabledColor);
+  EXPECT_EQ(stage.rig.findText("Add:  30")->get(TextColor), colors.enabledColor);
 }
 
 }  // namespace

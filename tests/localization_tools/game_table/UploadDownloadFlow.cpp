@@ -25,18 +25,18 @@ struct Steps {
   }
 
   UploadDownloadFlow flow{{
-      .SetMessage = [this](const std::string& text) { log += text; },
-      .UpdateBusyMode = [this](bool busy, bool spinner) { log += busy ? spinner ? " * " : " + " : "."; },
-      .OpenCSV =
+      .setMessage = [this](const std::string& text) { log += text; },
+      .updateBusyMode = [this](bool busy, bool spinner) { log += busy ? spinner ? " * " : " + " : "."; },
+      .openCSV =
           [this] {
             if (!isHeld) return answer<Table>("open", share(engine::LocalizationTable()));
             return Promise<Table>::create([this](Resolver<Table> resolver) { opening = std::move(resolver); });
           },
-      .SaveCSV = [this](Table) { return answer("save", Done{}); },
-      .ConfirmUpload = [this](Shared<PatchInfo>) { return answer("confirm", Done{}); },
-      .UploadPatch = [this](UniverseId, Shared<PatchInfo>) { return answer("upload", Done{}); },
-      .DownloadGameTable = [this](UniverseId) { return answer<Table>("download", share(engine::LocalizationTable())); },
-      .RequestAssetGeneration = [this](UniverseId gameId) { log += "(assets " + gameId + ")"; },
+      .saveCSV = [this](Table) { return answer("save", Done{}); },
+      .confirmUpload = [this](Shared<PatchInfo>) { return answer("confirm", Done{}); },
+      .uploadPatch = [this](UniverseId, Shared<PatchInfo>) { return answer("upload", Done{}); },
+      .downloadGameTable = [this](UniverseId) { return answer<Table>("download", share(engine::LocalizationTable())); },
+      .requestAssetGeneration = [this](UniverseId gameId) { log += "(assets " + gameId + ")"; },
   }};
 
   template <class T>

@@ -34,7 +34,7 @@ TEST(LoadingBar, SwingsAboutTheMiddleWhileItIsSeen) {
 
 TEST(LoadingIndicator, ADotAtATimeGrowsAndShines) {
   Stage stage;
-  stage.show([] { return vuxel::make<widgets::LoadingIndicator>({.AnimationSpeedMultiplier = 1}); });
+  stage.show([] { return vuxel::make<widgets::LoadingIndicator>({.animationSpeedMultiplier = 1}); });
   stage.rig.step(1.5);
   const auto dot = [&](const char* name) {
     return std::pair(stage.rig.find(name).get(SizeOnScreen).y, stage.rig.find(name).get(ImageColor));
