@@ -32,10 +32,9 @@ class Running : public Rig {
     longest = std::max(longest, secondsWorked() - before);
   }
   void rest() {
-    std::uint64_t version = 0;
     for (int still = 0; still < 60; ++still) {
-      if (std::exchange(version, engine().painter().version()) != engine().painter().version()) still = 0;
       step();
+      if (!engine().painter().takeChanges().empty()) still = 0;
     }
   }
   void report(benchmark::State& state) const { state.counters["longest ms"] = longest * 1000; }

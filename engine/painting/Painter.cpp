@@ -43,7 +43,6 @@ struct Painter::State {
   Glyphs glyphs;
   Bitmap screen;
   Marks shown;
-  std::uint64_t version = 0;
   std::vector<PixelRect> changes;
   bool isEnabled = true;
   bool isDirty = true;
@@ -76,7 +75,6 @@ struct Painter::State {
       paint(marks, area, screen);
       add(changes, area);
     }
-    if (!areas.empty()) ++version;
     shown = std::move(marks);
     pictures.endFrame();
     scenes.forgetUnused();
@@ -101,8 +99,6 @@ const Bitmap& Painter::screen() {
   } while (_state->workers.finish() || _state->isDirty);
   return _state->screen;
 }
-
-std::uint64_t Painter::version() { return _state->version; }
 
 std::vector<PixelRect> Painter::takeChanges() { return std::exchange(_state->changes, {}); }
 

@@ -29,7 +29,6 @@ class Painter {
   const Bitmap& drawn() const;           // the screen's picture: viewport times resolution scale
   const Bitmap& screen();                // the same as the objects stand now, after all pictures that are being made
   bool isDirty() const;                  // something has changed since
-  std::uint64_t version();               // another number whenever the screen's picture has changed
   std::vector<PixelRect> takeChanges();  // what of it has changed since they were last taken
   void setEnabled(bool enabled);         // off: frames draw nothing until `screen` is wanted
 

@@ -29,9 +29,10 @@ class PainterTest : public testing::Test {
     std::snprintf(text.data(), text.size(), "#%06x", screen.row(y)[x] & 0xFFFFFF);
     return text.data();
   }
-  std::uint64_t version() {
+  using Rects = std::vector<engine::PixelRect>;
+  Rects changes() {  // of the next frame
     rig.step();
-    return rig.engine().painter().version();
+    return rig.engine().painter().takeChanges();
   }
 };
 
@@ -225,14 +226,12 @@ TEST_F(PainterTest, SlicesAreWholeAtAnyScale) {
 TEST_F(PainterTest, DrawsOnlyWhatChanged) {
   const ObjectRef box = create(Frame, {RED, Size = Length2(0, 50, 0, 50)});
   const ObjectRef layer = show({create(Frame, {BLUE, Size = Length2(1, 0, 1, 0)}), box});
-  const std::uint64_t first = version();
-  EXPECT_EQ(version(), first);
+  EXPECT_EQ(changes(), (Rects{{0, 0, 100, 100}}));
+  EXPECT_EQ(changes(), Rects());
   box->set(Name = "Other");
-  EXPECT_EQ(version(), first);
-  rig.engine().painter().takeChanges();
+  EXPECT_EQ(changes(), Rects());
   box->set(Position = Length2(0, 10, 0, 0));
-  EXPECT_GT(version(), first);
-  EXPECT_EQ(rig.engine().painter().takeChanges(), (std::vector<engine::PixelRect>{{0, 0, 60, 50}}));
+  EXPECT_EQ(changes(), (Rects{{0, 0, 60, 50}}));
   EXPECT_EQ(at(5, 5), "#0000ff");
   EXPECT_EQ(at(55, 5), "#ff0000");
   box->destroy();
@@ -302,8 +301,8 @@ TEST_F(PainterTest, WhatGrowsIsStretchedAndSharpOnceItRests) {
   }
   rig.step();
   EXPECT_TRUE(isSharp());
-  const std::uint64_t settled = version();
-  EXPECT_EQ(version(), settled);
+  EXPECT_EQ(changes().size(), 1);
+  EXPECT_EQ(changes(), Rects());
 }
 
 TEST_F(PainterTest, APictureMayBeLongerThanAnyBitmap) {

@@ -62,14 +62,15 @@ TEST_F(SharpScenePicturesTest, ShowsTheSameAtAnyResolution) {
 }
 
 TEST_F(ScenePicturesTest, FollowsWhatMovesAndIsDrawnOnlyThen) {
-  rig.step();
-  const auto version = rig.engine().painter().version();
+  const auto changes = [this] {
+    rig.step();
+    return rig.engine().painter().takeChanges().size();
+  };
+  changes();
   view->set(Name = "other");
-  rig.step();
-  EXPECT_EQ(rig.engine().painter().version(), version);
+  EXPECT_EQ(changes(), 0);
   engine::moveModel(*model, Transform{{0, 20, 0}});
-  rig.step();
-  EXPECT_NE(rig.engine().painter().version(), version);
+  EXPECT_EQ(changes(), 1);
   EXPECT_EQ(at(150, 50), (Color{0, 0, 1}));
 }
 
