@@ -23,6 +23,8 @@ inline int pixelAt(double place) {
   return static_cast<int>(floorIndex(std::min<double>(place, FAR), -FAR, FAR));
 }
 
+inline bool isFinite(Vector2 value) { return std::isfinite(value.x + value.y); }
+
 // From laid-out places to pixels: enlarged, turned, moved.
 struct Matrix {
   double xx = 1, xy = 0, yx = 0, yy = 1, x = 0, y = 0;

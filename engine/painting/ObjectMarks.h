@@ -10,6 +10,8 @@ class Object;
 
 namespace engine {
 
+double opacityOf(const Color& color, double transparency);  // of both, 0 to 1
+
 // What the screen shows now: the shown objects' boxes, pictures and texts.
 class ObjectMarks {
  public:

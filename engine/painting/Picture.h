@@ -23,7 +23,7 @@ struct PictureUse {
   Vector2 size;  // in pixels; of a nine-slice: how many one of its own takes
   bool operator==(const PictureUse&) const = default;
 
-  bool isSliced() const { return slice != Rect(); }
+  bool isSliced() const { return slice.max != Vector2() && slice.size().x >= 0; }
   Rect partOf(Vector2 whole) const;
 };
 
