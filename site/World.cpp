@@ -140,13 +140,8 @@ World::World()
                                                    {"editable", &Outfit::isEditable},
                                                    {"items", &Outfit::items}}))),
       userId("1001") {
-  struct BodyColor {
-    std::string number, color;
-  };
-  for (auto& [number, color] :
-       readRecords<BodyColor>("body_colors", {{"number", &BodyColor::number}, {"color", &BodyColor::color}})) {
-    bodyColors.emplace(std::move(number), std::move(color));
-  }
+  const Table colors = Table::read(dataFile("body_colors.tsv"));
+  for (const Table::Row& row : colors.rows()) bodyColors.emplace(row["number"], row["color"]);
   Person& mira = people.at(userId);
   mira.outfit = outfits.begin()->first;
   mira.tokka = 310;

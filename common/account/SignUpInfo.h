@@ -1,11 +1,14 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "base/Shared.h"
 #include "common/Ids.h"
 #include "common/account/Birthday.h"
+#include "engine/scene/Figure.h"
 
 struct SignUpBundle {  // an avatar offered at sign-up
   BundleId bundleId = {};
@@ -15,6 +18,7 @@ struct SignUpBundle {  // an avatar offered at sign-up
 
 struct SignUpInfo {  // what a new user has chosen so far
   std::vector<SignUpBundle> SignUpBundles = {};
+  std::map<std::string, Shared<AvatarDescription>> HumanoidDescriptionProperties = {};  // how they look, by outfit
   BundleId SignUpSelectedBundleId = {};
   std::string SignUpUsername = {};
   std::optional<Birthday> SignUpBirthday = {};

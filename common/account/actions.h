@@ -34,6 +34,10 @@ struct SetSignUpBundles {
   static constexpr std::string_view type = "SetSignUpBundles";
   std::vector<SignUpBundle> bundles;
 };
+struct SetHumanoidDescriptionProperties {
+  static constexpr std::string_view type = "SetHumanoidDescriptionProperties";
+  std::map<std::string, Shared<AvatarDescription>> tableOfHumanoidDescriptionProperties;  // by outfit
+};
 struct SetSignUpSelectedBundleId {
   static constexpr std::string_view type = "SetSignUpSelectedBundleId";
   BundleId bundleId;

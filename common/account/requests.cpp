@@ -1,16 +1,17 @@
 #include "common/account/requests.h"
 
+#include "common/account/AvatarDescription.h"
 #include "common/configuration/Settings.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
 #include "common/http/UrlBuilder.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 
 namespace {
 
-RequestOptions body(const Json& record) {
-  return {.postBody = record.dump(), .headers = {{"Content-Type", "application/json"}}};
-}
+RequestOptions body(const Json& record) { return {.postBody = record.dump()}; }
 
 RequestOptions once(Json::Record members) {  // never sent again: what it asks for must not happen twice
   std::erase_if(members, [](const Json::Member& member) { return member.second.isNull(); });
@@ -126,6 +127,12 @@ Promise<std::vector<SignUpBundle>> GetSignUpBundles(const Networking& networking
   });
 }
 
+Promise<AvatarDescription> GetOutfit(const Networking& networking, std::string outfitId) {
+  const HttpResponse response =
+      co_await networking.request(Url().AVATAR_URL + "v1/outfits/" + encodeUri(outfitId) + "/details");
+  co_return fromOutfitDetailsWebApi(response.responseBody);
+}
+
 Promise<std::vector<CountryCode>> GetCountryCodes(const Networking& networking) {
   const HttpResponse response = co_await networking.request(Url().API_URL + "v1/countries/phone-prefix-list");
   co_return recordsIn(response.responseBody, [](const Json& entry) {
@@ -147,6 +154,23 @@ Promise<std::string> VerifiedSignUpVoucher(const Networking& networking, std::st
   co_return textIn(co_await networking.request(auth("v2/verified-signup/voucher"), "POST",
                                                body(Json::record({{"challenge", challenge}, {"code", code}}))),
                    "voucher");
+}
+
+Promise<AccountInfo> GetAccountInfo(const Networking& networking) {
+  const Json reply =
+      (co_await networking.request(Url().API_URL + "users/account-info", "GET", {.maxRetryCount = 0})).responseBody;
+  co_return AccountInfo{.userId = idIn(reply, "userId"),
+                        .username = reply["username"].text().value_or(""),
+                        .displayName = reply["displayName"].text().value_or("")};
+}
+
+Promise<UserLocales> GetLocale(const Networking& networking) {
+  const std::string& system = engine::current().host().locale.system;
+  const HttpResponse response =
+      co_await networking.request(Url().LOCALE + "v1/locales/user-localization-locus-supported-locales", "GET",
+                                  {.headers = {{"Accept-Language", system}}});
+  const auto locale = [&](std::string_view use) { return response.responseBody[use]["locale"].text().value_or(""); };
+  co_return UserLocales{locale("signupAndLogin"), locale("generalExperience"), locale("ugc")};
 }
 
 Promise<bool> IsEmailVerified(const Networking& networking) {

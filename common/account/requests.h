@@ -26,6 +26,15 @@ struct NewAccount {
   BundleId bundleId = {};                   // only the sign-up in steps does
 };
 
+struct AccountInfo {
+  UserId userId;
+  std::string username, displayName;
+};
+
+struct UserLocales {  // "en_us"
+  std::string signupAndLogin, generalExperience, ugc;
+};
+
 struct SiteAlert {
   std::optional<std::string> text;
   bool isVisible = false;
@@ -51,6 +60,7 @@ Promise<std::vector<std::string>> GetUsernameValid(
 Promise<std::vector<std::string>> GetPasswordValid(const Networking& networking, std::string username,
                                                    std::string password);
 Promise<std::vector<SignUpBundle>> GetSignUpBundles(const Networking& networking);
+Promise<AvatarDescription> GetOutfit(const Networking& networking, std::string outfitId);
 Promise<std::vector<CountryCode>> GetCountryCodes(const Networking& networking);
 // Each gives what the next step needs: the challenge's id, then the voucher.
 Promise<std::string> VerifiedSignUpChallenge(const Networking& networking, VerificationDeliveryType deliveryMethod,
@@ -58,6 +68,8 @@ Promise<std::string> VerifiedSignUpChallenge(const Networking& networking, Verif
 Promise<std::string> VerifiedSignUpVoucher(const Networking& networking, std::string challenge, std::string code);
 
 // The account.
+Promise<AccountInfo> GetAccountInfo(const Networking& networking);
+Promise<UserLocales> GetLocale(const Networking& networking);  // for the device's language
 Promise<bool> IsEmailVerified(const Networking& networking);
 Promise<bool> IsPasswordValid(const Networking& networking);
 Promise<std::string> FetchTheme(const Networking& networking, UserId userId);  // the name of the user's theme

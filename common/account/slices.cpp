@@ -15,6 +15,11 @@ const kelta::Slice<SignUpInfo> slices::SignUpInfo{
     "SignUpInfo",
     {},
     put(&::SignUpInfo::SignUpBundles, &actions::SetSignUpBundles::bundles),
+    [](::SignUpInfo info, const actions::SetHumanoidDescriptionProperties& action) {
+      for (const auto& [outfit, look] : action.tableOfHumanoidDescriptionProperties)
+        info.HumanoidDescriptionProperties.insert_or_assign(outfit, look);
+      return info;
+    },
     put(&::SignUpInfo::SignUpSelectedBundleId, &actions::SetSignUpSelectedBundleId::bundleId),
     put(&::SignUpInfo::SignUpUsername, &actions::SetSignUpUsername::signupUsername),
     put(&::SignUpInfo::SignUpBirthday, &actions::SetSignUpBirthday::birthday),

@@ -4,6 +4,7 @@
 #include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/configuration/FlagSettings.h"
+#include "common/configuration/Flags.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
@@ -44,6 +45,23 @@ Promise<Done> fetchBadges(kelta::Store& store, const Networking& networking) {
   co_return Done{};
 }
 
+Promise<Done> fetchLook(kelta::Store& store, const Networking& networking, std::string outfitId) {
+  const AvatarDescription look = co_await requests::GetOutfit(networking, outfitId);
+  store.dispatch(actions::SetHumanoidDescriptionProperties{{{outfitId, share(look)}}});
+  co_return Done{};
+}
+
+Promise<Done> fetchSignUpBundles(kelta::Store& store, const Networking& networking) {
+  const std::vector<SignUpBundle> bundles = co_await requests::GetSignUpBundles(networking);
+  if (flags::GetFFlagPrefetchCharacterInfoForSignUp()) {
+    std::vector<Promise<Done>> looks;
+    for (const SignUpBundle& bundle : bundles) looks.push_back(fetchLook(store, networking, bundle.userOutfitId));
+    co_await Promise<Done>::all(std::move(looks));
+  }
+  store.dispatch(actions::SetSignUpBundles{bundles});
+  co_return Done{};
+}
+
 Promise<PurchaseProduct> purchase(kelta::Store& store, const Networking& networking, std::int64_t productId,
                                   PurchaseDetail detail) {
   return thunks::FetchDataWithErrorToasts(store, requests::PurchaseProduct(networking, productId, detail));
@@ -55,6 +73,7 @@ namespace thunks {
 
 const Fetch<Done(UserId)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
 const Fetch<Done()> FetchNotificationCount{"NotificationCount", fetchBadges};
+const Fetch<Done()> FetchSignUpBundles{"SignUpBundles", fetchSignUpBundles};
 const Fetch<::PurchaseProduct(std::int64_t, PurchaseDetail)> PurchaseProduct{"PurchaseProduct", purchase};
 
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {

@@ -8,6 +8,9 @@ namespace thunks {
 extern const Fetch<Done(UserId)> ApiFetchEconomyCurrency;  // the balance
 extern const Fetch<Done()> FetchNotificationCount;         // all badges; one that does not come stays as it was
 
+// The avatars that a new user can choose from, with their looks while these are fetched ahead.
+extern const Fetch<Done()> FetchSignUpBundles;
+
 // Sends a purchase once. A refusal is an answer too; a request that fails shows a toast.
 extern const Fetch<::PurchaseProduct(std::int64_t productId, PurchaseDetail detail)> PurchaseProduct;
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error);

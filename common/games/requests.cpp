@@ -8,8 +8,6 @@
 
 namespace {
 
-const HttpHeaders JSON_BODY = {{"Content-Type", "application/json"}};
-
 std::string game(const UniverseId& universeId, const char* rest) {
   return Url().GAME_URL + "/v1/games/" + encodeUri(universeId) + rest;
 }
@@ -36,6 +34,13 @@ GamesList listIn(const Json& reply) {
   return list;
 }
 
+Promise<std::vector<GameFilter>> allFilters(const Networking& networking, const char* kind) {
+  const HttpResponse response = co_await networking.request(Url().GAME_URL + "/v1/games/all-" + kind + "-filters");
+  co_return recordsIn(response.responseBody["filters"], [](const Json& entry) {
+    return GameFilter{entry["token"].text().value_or(""), entry["name"].text().value_or("")};
+  });
+}
+
 template <class Read>
 auto dataIn(const HttpResponse& response, Read read) {
   return recordsIn(response.responseBody["data"], read);
@@ -58,6 +63,21 @@ Promise<std::vector<GameSort>> GamesGetSorts(const Networking& networking, Const
   co_return recordsIn(response.responseBody["sorts"], GameSort::fromJsonData);
 }
 
+Promise<std::vector<GameSort>> GamesGetAllSorts(const Networking& networking) {
+  const HttpResponse response = co_await networking.request(Url().GAME_URL + "/v1/games/all-sorts");
+  co_return recordsIn(response.responseBody["sorts"], GameSort::fromJsonData);
+}
+
+Promise<std::vector<GameFilter>> GamesGetAllFiltersGame(const Networking& networking) {
+  return allFilters(networking, "game");
+}
+Promise<std::vector<GameFilter>> GamesGetAllFiltersTime(const Networking& networking) {
+  return allFilters(networking, "time");
+}
+Promise<std::vector<GameFilter>> GamesGetAllFiltersGenre(const Networking& networking) {
+  return allFilters(networking, "genre");
+}
+
 Promise<GamesList> GamesGetList(const Networking& networking, GamesListQuery query) {
   const auto unlessEmpty = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
   const HttpResponse response = co_await networking.request(
@@ -67,6 +87,9 @@ Promise<GamesList> GamesGetList(const Networking& networking, GamesListQuery que
                        {"isKeywordSuggestionEnabled", unlessEmpty(query.keyword.empty()              ? ""
                                                                   : query.isKeywordSuggestionEnabled ? "true"
                                                                                                      : "false")},
+                       {"gameFilter", unlessEmpty(query.gameFilter)},
+                       {"timeFilter", unlessEmpty(query.timeFilter)},
+                       {"genreFilter", unlessEmpty(query.genreFilter)},
                        {"startRows", query.startRows},
                        {"maxRows", query.maxRows},
                        {"exclusiveStartId", std::to_string(query.exclusiveStartId)},
@@ -84,10 +107,10 @@ Promise<GamesList> GameGetRecommendedGames(const Networking& networking, Univers
 Promise<std::optional<UniverseId>> GameSearchGetUITreatmentByKeyword(const Networking& networking,
                                                                      std::string keyword) {
   const std::string key = settings::text("GameSearchUITreatmentByKeywordAPIKey");
-  const HttpResponse response = co_await networking.request(
-      Url().GAME_SEARCH_UI_TREATMENTS + "v1/GetGameSearchUITreatmentByKeyword" +
-          (key.empty() ? "" : "?" + makeQueryString({{"apikey", key}})),
-      "POST", {.postBody = Json::record({{"keyword", keyword}}).dump(), .headers = JSON_BODY});
+  const HttpResponse response =
+      co_await networking.request(Url().GAME_SEARCH_UI_TREATMENTS + "v1/GetGameSearchUITreatmentByKeyword" +
+                                      (key.empty() ? "" : "?" + makeQueryString({{"apikey", key}})),
+                                  "POST", {.postBody = Json::record({{"keyword", keyword}}).dump()});
   const auto featured = dataIn(response, [](const Json& entry) { return UniverseId(idIn(entry, "universeId")); });
   co_return featured.empty() ? std::nullopt : std::optional(featured.front());
 }
@@ -150,7 +173,7 @@ Promise<UserGameVote> GetUserGameVotes(const Networking& networking, UniverseId 
 Promise<Done> GamesPatchUserVotes(const Networking& networking, UniverseId universeId, VoteStatus vote) {
   const Json sent = vote == VoteStatus::NotVoted ? Json("null") : Json(vote == VoteStatus::VotedUp);
   co_await networking.request(game(universeId, "/user-votes"), "PATCH",
-                              {.postBody = Json::record({{"vote", sent}}).dump(), .headers = JSON_BODY});
+                              {.postBody = Json::record({{"vote", sent}}).dump()});
   co_return Done{};
 }
 
@@ -161,7 +184,7 @@ Promise<bool> GameGetIsFavorite(const Networking& networking, UniverseId univers
 
 Promise<Done> GamePostFavorite(const Networking& networking, UniverseId universeId, bool isFavorited) {
   co_await networking.request(game(universeId, "/favorites"), "POST",
-                              {.postBody = Json::record({{"isFavorited", isFavorited}}).dump(), .headers = JSON_BODY});
+                              {.postBody = Json::record({{"isFavorited", isFavorited}}).dump()});
   co_return Done{};
 }
 
@@ -173,7 +196,7 @@ Promise<GameFollowing> FollowingsGetStatus(const Networking& networking, UserId 
 
 // The service refuses both without a body.
 Promise<Done> FollowingsPostFollow(const Networking& networking, UserId userId, UniverseId universeId) {
-  co_await networking.request(following(userId, universeId), "POST", {.postBody = "[]", .headers = JSON_BODY});
+  co_await networking.request(following(userId, universeId), "POST", {.postBody = "[]"});
   co_return Done{};
 }
 
@@ -189,7 +212,7 @@ Promise<std::vector<SponsoredEvent>> GetSponsoredEvents(const Networking& networ
 
 Promise<Done> SponsoredGamesRecordClick(const Networking& networking, std::string sponsoredGameCode) {
   co_await networking.request(Url().ADS_URL + "v1/sponsored-games/click", "POST",
-                              {.postBody = Json(sponsoredGameCode).dump(), .headers = JSON_BODY});
+                              {.postBody = Json(sponsoredGameCode).dump()});
   co_return Done{};
 }
 

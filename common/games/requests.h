@@ -18,8 +18,13 @@ class Networking;
 
 using PlaceInfoList = std::vector<Shared<PlaceInfoModel>>;
 
+struct GameFilter {  // what a sort can be narrowed down by
+  std::string token, name;
+};
+
 struct GamesListQuery {  // what is left empty is not asked for
   std::string sortToken = {}, keyword = {};
+  std::string gameFilter = {}, timeFilter = {}, genreFilter = {};  // tokens
   bool isKeywordSuggestionEnabled = false;
   int startRows = 0, maxRows = Constants::DEFAULT_GAME_FETCH_COUNT;
   std::int64_t exclusiveStartId = 0;
@@ -41,6 +46,10 @@ namespace requests {
 Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking, std::vector<PlaceId> placeIds);
 
 Promise<std::vector<GameSort>> GamesGetSorts(const Networking& networking, Constants::GameSortGroups sortCategory);
+Promise<std::vector<GameSort>> GamesGetAllSorts(const Networking& networking);
+Promise<std::vector<GameFilter>> GamesGetAllFiltersGame(const Networking& networking);
+Promise<std::vector<GameFilter>> GamesGetAllFiltersTime(const Networking& networking);
+Promise<std::vector<GameFilter>> GamesGetAllFiltersGenre(const Networking& networking);
 Promise<GamesList> GamesGetList(const Networking& networking, GamesListQuery query);
 Promise<GamesList> GameGetRecommendedGames(const Networking& networking, UniverseId universeId, int maxRows);
 // The game that a search shall feature; nothing for most.

@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "common/account/DevSub.h"
+#include "common/account/AvatarDescription.h"
 #include "common/account/actions.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
+#include "common/errors/mutedError.h"
 #include "common/games/actions.h"
 #include "common/games/slices.h"
 #include "common/screen/actions.h"
@@ -34,6 +35,22 @@ TEST(LoginResult, TellsOfASecondStepAndRefusesAReplyWithoutAUser) {
   EXPECT_FALSE(
       LoginResult::fromJsonData(Json::parse(R"({"user":{"id":1},"twoStepVerificationDataV2":{}})")).hasTwoStepData());
   EXPECT_THROW(LoginResult::fromJsonData(Json::parse(R"({"message":"ok"})")), JsonError);
+}
+
+TEST(AvatarDescription, HoldsWhatIsKnownOfAnOutfitAndTheRestIsReported) {
+  Rig rig;
+  std::vector<std::string> errors;
+  const Connection heard =
+      mutedErrors().connect([&](const std::string& message, const auto&, const auto&) { errors.push_back(message); });
+  const AvatarDescription look = fromOutfitDetailsWebApi(Json::parse(R"({"id":7,"assets":[
+      {"id":12345678901234567,"assetType":{"id":11}},{"id":5,"assetType":{"id":11}},{"id":6,"assetType":{"id":99}}],
+      "bodyColors":{"headColorId":301,"tailColorId":301},"scale":{"height":0.9}})"));
+  EXPECT_EQ(look.assets, (std::map<std::string, std::string>{{"Shirt", "5"}}));
+  EXPECT_EQ(look.headColor, rgb(0xFB, 0xE3, 0xD0));
+  EXPECT_EQ(look.height, 0.9);
+  EXPECT_EQ(errors.size(), 2u);
+  EXPECT_EQ(fromOutfitDetailsWebApi(Json::parse(R"({"id":7,"assets":[],"scale":{"width":0.8}})")).width, 0.8);
+  EXPECT_EQ(errors.size(), 3u);
 }
 
 TEST(Account, NothingOfAUserIsLeftAfterLogOutButTheScreenIs) {

@@ -1,5 +1,6 @@
 #include "common/account/thunks.h"
 
+#include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/toasts/slices.h"
 #include "common/users/slices.h"
@@ -54,6 +55,21 @@ TEST_F(AccountThunks, FriendsComeAndGoAsTheHostTells) {
   EXPECT_FALSE(isFriend(someone));
   EXPECT_EQ(valueOf(slices::FriendCount), count - 1);
   EXPECT_FALSE(valueOf(slices::Users).contains("99"));
+}
+
+TEST_F(AccountThunks, WhatTheSiteKnowsOfAnAccount) {
+  EXPECT_EQ(result(requests::GetAccountInfo(networking)).username, "MiraStone");
+  rig.host().locale.system = "de-de";
+  EXPECT_EQ(result(requests::GetLocale(networking)).signupAndLogin, "de_de");
+}
+
+TEST_F(AccountThunks, TheAvatarsToChooseFromComeWithTheirLooks) {
+  rig.host().settings.set("PrefetchCharacterInfoForSignUp", "true");
+  result(thunks::FetchSignUpBundles(store, networking));
+  const SignUpInfo info = valueOf(slices::SignUpInfo);
+  ASSERT_EQ(info.SignUpBundles.size(), 3u);
+  for (const SignUpBundle& bundle : info.SignUpBundles)
+    EXPECT_FALSE(info.HumanoidDescriptionProperties.at(bundle.userOutfitId)->assets.empty());
 }
 
 TEST_F(AccountThunks, TheOwnPictureTellsHowFarItIs) {

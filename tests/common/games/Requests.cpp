@@ -18,6 +18,15 @@ TEST_F(RequestsTest, GamesComeInSortsAndSearches) {
             "rally");
   EXPECT_EQ(result(requests::GamesMultigetDetails(networking, {"3001", "3002"})).size(), 2u);
   EXPECT_THROW(result(requests::GamesMultigetDetails(networking, {})), Error);
+
+  EXPECT_GE(result(requests::GamesGetAllSorts(networking)).size(), sorts.size());
+  EXPECT_FALSE(result(requests::GamesGetAllFiltersGame(networking)).empty());
+  EXPECT_FALSE(result(requests::GamesGetAllFiltersTime(networking)).empty());
+  const GameFilter genre = result(requests::GamesGetAllFiltersGenre(networking)).at(0);
+  const GamesList some = result(requests::GamesGetList(networking, {.keyword = "e", .genreFilter = genre.token}));
+  ASSERT_FALSE(some.games.empty());
+  const UniverseId first = some.games[0].universeId;
+  EXPECT_EQ(result(requests::GamesMultigetDetails(networking, {first})).at(0).genre, genre.token);
 }
 
 TEST_F(RequestsTest, WhatAUserChangesIsThereAtTheNextQuestion) {
