@@ -25,8 +25,8 @@ Element NavigationBar::render() {
                                    TextEllipsis = true, props.titleAttributes});
   return Frame({props.attributes},
                {{"Title", title},
-                {"NavigationButton", ImageButton({Size = props.buttonSize, Position = {props.buttonLeftPadding, HALF},
-                                                  AnchorPoint = {0, 0.5}, Activated = [this] { leave(); }},
+                {"NavigationButton", ImageButton({Size = props.buttonSize, At = {props.buttonLeftPadding, HALF},
+                                                  Activated = [this] { leave(); }},
                                                  {{"Icon", icon}})}});
 }
 

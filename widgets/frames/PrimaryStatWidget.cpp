@@ -46,8 +46,7 @@ Element PrimaryStatWidget(const PrimaryStatWidgetProps& props) {
   const Looks looks = looksOf(props);
   const Color iconColor = props.textStyle ? props.textStyle->Color : theme().IconEmphasis;
   return Frame({Size = {props.width, HEIGHT}, props.attributes},
-               {{"Icon", ImageLabel({Size = ICON, Position = {MARGIN, HALF}, AnchorPoint = {0, 0.5}, Image = props.icon,
-                                     ImageColor = iconColor})},
+               {{"Icon", ImageLabel({Size = ICON, At = {MARGIN, HALF}, Image = props.icon, ImageColor = iconColor})},
                 {"Number", line(props.number, looks.number, -OVERLAP, NUMBER_HEIGHT)},
                 {"Label", line(props.label, looks.label, NUMBER_HEIGHT - 2 * OVERLAP, LABEL_HEIGHT)}});
 }
