@@ -5,7 +5,10 @@
 #include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
+#include "common/configuration/Flags.h"
+#include "common/games/slices.h"
 #include "common/games/thunks.h"
+#include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
 #include "common/users/thunks.h"
 #include "packages/kelta/Store.h"
@@ -13,6 +16,47 @@
 namespace app {
 
 using Constants::GameSortGroups;
+
+namespace {
+
+// A sort that fails has a retry of its own: the page only fails when there is no other.
+Promise<Done> fetchSorts(kelta::Store& store, const Networking& networking, GameSortGroups group) {
+  try {
+    co_await thunks::RefreshGameSorts(store, networking, {group}, "");
+  } catch (const Failure&) {
+    const kelta::State state = store.state();
+    const std::vector<std::string> names = state[slices::GameSortGroups].get(group);
+    const auto isThere = [&](const std::string& name) { return state[slices::GameSortsContents].contains(name); };
+    if (std::ranges::none_of(names, isThere)) throw;
+  }
+  co_return Done{};
+}
+
+Promise<Done> fetchHome(kelta::Store& store, const Networking& networking) {
+  const UserId userId = store.state()[slices::LocalUserId];
+  const auto friends = thunks::ApiFetchUsersFriends(store, networking, userId,
+                                                    Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
+    (void)thunks::ApiFetchUsersThumbnail(store, networking, {userId},
+                                         Constants::AvatarThumbnailRequests::HOME_HEADER_USER());
+  co_await fetchSorts(store, networking, GameSortGroups::HomeGames);
+  co_await friends;
+  co_return Done{};
+}
+
+template <class SetStatus>
+Promise<Done> load(kelta::Store& store, Promise<Done> data) {
+  store.dispatch(SetStatus{RetrievalStatus::Fetching});
+  try {
+    co_await data;
+    store.dispatch(SetStatus{RetrievalStatus::Done});
+  } catch (const Failure&) {
+    store.dispatch(SetStatus{RetrievalStatus::Failed});
+  }
+  co_return Done{};
+}
+
+}  // namespace
 
 Promise<Done> thunks::PreloadApplicationData(kelta::Store& store, const Networking& networking) {
   (void)FetchNotificationCount(store, networking);
@@ -22,29 +66,11 @@ Promise<Done> thunks::PreloadApplicationData(kelta::Store& store, const Networki
 }
 
 Promise<Done> thunks::FetchHomePageData(kelta::Store& store, const Networking& networking) {
-  store.dispatch(actions::SetHomePageDataStatus{RetrievalStatus::Fetching});
-  try {
-    const UserId userId = store.state()[slices::LocalUserId];
-    const auto friends =
-        ApiFetchUsersFriends(store, networking, userId, Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
-    co_await RefreshGameSorts(store, networking, {GameSortGroups::HomeGames}, "");
-    co_await friends;
-    store.dispatch(actions::SetHomePageDataStatus{RetrievalStatus::Done});
-  } catch (const Failure&) {
-    store.dispatch(actions::SetHomePageDataStatus{RetrievalStatus::Failed});
-  }
-  co_return Done{};
+  return load<actions::SetHomePageDataStatus>(store, fetchHome(store, networking));
 }
 
 Promise<Done> thunks::FetchGamesPageData(kelta::Store& store, const Networking& networking) {
-  store.dispatch(actions::SetGamesPageDataStatus{RetrievalStatus::Fetching});
-  try {
-    co_await RefreshGameSorts(store, networking, {GameSortGroups::Games}, "");
-    store.dispatch(actions::SetGamesPageDataStatus{RetrievalStatus::Done});
-  } catch (const Failure&) {
-    store.dispatch(actions::SetGamesPageDataStatus{RetrievalStatus::Failed});
-  }
-  co_return Done{};
+  return load<actions::SetGamesPageDataStatus>(store, fetchSorts(store, networking, GameSortGroups::Games));
 }
 
 }  // namespace app

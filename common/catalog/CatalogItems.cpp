@@ -26,16 +26,16 @@ BundleInfo BundleInfo::fromMulitgetBundle(const Json& json) {
   bundle.description = textIn(json, "description");
   bundle.bundleType = textIn(json, "bundleType");
   for (const Json& item : json["items"].items()) {
-    bundle.items.push_back({textIn(item, "id"), textIn(item, "name"), textIn(item, "type"),
-                            item["owned"].boolean().value_or(false)});
+    bundle.items.push_back(
+        {textIn(item, "id"), textIn(item, "name"), textIn(item, "type"), item["owned"].boolean().value_or(false)});
   }
   if (const Json& creator = json["creator"]; creator.isRecord()) {
     bundle.creator = CatalogCreator{textIn(creator, "id"), textIn(creator, "name"), textIn(creator, "type"),
                                     textIn(creator, "targetId")};
   }
   if (const Json& product = json["product"]; product.isRecord()) {
-    bundle.product = Product{textIn(product, "id"), textIn(product, "type"),
-                             product["isForSale"].boolean().value_or(false)};
+    bundle.product =
+        Product{textIn(product, "id"), textIn(product, "type"), product["isForSale"].boolean().value_or(false)};
     bundle.isPublicDomain = product["isPublicDomain"].boolean().value_or(false);
     bundle.priceInTokka = product["priceInTokka"].number();
     if (bundle.isPublicDomain && !bundle.priceInTokka) bundle.priceInTokka = 0;

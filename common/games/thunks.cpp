@@ -42,8 +42,9 @@ namespace {
 
 constexpr double TOKENS_LAST = 600;  // in seconds
 
-Promise<Done> all(std::vector<Promise<Done>> fetches) {
-  co_await Promise<Done>::all(std::move(fetches));
+Promise<Done> all(std::vector<Promise<Done>> fetches) {  // one that fails does not cut the others short
+  for (const Promise<Done>& fetch : fetches) co_await fetch.outcome();
+  for (const Promise<Done>& fetch : fetches) co_await fetch;
   co_return Done{};
 }
 

@@ -1,0 +1,28 @@
+#include "app/frame/slices.h"
+#include "app/frame/thunks.h"
+#include "tests/common/Client.h"
+
+namespace {
+
+class PageData : public Client {
+ protected:
+  RetrievalStatus fetch() {
+    (void)app::thunks::FetchGamesPageData(store, networking);
+    EXPECT_EQ(status(), RetrievalStatus::Fetching);
+    rig.advance(1);
+    return status();
+  }
+  RetrievalStatus status() const { return valueOf(app::slices::Startup).GamesPageDataStatus; }
+};
+
+TEST_F(PageData, APageWithoutOneOfItsSortsCanBeSeen) {
+  rig.answer("GET", "https://games.*/v1/games/list?sortToken=sort-Popular&*", {httpReply(400, "{}")});
+  EXPECT_EQ(fetch(), RetrievalStatus::Done);
+}
+
+TEST_F(PageData, APageWithNothingToShowHasFailed) {
+  rig.answer("GET", "https://games.*/v1/games/list?*", {httpReply(400, "{}")});
+  EXPECT_EQ(fetch(), RetrievalStatus::Failed);
+}
+
+}  // namespace
