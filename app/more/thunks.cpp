@@ -59,7 +59,10 @@ void renew(kelta::Store& store, const std::string& id, bool isAutoRenewing) {
 }  // namespace
 
 const Fetch<Done()> thunks::SponsoredEvents{"SponsoredEvents", fetchEvents};
-const Fetch<Done()> thunks::DevSubs{"DevSubs", fetchSubscriptions};
+// Its page shows neither that it loads nor that it has failed.
+const Fetch<Done()> thunks::DevSubs{"DevSubs", [](kelta::Store& store, const Networking& networking) {
+                                      return FetchDataWithErrorToasts(store, fetchSubscriptions(store, networking));
+                                    }};
 
 Promise<Done> thunks::PatchDevSub(kelta::Store& store, const Networking& networking, std::string id,
                                   bool isAutoRenewing) {

@@ -93,6 +93,8 @@ Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking&
   const auto mark = [&](RetrievalStatus status) {
     if (!isAppending) store.dispatch(actions::SetGameSortStatus{sort.name, status});
   };
+  const auto stored = [&] { return store.state()[slices::GameSortsContents].get(sort.name); };
+  const Shared<GameSortContents> before = isAppending ? stored() : nullptr;
   mark(RetrievalStatus::Fetching);
   GamesList list;
   try {
@@ -106,9 +108,8 @@ Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking&
     mark(RetrievalStatus::Failed);
     throw;
   }
+  if (isAppending && stored() != before) co_return Done{};  // the sort has begun anew meanwhile
   storeGames(store, networking, list.games);
-  const kelta::State state = store.state();
-  const Shared<GameSortContents> before = isAppending ? state[slices::GameSortsContents].get(sort.name) : nullptr;
   GameSortContents contents = before ? *before : GameSortContents();
   contents.entries.insert(contents.entries.end(), list.entries.begin(), list.entries.end());
   contents.rowsRequested += page.maxRows;

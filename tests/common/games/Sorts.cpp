@@ -34,6 +34,18 @@ TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
   EXPECT_NE(contents("Popular").entries[first].universeId, contents("Popular").entries[first - 1].universeId);
 }
 
+TEST_F(SortsTest, APageThatMeetsARefreshLeavesNoGap) {
+  result(thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, ""));
+  const GameSort sort = valueOf(slices::GameSorts).get("Popular");
+  const auto more = [&] {
+    return thunks::ApiFetchGamesInSort(store, networking, sort, true, thunks::nextPageOf(contents("Popular"), 10));
+  };
+  result(more());
+  (void)thunks::ApiFetchGamesData(store, networking, "Popular");
+  result(more());
+  EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT);
+}
+
 TEST_F(SortsTest, AFailureLeavesWhatWasThereAndSaysSo) {
   (void)thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, "");
   rig.advance(2);
