@@ -43,16 +43,16 @@ Element GameCarousel::render() {
   if (!props.contents && props.status != RetrievalStatus::Failed) return nothing;
   const auto retry = [this] { return dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName); };
   const Vector2 size = cardSize();
-  const Element row = props.contents
-                          ? make<widgets::WindowedRow>({.count = props.contents->entries.size(),
-                                                        .itemSize = size,
-                                                        .gap = Constants::GAME_CAROUSEL_CHILD_PADDING,
-                                                        .margin = props.margin,
-                                                        .renderItem = [this](std::size_t i) { return renderTile(i); },
-                                                        .onNearEnd = _loadMore,
-                                                        .layoutOrder = 2})
-                          : Frame({Size = {WHOLE, size.y}, LayoutOrder = 2},
-                                  {{"Retry", make<widgets::RetryButton>({.onRetry = retry})}});
+  const Element row =
+      props.contents ? make<widgets::WindowedRow>({.count = props.contents->entries.size(),
+                                                   .itemSize = size,
+                                                   .gap = Constants::GAME_CAROUSEL_CHILD_PADDING,
+                                                   .margin = props.margin,
+                                                   .renderItem = [this](std::size_t i) { return renderTile(i); },
+                                                   .onNearEnd = _loadMore,
+                                                   .layoutOrder = 2})
+                     : Frame({Size = {WHOLE, size.y}, LayoutOrder = 2},
+                             {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
   return Column({LayoutOrder = props.layoutOrder, Gap = 12}, {{"Title", renderTitle()}, {"Row", row}});
 }
 

@@ -9,7 +9,7 @@
 namespace {
 
 std::string game(const UniverseId& universeId, const char* rest) {
-  return Url().GAME_URL + "/v1/games/" + encodeUri(universeId) + rest;
+  return Url().GAME_URL + "v1/games/" + encodeUri(universeId) + rest;
 }
 
 std::string following(const UserId& userId, const UniverseId& universeId) {
@@ -35,7 +35,7 @@ GamesList listIn(const Json& reply) {
 }
 
 Promise<std::vector<GameFilter>> allFilters(const Networking& networking, const char* kind) {
-  const HttpResponse response = co_await networking.request(Url().GAME_URL + "/v1/games/all-" + kind + "-filters");
+  const HttpResponse response = co_await networking.request(Url().GAME_URL + "v1/games/all-" + kind + "-filters");
   co_return recordsIn(response.responseBody["filters"], [](const Json& entry) {
     return GameFilter{entry["token"].text().value_or(""), entry["name"].text().value_or("")};
   });
@@ -59,12 +59,12 @@ Promise<PlaceInfoList> GamesMultigetPlaceDetails(const Networking& networking, s
 Promise<std::vector<GameSort>> GamesGetSorts(const Networking& networking, Constants::GameSortGroups sortCategory) {
   const std::string context(Constants::ApiUsedForSorts(sortCategory));
   const HttpResponse response =
-      co_await networking.request(Url().GAME_URL + "/v1/games/sorts?gameSortsContext=" + context);
+      co_await networking.request(Url().GAME_URL + "v1/games/sorts?gameSortsContext=" + context);
   co_return recordsIn(response.responseBody["sorts"], GameSort::fromJsonData);
 }
 
 Promise<std::vector<GameSort>> GamesGetAllSorts(const Networking& networking) {
-  const HttpResponse response = co_await networking.request(Url().GAME_URL + "/v1/games/all-sorts");
+  const HttpResponse response = co_await networking.request(Url().GAME_URL + "v1/games/all-sorts");
   co_return recordsIn(response.responseBody["sorts"], GameSort::fromJsonData);
 }
 
@@ -81,7 +81,7 @@ Promise<std::vector<GameFilter>> GamesGetAllFiltersGenre(const Networking& netwo
 Promise<GamesList> GamesGetList(const Networking& networking, GamesListQuery query) {
   const auto unlessEmpty = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
   const HttpResponse response = co_await networking.request(
-      Url().GAME_URL + "/v1/games/list?" +
+      Url().GAME_URL + "v1/games/list?" +
       makeQueryString({{"sortToken", unlessEmpty(query.sortToken)},
                        {"keyword", unlessEmpty(query.keyword)},
                        {"isKeywordSuggestionEnabled", unlessEmpty(query.keyword.empty()              ? ""
@@ -117,23 +117,23 @@ Promise<std::optional<UniverseId>> GameSearchGetUITreatmentByKeyword(const Netwo
 
 Promise<std::vector<GameDetail>> GamesMultigetDetails(const Networking& networking,
                                                       std::vector<UniverseId> universeIds) {
-  co_return dataIn(co_await networking.request(ofMany("/v1/games?", universeIds)), GameDetail::fromJsonData);
+  co_return dataIn(co_await networking.request(ofMany("v1/games?", universeIds)), GameDetail::fromJsonData);
 }
 
 Promise<std::vector<GameProductInfo>> GamesGetProductInfo(const Networking& networking,
                                                           std::vector<UniverseId> universeIds) {
-  co_return dataIn(co_await networking.request(ofMany("/v1/games/games-product-info?", universeIds)),
+  co_return dataIn(co_await networking.request(ofMany("v1/games/games-product-info?", universeIds)),
                    GameProductInfo::fromJsonData);
 }
 
 Promise<std::vector<GamePlayability>> GamesMultigetPlayabilityStatus(const Networking& networking,
                                                                      std::vector<UniverseId> universeIds) {
-  co_return dataIn(co_await networking.request(ofMany("/v1/games/multiget-playability-status?", universeIds)),
+  co_return dataIn(co_await networking.request(ofMany("v1/games/multiget-playability-status?", universeIds)),
                    GamePlayability::fromJsonData);
 }
 
 Promise<std::vector<GameMediaEntry>> GamesGetMedia(const Networking& networking, UniverseId universeId) {
-  const char* const version = settings::flag("UniAppUseGameMediaV2") ? "/v2/games/" : "/v1/games/";
+  const char* const version = settings::flag("UniAppUseGameMediaV2") ? "v2/games/" : "v1/games/";
   co_return dataIn(co_await networking.request(Url().GAME_URL + version + encodeUri(universeId) + "/media"),
                    GameMediaEntry::fromJsonData);
 }

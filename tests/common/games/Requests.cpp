@@ -13,6 +13,8 @@ TEST_F(RequestsTest, GamesComeInSortsAndSearches) {
   const GamesList page = result(requests::GamesGetList(networking, {.sortToken = sorts.back().token, .maxRows = 5}));
   EXPECT_EQ(page.games.size(), 5u);
   EXPECT_TRUE(page.hasMoreRows);
+  EXPECT_EQ(rig.requests().back().url, "https://games.kivora.example/v1/games/list?sortToken=" + sorts.back().token +
+                                           "&startRows=0&maxRows=5&exclusiveStartId=0");
   EXPECT_EQ(result(requests::GamesGetList(networking, {.keyword = "raly", .isKeywordSuggestionEnabled = true}))
                 .correctedKeyword,
             "rally");
