@@ -7,9 +7,8 @@ namespace engine {
 
 namespace {
 
-constexpr double SMALL = 200 * 200;          // pixels of a drawing that does not wait for the background
-constexpr double MOST_AT_ONCE = 10 * SMALL;  // in one frame
-constexpr double TOO_BLURRED = 1.5;          // when stretched by this much
+constexpr double MOST_AT_ONCE = 300'000;  // pixels of drawings in a frame; more of them come from the background
+constexpr double TOO_BLURRED = 1.5;       // when stretched by this much
 
 Shared<Picture> plainBox() {  // for an address that means nothing
   Picture box{drawing::Bitmap(1, 1), true, Rect(0, 0, 1, 1)};
@@ -83,7 +82,7 @@ Shared<Picture> Pictures::make(const PictureUse& use, const Original& original) 
   const Shared<drawing::Drawings> drawings = _originals.drawings();
   const double pixels =
       use.isSliced() ? original.size.x * original.size.y * use.size.x * use.size.y : use.size.x * use.size.y;
-  if (original.kind == Original::Kind::Drawing && pixels <= SMALL && _drawnAtOnce + pixels <= MOST_AT_ONCE) {
+  if (original.kind == Original::Kind::Drawing && _drawnAtOnce + pixels <= MOST_AT_ONCE) {
     _drawnAtOnce += pixels;
     const Shared<Picture> made = makePicture(use, *drawings, nullptr);
     keep(use, made);
