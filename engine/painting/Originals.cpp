@@ -61,8 +61,14 @@ Promise<Done> Originals::preload(std::string address) {
 const Original& Originals::see(const std::string& address) {
   const auto found = _entries.find(address);  // one that could not be loaded is not asked for in each frame
   Entry& entry = found == _entries.end() ? start(address) : found->second;
+  const bool isNew = entry.lastSeen + 1 < _frame;
   entry.lastSeen = _frame;
-  if (entry.order != 0) _workers.urge(entry.order, _frame);
+  if (entry.kind != Original::Kind::Coming) return entry;
+  if (entry.order != 0) {
+    _workers.urge(entry.order, _frame);
+  } else if (isNew) {
+    _engine.web().urge(_engine.host().content.webAddress(address), _frame);
+  }
   return entry;
 }
 

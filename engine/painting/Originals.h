@@ -37,7 +37,7 @@ class Originals : public TaskOwner {
   Promise<Done> preload(std::string address);  // ends after the attempt, whatever came of it
 
   const Original& see(const std::string& address);  // in the frame that is drawn now; loads what was forgotten
-  std::uint64_t frame() const { return _frame; }    // drawn frames count from 1
+  std::uint64_t frame() const { return _frame; }    // the number of that frame
   void endFrame();
   Shared<drawing::Drawings> drawings();
 
@@ -61,7 +61,7 @@ class Originals : public TaskOwner {
   Shared<drawing::Drawings> _drawings;
   std::unordered_map<std::string, Entry> _entries;
   Budget _files{32 << 20};
-  std::uint64_t _frame = 1;
+  std::uint64_t _frame = 2;                                // what was never seen, 0, lies long ago
   std::vector<std::pair<ObjectRef, std::string>> _loaded;  // an object and its picture, still to be told
 };
 

@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 
 #include <chrono>
-#include <deque>
 #include <unordered_map>
 
 #include "base/Text.h"
@@ -149,9 +148,13 @@ HttpStatistics statisticsOf(CURL* easy) {
 }  // namespace
 
 struct Network::State {
+  struct Waiting {
+    std::uint64_t number;
+    std::uint64_t urgency = 0;
+  };
   struct Line {  // at one host
     std::size_t running = 0;
-    std::deque<std::uint64_t> waiting;
+    std::vector<Waiting> waiting;
   };
 
   Multi multi;
@@ -165,8 +168,9 @@ struct Network::State {
 
   void advance(Line& line) {
     for (; line.running < mostAtAHost && !line.waiting.empty(); ++line.running) {
-      Transfer& next = *transfers.at(line.waiting.front());
-      line.waiting.pop_front();
+      const auto first = std::ranges::max_element(line.waiting, {}, &Waiting::urgency);
+      Transfer& next = *transfers.at(first->number);
+      line.waiting.erase(first);
       next.isRunning = true;
       next.startedAt = next.movedAt = Clock::now();
       curl_multi_add_handle(multi.get(), next.easy.get());
@@ -186,7 +190,7 @@ struct Network::State {
       --line.running;
       advance(line);
     } else {
-      std::erase(line.waiting, number);
+      std::erase_if(line.waiting, [number](const Waiting& other) { return other.number == number; });
     }
     if (line.running == 0) lines.erase(transfer->host);
     return transfer;
@@ -287,13 +291,21 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
   curl_easy_setopt(easy, CURLOPT_CONNECT_TO, transfer->hosts.get());
 
   State::Line& line = _state->lines[transfer->host];
-  line.waiting.push_back(number);
+  line.waiting.push_back({number});
   _state->transfers.emplace(number, std::move(transfer));
   _state->advance(line);
   return number;
 }
 
 void Network::cancel(std::uint64_t transfer) { _state->remove(transfer); }
+
+void Network::urge(std::uint64_t transfer, std::uint64_t urgency) {
+  const auto found = _state->transfers.find(transfer);
+  if (found == _state->transfers.end()) return;
+  for (State::Waiting& waiting : _state->lines.at(found->second->host).waiting) {
+    if (waiting.number == transfer) waiting.urgency = urgency;
+  }
+}
 
 bool Network::isBusy() const { return !_state->transfers.empty(); }
 

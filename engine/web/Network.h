@@ -26,6 +26,7 @@ class Network {
   // Gives the transfer's number. `done` comes in a `poll`.
   std::uint64_t start(const WebRequest& request, Options options, std::function<void(HttpReply)> done);
   void cancel(std::uint64_t transfer);
+  void urge(std::uint64_t transfer, std::uint64_t urgency);  // of those that wait, the most urgent goes first
   bool isBusy() const;
   void poll();
   void send(double seconds);  // waits until what has started is out, at most so long; replies are not awaited

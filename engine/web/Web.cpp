@@ -235,6 +235,12 @@ Promise<Shared<std::string>> Web::getPicture(std::string url) {
   throw HttpFailure("The picture is redirected without end");
 }
 
+void Web::urge(const std::string& url, std::uint64_t urgency) {
+  for (const auto& call : _state->calls) {
+    if (call->transfer && call->options.Url == url) _state->network.urge(call->transfer, urgency);
+  }
+}
+
 Promise<Shared<HttpReply>> Web::reply(HttpOptions options) {
   return Promise<Shared<HttpReply>>::create([&](Resolver<Shared<HttpReply>> resolver) {
     request(std::move(options)).start([resolver](bool success, HttpReply reply) {

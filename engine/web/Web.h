@@ -116,6 +116,7 @@ class Web : public TaskOwner {
 
   // A picture's bytes, from anywhere: redirects are followed, the site's cookies still go to its own hosts only.
   Promise<Shared<std::string>> getPicture(std::string url);
+  void urge(const std::string& url, std::uint64_t urgency);  // of requests that wait, the most urgent goes first
 
   void setSiteAddress(const std::string& address);  // throws for one whose services would lie on foreign hosts
   const std::string& siteAddress() const;           // "https://www.kivora.example/"

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <poll.h>
@@ -9,6 +10,7 @@
 #include <thread>
 
 #include "engine/Rig.h"
+#include "engine/painting/Painter.h"
 
 namespace {
 
@@ -109,6 +111,26 @@ TEST_F(NetworkTest, FewGoAtATimeAndNeitherWaitingNorSlownessTimesOut) {
   EXPECT_EQ(server.most, 6u);
   EXPECT_EQ(server.requests.size(), 8u);
   EXPECT_GT(replies.back().Statistics.queue, 1);
+}
+
+TEST_F(NetworkTest, PicturesThatAreSeenComeFirst) {
+  server.pieces = {"HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n"};
+  std::vector<ObjectRef> pictures;
+  for (int i = 0; i < 20; ++i) {
+    pictures.push_back(
+        create(Kind::ImageLabel, {Position = Length2(0, 0, i < 18 ? 2 : 0, 0), Size = Length2(1, 0, 1, 0),
+                                  Image = "http://pictures.example/" + std::to_string(i)}));
+  }
+  create(Kind::ScreenLayer, {}, pictures)->setParent(&rig.engine().root());
+  rig.engine().painter().screen();
+  const auto end = Clock::now() + std::chrono::seconds(20);
+  while (server.requests.size() < 20 && Clock::now() < end) {
+    rig.step(0.001);
+    server.serve();
+  }
+  const std::vector<std::string> next(server.requests.begin() + 6,
+                                      server.requests.begin() + 8);  // six had left at once
+  EXPECT_THAT(next, testing::UnorderedElementsAre("GET /18", "GET /19"));
 }
 
 TEST_F(NetworkTest, ASmallReplyThatUnpacksWithoutEndFails) {
