@@ -1,6 +1,7 @@
 #include "engine/Attributes.h"
 
 #include <algorithm>
+#include <span>
 
 #include "engine/Object.h"
 
@@ -59,7 +60,7 @@ Attributes::Attributes(std::initializer_list<Item> items) {
     } else if (item.handler) {
       add(std::move(*item.handler));
     } else {
-      for (std::size_t i = 0; i < item.count; ++i) add(item.settings[i].id, std::move(item.settings[i].value));
+      for (Setting& setting : std::span(item.settings, item.count)) add(setting.id, std::move(setting.value));
     }
   }
 }
@@ -79,11 +80,9 @@ void Attributes::set(AttributeId id, Value&& value) {
   values.insert(values.begin() + static_cast<std::ptrdiff_t>(at), std::move(value));
 }
 
-void Attributes::add(AttributeId id, Value&& value) {
-  if (const Value* const known = id == AttributeId::Ref ? find(id) : nullptr) {
-    value = ObjectRef::both(std::get<ObjectRef>(*known), std::get<ObjectRef>(value));
-  }
-  set(id, std::move(value));
+void Attributes::addRef(const ObjectRef& slot) {
+  const Value* const known = find(AttributeId::Ref);
+  set(AttributeId::Ref, known ? ObjectRef::both(std::get<ObjectRef>(*known), slot) : slot);
 }
 
 void Attributes::add(HandlerSetting handler) {

@@ -312,7 +312,9 @@ class Attributes {
   void set(AttributeId id, Value&& value);
   void set(AttributeId id, const Value& value) { set(id, Value(value)); }
   void set(Setting setting) { set(setting.id, std::move(setting.value)); }
-  void add(AttributeId id, Value&& value);  // as in a description
+  void add(AttributeId id, Value&& value) {  // as in a description
+    id == AttributeId::Ref ? addRef(std::get<ObjectRef>(value)) : set(id, std::move(value));
+  }
   void add(HandlerSetting handler);
   void join(const Attributes& later);
   void assign(const Attributes& other);  // its values, without its handlers
@@ -361,6 +363,8 @@ class Attributes {
     };
     Kept* _kept = nullptr;
   };
+
+  void addRef(const ObjectRef& slot);
 
   static constexpr std::pair<std::size_t, std::uint64_t> place(AttributeId id) {
     const auto number = static_cast<std::size_t>(id);

@@ -89,6 +89,28 @@ const Value& initialValue(AttributeId id, Kind kind) {
   return ALL[static_cast<std::size_t>(kind)][static_cast<std::size_t>(id)];
 }
 
+struct ObjectRef::Pair : Cell {
+  Pair(ObjectRef first, ObjectRef second) : a(std::move(first)), b(std::move(second)) { isPair = true; }
+  const ObjectRef a, b;
+};
+
+ObjectRef ObjectRef::both(const ObjectRef& a, const ObjectRef& b) { return ObjectRef(new Pair(a, b)); }
+
+void ObjectRef::freeBoth() const { delete static_cast<Pair*>(_cell); }
+
+void ObjectRef::fillBoth(Object* object) const {
+  static_cast<Pair*>(_cell)->a.fill(object);
+  static_cast<Pair*>(_cell)->b.fill(object);
+}
+
+void ObjectRef::leave(const Object* object) const {
+  if (get() != object) return;
+  _cell->object = nullptr;
+  if (!_cell->isPair) return;
+  static_cast<Pair*>(_cell)->a.leave(object);
+  static_cast<Pair*>(_cell)->b.leave(object);
+}
+
 Object* ObjectRef::operator->() const {
   if (Object* const object = get()) return object;
   throw Error("The object is gone, or was never made");

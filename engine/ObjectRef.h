@@ -23,7 +23,7 @@ class ObjectRef {
     return *this;
   }
   ~ObjectRef() {
-    if (_cell && --_cell->copies == 0) free(_cell);
+    if (_cell && --_cell->copies == 0) _cell->isPair ? freeBoth() : delete _cell;
   }
 
   Object* get() const { return _cell ? _cell->object : nullptr; }
@@ -33,7 +33,11 @@ class ObjectRef {
   unsigned copies() const { return _cell ? _cell->copies : 0; }  // of this handle, the object's own included
   bool operator==(const ObjectRef& other) const { return _cell == other._cell || (get() && get() == other.get()); }
 
-  void fill(Object* object) const;         // every copy sees it; only for a slot
+  void fill(Object* object) const {  // every copy sees it; only for a slot
+    if (!_cell) return;
+    _cell->object = object;
+    if (_cell->isPair) fillBoth(object);
+  }
   void leave(const Object* object) const;  // empties the slot, unless another has filled it since
 
  private:
@@ -43,33 +47,9 @@ class ObjectRef {
     bool isPair = false;
   };
   struct Pair;
-  static void free(Cell* cell);
+  void freeBoth() const;
+  void fillBoth(Object* object) const;
   explicit ObjectRef(Cell* cell) : _cell(cell) {}
 
   Cell* _cell = nullptr;
 };
-
-struct ObjectRef::Pair : Cell {
-  Pair(ObjectRef first, ObjectRef second) : a(std::move(first)), b(std::move(second)) { isPair = true; }
-  const ObjectRef a, b;
-};
-
-inline ObjectRef ObjectRef::both(const ObjectRef& a, const ObjectRef& b) { return ObjectRef(new Pair(a, b)); }
-
-inline void ObjectRef::free(Cell* cell) { cell->isPair ? delete static_cast<Pair*>(cell) : delete cell; }
-
-inline void ObjectRef::fill(Object* object) const {
-  if (!_cell) return;
-  _cell->object = object;
-  if (!_cell->isPair) return;
-  static_cast<Pair*>(_cell)->a.fill(object);
-  static_cast<Pair*>(_cell)->b.fill(object);
-}
-
-inline void ObjectRef::leave(const Object* object) const {
-  if (get() != object) return;
-  _cell->object = nullptr;
-  if (!_cell->isPair) return;
-  static_cast<Pair*>(_cell)->a.leave(object);
-  static_cast<Pair*>(_cell)->b.leave(object);
-}

@@ -1,6 +1,5 @@
 #include "common/program/Surroundings.h"
 
-#include "common/configuration/Policies.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
@@ -34,7 +33,7 @@ Element Surroundings::provided() {
   around = ThemeProvider(theme, {{"Screen", around}});
   around = AppStyleProvider({.themeName = theme}, {{"Screen", around}});
   around = LocalizationProvider(localization, {{"Screen", around}});
-  provide(policyOfRun(DefaultPolicy()));
+  provide(_policy);
   provide(&analytics);
   provide(networking.get());
   provide(&store);

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "common/analytics/Analytics.h"
+#include "common/configuration/Policies.h"
 #include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "engine/Owner.h"
@@ -30,6 +31,7 @@ class Surroundings : public Owner {
  private:
   vuxel::Element provided();
 
+  const AppPolicy _policy = policyOfRun(DefaultPolicy());
   vuxel::Element _content;
   std::unique_ptr<vuxel::Tree> _tree;
 };

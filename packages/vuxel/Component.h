@@ -146,7 +146,7 @@ struct ComponentDescription : Description {
 template <class P, class S>
 struct ElementOf final : ComponentDescription {
   using MapState = void (*)(const kelta::State&, P&);
-  ElementOf(Create maker, MapState map, P given)
+  ElementOf(Create maker, MapState map, P&& given)
       : ComponentDescription(maker), mapState(map), props(std::move(given)) {}
   const MapState mapState;  // null: reads no store
   const P props;
@@ -186,7 +186,7 @@ struct ElementOf final : ComponentDescription {
 };
 
 template <class C, class P, class S>
-Element makeElement(P props, const Component<P, S>*) {
+Element makeElement(P&& props, const Component<P, S>*) {
   constexpr auto CREATE = [] { return std::unique_ptr<ComponentBase>(new C); };
   constexpr typename ElementOf<P, S>::MapState MAP = &C::mapState;
   constexpr bool READS_STORE = MAP != &Component<P, S>::mapState;

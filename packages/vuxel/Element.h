@@ -70,7 +70,7 @@ Element Provide(T value, Children children);  // T for everything below, until a
 struct Description : Pooled {
   enum class Type : std::uint8_t { Object, Component, Fragment, Portal, Provider };
 
-  Description(Type what, std::uintptr_t which, Children below = {})
+  Description(Type what, std::uintptr_t which, Children&& below = {})
       : type(what), identity(which), children(std::move(below)) {}
   Description(const Description&) = delete;
   Description& operator=(const Description&) = delete;
@@ -94,7 +94,7 @@ inline Element::~Element() {
 }
 
 struct ObjectDescription final : Description {
-  ObjectDescription(Kind what, Attributes values, Children below)
+  ObjectDescription(Kind what, Attributes&& values, Children&& below)
       : Description(Type::Object, static_cast<std::uintptr_t>(what), std::move(below)),
         kind(what),
         attributes(std::move(values)) {}
