@@ -14,6 +14,7 @@ struct AppTheme {
   struct Button {  // a round box with a text
     ::Color Color = {}, OnPress = {}, Disabled = {};
     ::Color Text = {}, Border = {};  // a button without an outline has a transparent one
+    bool operator==(const Button&) const = default;
   };
   struct Card {
     ::Color Background = {};

@@ -9,10 +9,12 @@ Attributes Pointer::follow() {
           PointerLeft = [this] { turn(_isOver, false); },
           InputStart =
               [this](const Input& input) {
+                turn(_isTouched, true);
                 if (input.kind != InputKind::PointerMove) turn(_isPressed, true);
               },
           InputEnd =
               [this](const Input& input) {
+                turn(_isTouched, false);
                 if (input.kind != InputKind::PointerMove || input.state == InputState::Cancel) turn(_isPressed, false);
               }};
 }

@@ -17,12 +17,13 @@ class Pointer {
   Attributes follow();  // without the engine's own tint of what is pressed; `PressTint = true` after it keeps that
   bool isPressed() const { return _isPressed; }  // no longer once a list around it scrolls with the finger
   bool isOver() const { return _isOver; }
+  bool isTouched() const { return _isTouched; }  // pressed, or the mouse has come over it and not clicked since
 
  private:
   void turn(bool& what, bool on);
 
   ComponentBase& _owner;
-  bool _isPressed = false, _isOver = false;
+  bool _isPressed = false, _isOver = false, _isTouched = false;
 };
 
 }  // namespace vuxel

@@ -2,7 +2,7 @@
 
 #include "common/style/AppStyleProvider.h"
 #include "engine/Tasks.h"
-#include "widgets/pictures/Shimmer.h"
+#include "widgets/buttons/RoundButton.h"
 
 namespace widgets {
 
@@ -10,7 +10,6 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double SIZE = 44, ICON = 36;
 constexpr double SHORTEST_RETRY = 1.5;
 
 Promise<Done> call(Callback<Promise<Done>()> work) { co_return co_await work(); }
@@ -29,16 +28,18 @@ Promise<Done> RetryButton::retry() {
 }
 
 Element RetryButton::render() {
-  const Attributes fading = {ImageTransparency = _isRetrying ? 0.5 : 0.0};
+  const double transparency = _isRetrying ? 0.5 : 0;
   const auto press = [this] {
     if (!_isRetrying && props.onRetry) run(retry());
   };
-  return ImageButton(
-      {Size = SIZE, buttonFill(theme().UIEmphasis), fading, Activated = press, props.attributes},
-      {{"Border", ImageLabel({Size = WHOLE, buttonStroke(theme().SecondaryDefault), fading})},
-       {"Icon", ImageLabel({Size = ICON, At = HALF, Image = "UniApp/icons/common_refresh",
-                            ImageColor = theme().IconEmphasis, fading})},
-       {"Shimmer", _isRetrying ? make<ShimmerAnimation>({.attributes = {Size = WHOLE - 2, At = HALF}}) : nothing}});
+  return RoundButton(
+      {.fill = theme().UIEmphasis,
+       .border = theme().SecondaryDefault,
+       .transparency = transparency,
+       .isLoading = _isRetrying,
+       .attributes = {Size = 44, PressTint = true, Activated = press, props.attributes},
+       .children = {{"Icon", ImageLabel({Size = 36, At = HALF, Image = "UniApp/icons/common_refresh",
+                                         ImageColor = theme().IconEmphasis, ImageTransparency = transparency})}}});
 }
 
 }  // namespace widgets
