@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/widgets/Stage.h"
+#include "widgets/texts/AdjacentTextAndLink.h"
 #include "widgets/texts/IconText.h"
 #include "widgets/texts/SectionHeader.h"
 
@@ -46,6 +47,20 @@ TEST(SectionHeader, WrapsBesideItsButton) {
   stage.rig.tap(button);
   stage.rig.step();
   EXPECT_EQ(selections, 1);
+}
+
+TEST(AdjacentTextAndLink, OnlyTheLinkAnswers) {
+  Stage stage;
+  int taps = 0;
+  stage.show([&] {
+    return widgets::AdjacentTextAndLink(
+        {.textLabelText = "No code?", .textButtonText = "Resend it", .onActivated = [&] { ++taps; }});
+  });
+  for (const auto& [name, expected] : {std::pair("Text", 0), {"Link", 1}}) {
+    stage.rig.tap(stage.rig.find(name));
+    stage.rig.step();
+    EXPECT_EQ(taps, expected);
+  }
 }
 
 }  // namespace

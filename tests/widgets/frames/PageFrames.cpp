@@ -1,0 +1,48 @@
+#include <gtest/gtest.h>
+
+#include "common/screen/actions.h"
+#include "tests/widgets/Stage.h"
+#include "widgets/frames/FullscreenPageWithSafeArea.h"
+#include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+
+namespace {
+
+using namespace vuxel;
+
+TEST(FullscreenPageWithSafeArea, CoversTheScreenAndKeepsItsChildrenFree) {
+  const engine::Insets inset = {10, 5, 10, 5};
+  for (const auto& [keepsOffStatusBar, top] : {std::pair(true, 20.0), {false, 0.0}}) {
+    Stage stage({.viewport = {600, 300}});
+    stage.rig.host().screen.inset.set(inset);
+    stage.store.dispatch(actions::SetGlobalGuiInset{inset});
+    stage.store.dispatch(actions::SetStatusBarHeight{20});
+    stage.show([keepsOffStatusBar = keepsOffStatusBar] {
+      return make<widgets::FullscreenPageWithSafeArea>(
+          {.includeStatusBar = keepsOffStatusBar, .children = {{"Child", Frame({Size = WHOLE})}}});
+    });
+    const Object& page = stage.rig.find("Page");
+    EXPECT_EQ(page.get(PositionOnScreen), (Vector2{-10, -5}));
+    EXPECT_EQ(page.get(SizeOnScreen), (Vector2{600, 300}));
+    const Object& child = stage.rig.find("Child");
+    EXPECT_EQ(child.get(PositionOnScreen), (Vector2{0, top}));
+    EXPECT_EQ(child.get(SizeOnScreen), (Vector2{580, 290 - top}));
+  }
+}
+
+TEST(ScrollingFrameWithExternalScrollBar, ShowsItsBarToAMouse) {
+  Stage stage;
+  stage.show([] {
+    return make<widgets::ScrollingFrameWithExternalScrollBar>(
+        {.attributes = {Size = {200, 100}}, .children = {{"Content", Frame({Size = {WHOLE, 500}})}}});
+  });
+  const Object& frame = stage.rig.find("Page");
+  EXPECT_EQ(frame.get(ScrollBarThickness), 0);
+  stage.rig.hover({50, 50});
+  stage.rig.step();
+  EXPECT_GT(frame.get(ScrollBarThickness), 0);
+  stage.rig.hover({50, 150});
+  stage.rig.step();
+  EXPECT_EQ(frame.get(ScrollBarThickness), 0);
+}
+
+}  // namespace
