@@ -2,10 +2,9 @@
 
 #include <map>
 
-#include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
-#include "common/style/AppStyleProvider.h"
 #include "widgets/frames/ScreenLayers.h"
+#include "widgets/frames/Shade.h"
 
 namespace app {
 
@@ -32,7 +31,7 @@ OverlayEntry::OverlayEntry(OverlayType type, Backdrop backdrop, Make make) {
 void CentralOverlay::mapState(const kelta::State& store, Props& props) {
   props.overlay = store[slices::CentralOverlay];
   props.screenSize = store[slices::ScreenSize];
-  props.inset = store[slices::GlobalGuiInset];
+  props.inset = store[slices::GlobalContextMenuInset];
 }
 
 Element CentralOverlay::render() {
@@ -40,17 +39,7 @@ Element CentralOverlay::render() {
   if (found == entries().end() || props.screenSize.x <= 0 || props.screenSize.y <= 0) return nothing;
 
   Element content = found->second.make(props.overlay.arguments);
-  if (found->second.backdrop == Backdrop::Dimmed) {
-    // The layer keeps off the insets; the shade covers them, and the overlay the tab bar's strip.
-    const engine::Insets& inset = props.inset;
-    const Vector2 safe = {props.screenSize.x - inset.left - inset.right,
-                          props.screenSize.y - inset.top - inset.bottom + Constants::BOTTOM_BAR_SIZE};
-    const Element area = Frame({Position = {inset.left, inset.top}, Size = {safe.x, safe.y}, ClipsDescendants = true},
-                               {{"Overlay", content}});
-    content = Frame({Position = {-inset.left, -inset.top}, Size = {props.screenSize.x, props.screenSize.y},
-                     BackgroundColor = theme().Overlay, Active = true},
-                    {{"SafeArea", area}});
-  }
+  if (found->second.backdrop == Backdrop::Dimmed) content = widgets::Shade(props.screenSize, props.inset, content);
   // Another overlay in its place is another one, whatever it is made of.
   return make<widgets::ScreenGuiWithBlurControl>(
       {.displayOrder = props.displayOrder, .children = {{std::string(toText(*props.overlay.type)), content}}});

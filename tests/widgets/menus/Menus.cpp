@@ -1,0 +1,155 @@
+#include <gtest/gtest.h>
+
+#include "common/configuration/Settings.h"
+#include "common/navigation/thunks.h"
+#include "common/overlay/actions.h"
+#include "common/overlay/slices.h"
+#include "common/screen/actions.h"
+#include "tests/widgets/Stage.h"
+#include "widgets/menus/ContextualListMenu.h"
+#include "widgets/menus/FormBasedContextualMenu.h"
+#include "widgets/menus/FramePopOut.h"
+#include "widgets/menus/ListCellMenu.h"
+
+namespace {
+
+using namespace vuxel;
+
+Rect placeOf(const Object& box) {
+  const Vector2 corner = box.get(PositionOnScreen);
+  return {corner, corner + box.get(SizeOnScreen)};
+}
+
+TEST(FramePopOut, StandsWhereThereIsRoomAndPointsAtWhatWasTapped) {
+  struct Case {
+    Vector2 screen;
+    Rect anchor;
+    double height;
+    Vector2 box;
+    Rect tip;
+  };
+  for (const Case& c : {Case{{600, 600}, {10, 10, 110, 30}, 50, {10, 36}, {53, 29, 67, 37}},            // below
+                        Case{{800, 600}, {300, 500, 360, 540}, 200, {170, 294}, {323, 493, 337, 501}},  // above
+                        Case{{600, 700}, {50, 300, 90, 340}, 600, {96, 20}, {89, 313, 97, 327}},        // at the right
+                        Case{{600, 600}, {590, 280, 600, 320}, 400, {264, 100}, {583, 293, 591, 307}}}) {
+    for (const bool isAnimated : {false, true}) {
+      Stage stage({.viewport = c.screen});
+      stage.show([&] {
+        return make<widgets::FramePopOut>(
+            {.content = Frame({Size = {WHOLE, c.height}}), .anchor = c.anchor, .isAnimated = isAnimated});
+      });
+      stage.rig.advance(1);
+      EXPECT_EQ(placeOf(stage.rig.find("Box")), Rect(c.box, c.box + Vector2{320, c.height}));
+      EXPECT_EQ(placeOf(stage.rig.find("Tip")), c.tip);
+    }
+  }
+}
+
+class MenuTest : public testing::Test {
+ protected:
+  void shapeScreen(Vector2 size) {
+    stage.rig.host().screen.viewport.set(size);
+    stage.store.dispatch(actions::SetScreenSize{size});
+    stage.store.dispatch(actions::SetFormFactor{size.x > 600 ? FormFactor::WIDE : FormFactor::COMPACT});
+  }
+  std::vector<widgets::PickerItem> rows(int count) {
+    std::vector<widgets::PickerItem> items;
+    for (int i = 1; i <= count; ++i)
+      items.push_back({.text = "Row " + std::to_string(i), .onSelect = [this, i] { selected = i; }});
+    return items;
+  }
+  bool isSeen(const char* text) { return static_cast<bool>(stage.rig.findText(text)); }
+  void tap(const char* text) {
+    stage.rig.tap(*stage.rig.findText(text));
+    stage.rig.advance(1);
+  }
+
+  Stage stage;
+  int selected = 0, cancels = 0;
+};
+
+TEST_F(MenuTest, ASheetStaysForItsRowsAndGoesForATapBesideIt) {
+  shapeScreen({375, 667});
+  stage.show(
+      [this] { return make<widgets::ContextualListMenu>({.items = rows(2), .onCancel = [this] { ++cancels; }}); });
+  stage.rig.advance(1);
+  EXPECT_EQ(placeOf(stage.rig.find("Sheet")).max.y, 667);
+  tap("Row 2");
+  EXPECT_EQ(selected, 2);
+  EXPECT_EQ(cancels, 0);
+  stage.rig.tap({100, 100});
+  stage.rig.step();
+  stage.rig.tap({100, 100});  // once more, on its way down
+  stage.rig.advance(1);
+  EXPECT_EQ(cancels, 1);
+  EXPECT_EQ(placeOf(stage.rig.find("Sheet")).min.y, 667);
+}
+
+TEST_F(MenuTest, TheWholeCancelRowClosesWhereTheSettingSaysSo) {
+  for (const bool isWhole : {false, true}) {
+    settings::set("UniAppFixCancelButton", isWhole ? "true" : "false");
+    shapeScreen({375, 667});
+    cancels = 0;
+    stage.show([this, isWhole] {
+      return Fragment({{isWhole ? "A" : "B",
+                        make<widgets::ContextualListMenu>({.items = rows(1), .onCancel = [this] { ++cancels; }})}});
+    });
+    stage.rig.advance(1);
+    stage.rig.tap(stage.rig.find("Cancel/Icon"));
+    stage.rig.advance(1);
+    EXPECT_EQ(cancels, isWhole ? 1 : 0);
+    if (!isWhole) tap("Cancel");
+    EXPECT_EQ(cancels, 1);
+  }
+}
+
+TEST_F(MenuTest, AListAsHighAsItsRowsScrollsWhereThatIsTooMuch) {
+  const auto heightOf = [this](std::size_t count, double maxHeight) {
+    stage.show([&] { return widgets::ListPicker(rows(static_cast<int>(count)), maxHeight); });
+    return stage.rig.find("Page").get(SizeOnScreen).y;
+  };
+  shapeScreen({375, 667});
+  const double row = heightOf(1, 10000);
+  EXPECT_EQ(heightOf(0, 10000), 0);
+  EXPECT_NEAR(heightOf(2, 162), 2 * row, 1);
+  EXPECT_EQ(heightOf(4, 162), 162);
+  EXPECT_NEAR(heightOf(20, 10000), 301.32, 0.01);
+  shapeScreen({800, 500});
+  EXPECT_EQ(heightOf(20, 10000), 250);
+}
+
+TEST_F(MenuTest, TheOverlayClosesWhenTheAppGoesToAnotherPage) {
+  shapeScreen({800, 600});
+  stage.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, nullptr});
+  stage.show([this] {
+    return make<widgets::FormBasedContextualMenu>({.content = widgets::ListPicker(rows(1)), .anchor = {9, 9, 50, 50}});
+  });
+  stage.rig.advance(1);
+  tap("Row 1");
+  EXPECT_TRUE(stage.store.state()[slices::CentralOverlay].type);
+  thunks::NavigateDown(stage.store, {.name = AppPage::ViewFriends});
+  stage.rig.step();
+  EXPECT_FALSE(stage.store.state()[slices::CentralOverlay].type);
+}
+
+TEST_F(MenuTest, CellsShowTheirStateAndCallInEach) {
+  for (const char* theme : {"light", "dark"}) {
+    stage.rig.host().native.theme.set(theme);
+    shapeScreen({320, 240});
+    stage.show([this] {
+      const auto icon = [](const char* name) { return std::string("UniApp/icons/GameDetails/") + name; };
+      return widgets::ListCellMenu(
+          {{.text = "Favorited", .displayIcon = icon("favoriteOn"), .checked = true},
+           {.text = "Follow", .displayIcon = icon("favoriteOff")},
+           {.text = "Share", .displayIcon = icon("share"), .disabled = true, .onActivated = [this] { selected = 3; }}});
+    });
+    const int finger = stage.rig.press({200, 100});
+    stage.rig.step();
+    stage.rig.picture(std::string("cells-") + theme + ".png");
+    stage.rig.release(finger);
+    tap("Share");
+    EXPECT_EQ(std::exchange(selected, 0), 3);
+  }
+}
+
+}  // namespace

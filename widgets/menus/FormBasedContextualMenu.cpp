@@ -1,0 +1,23 @@
+#include "widgets/menus/FormBasedContextualMenu.h"
+
+#include "common/navigation/slices.h"
+#include "widgets/menus/AnchoredMenu.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+void FormBasedContextualMenu::mapState(const kelta::State& store, Props& props) { props.route = currentRoute(store); }
+
+void FormBasedContextualMenu::didUpdate(const Props& previous, const NoState&) {
+  if (props.route != previous.route) _close();
+}
+
+Element FormBasedContextualMenu::render() {
+  return make<AnchoredMenu>({.content = props.content,
+                             .anchor = props.anchor,
+                             .onCancel = _close,
+                             .enableCancelButton = props.enablePopUpCancelButton});
+}
+
+}  // namespace widgets

@@ -1,0 +1,41 @@
+#include "widgets/menus/FramePopup.h"
+
+#include "common/configuration/Settings.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "widgets/menus/MenuSizes.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+Element FramePopup::render() {
+  const Length2 end = props.contentPosition;
+  const auto position = _unfolding.way.map(
+      [end](double way) { return Length2(end.x, way * end.y + (1 - way) * WHOLE); });  // from below the edge
+  const auto anchor = _unfolding.way.map([](double way) { return Vector2{0, way}; });
+  const Element sheet =
+      Column({Position = position, AnchorPoint = anchor, Size = {WHOLE - end.x, 0}, FitContent = Axis::Y,
+              HorizontalAlignment = Align::Center, Active = true},
+             {{"Content", props.content}, {"Cancel", props.enableCancelButton ? renderCancelRow() : nothing}});
+  return ImageButton({Size = WHOLE, PressTint = false, Activated = [this] { _unfolding.close(); }}, {{"Sheet", sheet}});
+}
+
+Element FramePopup::renderCancelRow() {
+  constexpr double ICON = 20, MARGIN = 20, LEFT = MARGIN + ICON + MARGIN, RIGHT = 10;
+  const auto close = [this] { _unfolding.close(); };
+  const auto closeAsWhole = [this] {
+    if (settings::flag("UniAppFixCancelButton")) _unfolding.close();
+  };
+  return ImageButton(
+      {Size = {WHOLE, 1 + DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT}, PressTint = false,
+       BackgroundColor = theme().BackgroundUIDefault, Activated = closeAsWhole},
+      {{"Line", Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider})},
+       {"Icon", ImageLabel({Size = ICON, At = {MARGIN, HALF}, Image = "UniApp/icons/navigation/close",
+                            ImageColor = theme().IconDefault})},
+       {"Text", TextButton({textLook(font().Body, theme().TextDefault),
+                            Text = text("Feature.GamePage.LabelCancelField"), TextXAlignment = Align::Start,
+                            Position = {LEFT, 1}, Size = {WHOLE - (LEFT + RIGHT), WHOLE}, Activated = close})}});
+}
+
+}  // namespace widgets

@@ -1,0 +1,54 @@
+#include "widgets/menus/ListPicker.h"
+
+#include "common/configuration/Settings.h"
+#include "common/style/AppStyleProvider.h"
+#include "packages/vuxel/Pointer.h"
+#include "widgets/menus/MenuList.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+namespace {
+
+struct ListPickerItemProps {
+  PickerItem item = {};
+  bool separatorEnabled = false;
+  bool operator==(const ListPickerItemProps&) const = default;
+};
+
+class ListPickerItem : public Component<ListPickerItemProps> {
+  Element render() override {
+    constexpr double MARGIN = 20, ICON = 20, INSET = 15;
+    const bool hasIcon = !props.item.displayIcon.empty() || !settings::flag("ListPickerIconNotNeeded");
+    const double left = hasIcon ? MARGIN + ICON + MARGIN : MARGIN;
+    const Element icon = ImageLabel(
+        {Size = ICON, At = {MARGIN, HALF}, Image = props.item.displayIcon, ImageColor = theme().IconDefault});
+    const Element label = TextLabel({textLook(font().Body, theme().TextDefault), Text = props.item.text,
+                                     TextWrap = true, TextXAlignment = Align::Start, Size = {WHOLE, 0},
+                                     FitContent = Axis::Y, Padding = {left, INSET, MARGIN, INSET}});
+    const Element line =
+        Frame({Position = {left, WHOLE - 1}, Size = {WHOLE - left, 1}, BackgroundColor = theme().Divider});
+    return ImageButton(
+        {_pointer.follow(), Size = {WHOLE, 0}, FitContent = Axis::Y,
+         BackgroundColor = _pointer.isPressed() ? theme().BackgroundOnPress : Color(Color(), 1),
+         Activated = [this] { props.item.onSelect(); }},
+        {{"Text", label}, {"Icon", hasIcon ? icon : nothing}, {"Divider", props.separatorEnabled ? line : nothing}});
+  }
+  Pointer _pointer{*this};
+};
+
+}  // namespace
+
+Element ListPicker(const std::vector<PickerItem>& items, double maxHeight) {
+  constexpr double ROW = 54;
+  Children rows;
+  for (const PickerItem& item : items) {
+    rows.push_back({std::to_string(rows.size()),
+                    make<ListPickerItem>({.item = item, .separatorEnabled = rows.size() + 1 < items.size()})});
+  }
+  return Column({BackgroundColor = theme().BackgroundUIDefault},
+                {{"Rows", make<MenuList>({.rows = std::move(rows), .rowHeight = ROW, .maxHeight = maxHeight})}});
+}
+
+}  // namespace widgets
