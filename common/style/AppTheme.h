@@ -26,6 +26,7 @@ struct AppTheme {
   struct Strips {  // the edges that stand for further pictures below the first: each a step more transparent
     ::Color Color = {};
     double TransparencyStep = 0;
+    bool operator==(const Strips&) const = default;
   };
 
   std::string Name = {};

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/Engine.h"
+#include "packages/vello/Animated.h"
 #include "packages/vello/SimpleMotion.h"
 #include "packages/vuxel/Tree.h"
 
@@ -131,6 +132,23 @@ TEST(Vello, SpringsAreDescribedInTwoWays) {
   const Spring spring = *vello::spring(1, 100, 10).spring;
   EXPECT_NEAR(spring.frequency, 10 / (2 * M_PI), 1e-9);
   EXPECT_NEAR(spring.dampingRatio, 0.5, 1e-9);
+}
+
+TEST(Vello, AnAnimatedValueSpringsToWhatIsRendered) {
+  Engine engine;
+  int rests = 0;
+  vello::Animated scale({5, 0.8}, [&] { ++rests; });
+  const auto after = [&](double goal, double seconds) {
+    const vuxel::Binding<double>& value = scale.to(goal);
+    for (int i = 0; i < std::lround(seconds * 60); ++i) engine.step(1.0 / 60);
+    return value.get();
+  };
+  EXPECT_EQ(after(0.9, 0.1), 0.9);
+  const double onItsWay = after(1, 0.05);
+  EXPECT_GT(onItsWay, 0.9);
+  EXPECT_LT(onItsWay, 1);
+  EXPECT_EQ(after(1, 1), 1);
+  EXPECT_EQ(rests, 1);
 }
 
 TEST(Vello, SimpleMotionRendersItsWayAndRestsOncePerChange) {

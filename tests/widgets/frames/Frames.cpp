@@ -7,7 +7,6 @@
 #include "widgets/frames/NavigationBar.h"
 #include "widgets/frames/PrimaryStatWidget.h"
 #include "widgets/frames/TextTable.h"
-#include "widgets/frames/UIScaler.h"
 #include "widgets/frames/Widget.h"
 
 namespace {
@@ -71,30 +70,6 @@ TEST(TextTable, ColumnsStandBelowEachOtherAndWinOverRows) {
   EXPECT_EQ(cell.get(TextSize), 20);
   EXPECT_EQ(stage.rig.find("2/3").get(TextColor), red);
   EXPECT_EQ(cell.get(PositionOnScreen).x, stage.rig.find("1/2").get(PositionOnScreen).x);
-}
-
-struct CardProps {
-  double scale = 1;
-  bool operator==(const CardProps&) const = default;
-};
-class Card : public Component<CardProps> {
-  Element render() override { return Frame({Scale = _scaler.to(props.scale)}); }
-  widgets::UIScaler _scaler;
-};
-
-TEST(UIScaler, SpringsToWhatIsRendered) {
-  Stage stage;
-  const auto scaleAfter = [&](double scale, double seconds) {
-    stage.show([scale] { return make<Card>({.scale = scale}); });
-    stage.rig.advance(seconds);
-    return stage.rig.find("Page").get(Scale);
-  };
-  EXPECT_EQ(scaleAfter(1, 0.1), 1);
-  const double onItsWay = scaleAfter(0.9, 0.05);
-  EXPECT_GT(onItsWay, 0.9);
-  EXPECT_LT(onItsWay, 1);
-  EXPECT_EQ(scaleAfter(0.9, 1), 0.9);
-  EXPECT_EQ(scaleAfter(1, 1), 1);
 }
 
 TEST(Widget, IsAsHighAsItsTitleAndContent) {
