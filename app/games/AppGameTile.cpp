@@ -4,7 +4,6 @@
 #include "app/games/ItemTile.h"
 #include "app/games/PlacesListArguments.h"
 #include "common/account/slices.h"
-#include "common/configuration/Experiments.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/requests.h"
 #include "common/games/slices.h"
@@ -24,8 +23,7 @@ using namespace vuxel;
 void AppGameTile::mapState(const kelta::State& store, Props& props) {
   const UniverseId& id = props.entry.universeId;
   props.game = store[slices::Games].get(id);
-  const Shared<Thumbnail> icon = store[slices::GameIcons].get(id);
-  props.thumbnail = !UseNewThumbnailsAPI() ? store[slices::GameThumbnails].get(id) : icon ? icon->url.value_or("") : "";
+  props.thumbnail = iconOfGame(store, id);
   if (props.friendFooterEnabled) props.friends = friendsInGame(store, id);
 }
 

@@ -8,5 +8,3 @@ ENUMERATION(OverlayType, PlacesList, PeopleList, GameDetailMore, PurchaseGame, P
             DevSubConfirmCancel, PurchaseCatalogItem, InsufficentTokkaPrompt, LeaveCatalogToAvatarPrompt,
             CatalogContextMenu, SellItemPrompt, RemoveCurrentlySellingItemPrompt, SaveOutfitPrompt,
             PremiumSellOnlyPrompt, SignUpBirthdayPickerOverlay);
-
-ENUMERATION(FeatureContext, PeopleList, PlacesList);  // which of the two menus shows a game's card

@@ -1,5 +1,6 @@
 #include "common/thumbnails/slices.h"
 
+#include "common/configuration/Experiments.h"
 #include "common/thumbnails/actions.h"
 
 const kelta::Slice<immo::Map<UniverseId, Shared<Thumbnail>>> slices::GameIcons{
@@ -13,3 +14,9 @@ const kelta::Slice<immo::Map<UniverseId, std::string>> slices::GameThumbnails{
       for (const auto& [id, address] : action.thumbnails) thumbnails = thumbnails.set(id, address);
       return thumbnails;
     }};
+
+std::string iconOfGame(const kelta::State& state, const UniverseId& id) {
+  if (!UseNewThumbnailsAPI()) return state[slices::GameThumbnails].get(id);
+  const Shared<Thumbnail> icon = state[slices::GameIcons].get(id);
+  return icon ? icon->url.value_or("") : "";
+}
