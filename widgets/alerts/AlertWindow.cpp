@@ -1,0 +1,71 @@
+#include "widgets/alerts/AlertWindow.h"
+
+#include <algorithm>
+
+#include "common/configuration/Settings.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/screen/slices.h"
+#include "common/style/AppTheme.h"
+#include "widgets/buttons/GenericTextButton.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+void AlertWindow::mapState(const kelta::State& store, Props& props) {
+  props.screenHeight = store[slices::ScreenSize].y;
+}
+
+Element AlertWindow::render() {
+  constexpr double MAXIMUM_WIDTH = 400, PADDING = 20, HIGHEST = 10000;
+  constexpr double TITLE_HEIGHT = 50, TITLE_PADDING = 11, ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
+  constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
+  const auto& looks = appTheme().AlertWindow;
+  const bool isFitted = settings::flagAtStart("UniAppPremiumUpdatePrompt3");
+  const Element title =
+      TextLabel({Text = props.titleText, Font = looks.Title.Font, TextColor = looks.Title.Color, TextSize = 25,
+                 Size = {WHOLE, isFitted ? 0 : TITLE_HEIGHT}, FitContent = isFitted ? Axis::Y : Axis::None,
+                 TextWrap = isFitted, TextEllipsis = !isFitted, Padding = {0, TITLE_PADDING}});
+  // A message that is too long for the screen scrolls, so that the buttons can always be reached. Its bar stands beside
+  // it.
+  constexpr double BAR = 12;
+  const double room = std::max(props.screenHeight - BESIDE_MESSAGE - 2 * PADDING, 40.0);
+  const Element message = TextLabel(
+      {Text = props.messageText, Font = looks.Message.Font, TextColor = looks.Message.Color, TextSize = 20,
+       TextWrap = true, TextXAlignment = props.messageTextAlignment, Size = {WHOLE - BAR, 0}, FitContent = Axis::Y});
+  const Element scrolling =
+      ScrollingFrame({Size = {WHOLE + BAR, 0}, FitContent = Axis::Y, MaxSize = {HIGHEST, room}, FitCanvas = Axis::Y,
+                      ScrollAxis = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = appTheme().ScrollBar},
+                     {{"Text", message}});
+  return Column({Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
+                 Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background},
+                {{"Title", title},
+                 {"Divider", Frame({Size = {WHOLE, 1}, BackgroundColor = looks.Divider})},
+                 {"Message", Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}}, {{"Scrolling", scrolling}})},
+                 {"Buttons", renderButtons()}});
+}
+
+Element AlertWindow::renderButtons() {
+  constexpr double GAP = 10;
+  const Attributes place = {Size = {props.hasCancelButton ? HALF - GAP / 2 : WHOLE, WHOLE}};
+  const Attributes label = {Font = appTheme().AlertWindow.ButtonFont, TextSize = 22};
+  const auto confirm = [this] {
+    if (!props.isConfirming) props.onConfirm();
+  };
+  const Element cancelButton = make<GenericTextButton>(
+      {.themeSettings = appTheme().SecondaryButton,
+       .text = props.cancelButtonText.empty() ? text("Feature.GamePage.LabelCancelField") : props.cancelButtonText,
+       .onActivated = props.onCancel,
+       .textAttributes = label,
+       .attributes = place});
+  const Element confirmButton = make<GenericTextButton>({.themeSettings = appTheme().SystemPrimaryButton,
+                                                         .text = props.isConfirming ? "" : props.confirmButtonText,
+                                                         .isLoading = props.isConfirming,
+                                                         .onActivated = confirm,
+                                                         .textAttributes = label,
+                                                         .attributes = place});
+  return Row({Size = {WHOLE, 36}, Gap = GAP},
+             {{"Cancel", props.hasCancelButton ? cancelButton : nothing}, {"Confirm", confirmButton}});
+}
+
+}  // namespace widgets

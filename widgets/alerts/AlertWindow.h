@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "packages/vuxel/Component.h"
+
+namespace widgets {
+
+struct AlertWindowProps {
+  std::string titleText = {}, messageText = {};
+  Align messageTextAlignment = Align::Center;
+  std::string confirmButtonText = {};
+  Callback<void()> onConfirm = {};
+  bool isConfirming = false;  // what was confirmed is under way: the button waits, too
+  bool hasCancelButton = false;
+  std::string cancelButtonText = {};  // without one it says that it cancels
+  Callback<void()> onCancel = {};
+  double screenHeight = 0;  // from the store
+  bool operator==(const AlertWindowProps&) const = default;
+};
+
+// A question or a message in the middle of what it stands in. Its owner darkens what lies behind, and takes it away.
+class AlertWindow : public vuxel::Component<AlertWindowProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  vuxel::Element renderButtons();
+};
+
+}  // namespace widgets
