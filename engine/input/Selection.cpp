@@ -167,6 +167,8 @@ struct Selection::State {
       if (isDown || direction == held) steer(isDown ? direction : std::nullopt);
     } else if (input.key == KeyCode::ButtonA) {
       const ObjectRef before = std::exchange(pressed, isDown ? selected : ObjectRef());
+      if (isDown && pressed) pressed->fire(InputStart, input);
+      if (before) before->fire(InputEnd, input);
       if (input.state == InputState::End && before && before == selected) engine.input().activate(*before, input);
     }
   }

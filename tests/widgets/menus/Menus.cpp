@@ -7,6 +7,7 @@
 #include "common/screen/actions.h"
 #include "tests/widgets/Stage.h"
 #include "widgets/menus/ContextualListMenu.h"
+#include "widgets/menus/DropDownList.h"
 #include "widgets/menus/FormBasedContextualMenu.h"
 #include "widgets/menus/FramePopOut.h"
 #include "widgets/menus/ListCellMenu.h"
@@ -149,6 +150,22 @@ TEST_F(MenuTest, CellsShowTheirStateAndCallInEach) {
     stage.rig.release(finger);
     tap("Share");
     EXPECT_EQ(std::exchange(selected, 0), 3);
+  }
+}
+
+TEST_F(MenuTest, ADropDownListClosesWithItsChoice) {
+  for (const Vector2 screen : {Vector2{375, 667}, {1024, 768}}) {
+    shapeScreen(screen);
+    stage.show([this] { return make<widgets::DropDownList>({.items = rows(3), .itemSelected = "Popular"}); });
+    tap("Popular");
+    tap("Row 2");
+    EXPECT_EQ(std::exchange(selected, 0), 2);
+    EXPECT_FALSE(isSeen("Row 2"));
+    tap("Popular");
+    stage.rig.tap({20, 300});
+    stage.rig.advance(1);
+    EXPECT_FALSE(isSeen("Row 2"));
+    EXPECT_EQ(selected, 0);
   }
 }
 
