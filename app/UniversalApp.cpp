@@ -2,9 +2,11 @@
 
 #include "app/frame/AppContainer.h"
 #include "app/host_events/AccountEventReceiver.h"
+#include "app/host_events/AutoUpgradeEventReceiver.h"
 #include "app/host_events/NavigationEventReceiver.h"
 #include "app/host_events/PresenceReporter.h"
 #include "app/host_events/ViewportManager.h"
+#include "app/prompts/AntiAddictionPrompt.h"
 #include "app/sign_in/thunks.h"
 #include "common/http/AppHttpService.h"
 #include "common/program/Surroundings.h"
@@ -20,12 +22,15 @@ class UniversalApp final : public Surroundings {
   UniversalApp()
       : Surroundings(std::make_unique<AppHttpService>(
             [this](const Networking& client) { return thunks::Logout(store, client); })) {
-    show(Fragment({{"ViewportManager", make<ViewportManager>({})}, {"AppContainer", make<AppContainer>({})}}));
+    show(Fragment({{"ViewportManager", make<ViewportManager>({})},
+                   {"AppContainer", make<AppContainer>({})},
+                   {"AntiAddictionPrompt", make<AntiAddictionPrompt>({})}}));
   }
 
  private:
   NavigationEventReceiver _navigationEvents{store};
   AccountEventReceiver _accountEvents{store, *networking};
+  AutoUpgradeEventReceiver _autoUpgradeEvents{store};
   AppPresence _presence{store, *networking};
   EventStreamUpdater _eventStream{analytics};
 };

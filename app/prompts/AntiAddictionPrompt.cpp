@@ -1,0 +1,89 @@
+#include "app/prompts/AntiAddictionPrompt.h"
+
+#include "app/sign_in/thunks.h"
+#include "common/account/requests.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/events/KivoraEventReceiver.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/thunks.h"
+#include "common/overlay/DisplayOrder.h"
+#include "common/screen/actions.h"
+#include "common/screen/slices.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "widgets/alerts/AlertWindow.h"
+#include "widgets/frames/ScreenLayers.h"
+#include "widgets/frames/Shade.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+constexpr int DISPLAY_ORDER = Constants::DisplayOrder::AntiAddictionPrompt;
+}
+
+void AntiAddictionPrompt::mapState(const kelta::State& store, Props& props) {
+  props.screenSize = store[slices::ScreenSize];
+  props.inset = store[slices::GlobalContextMenuInset];
+}
+
+void AntiAddictionPrompt::init() {
+  keep(observeEvent("AntiAddictionNotifications", [this](const Json& detail, const std::string& detailType) {
+    if (detailType == "InvalidAuthToken") return (void)dispatch(thunks::Logout, service<Networking>());
+    receive(detail["response"]["state"]);
+  }));
+}
+
+void AntiAddictionPrompt::receive(const Json& told) {
+  constexpr int LOCKED_OUT = 2;
+  AntiAddictionPromptState next{.isLockedOut = told["type"].integer() == LOCKED_OUT};
+  for (const Json& message : told["messages"].items())
+    next.messages.push_back({message["id"].id().value_or(""), message["text"].text().value_or("")});
+  show(std::move(next));
+}
+
+void AntiAddictionPrompt::show(AntiAddictionPromptState next) {
+  const bool isBlurred = next.isLockedOut && !next.messages.empty();
+  dispatch(actions::SetScreenGuiBlur{"AntiAddictionPrompt", isBlurred, DISPLAY_ORDER});
+  if (!next.messages.empty()) {
+    engine::current().input().release();
+    run(requests::AntiAddictionPostMessageRead(service<Networking>(), next.messages.front().id));
+  }
+  setState([&](AntiAddictionPromptState& now) { now = std::move(next); });
+}
+
+void AntiAddictionPrompt::confirm() {
+  if (!state.isLockedOut) {
+    AntiAddictionPromptState next = state;
+    next.messages.erase(next.messages.begin());
+    show(std::move(next));
+  } else if (FlagSettings::UniAppStartupEnabled()) {
+    run(leave());
+  } else {
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::LogoutConfirmation});
+  }
+}
+
+Promise<Done> AntiAddictionPrompt::leave() {
+  setState(&AntiAddictionPromptState::isLeaving, true);
+  co_await dispatch(thunks::Logout, service<Networking>());
+  show({});
+  co_return Done{};
+}
+
+Element AntiAddictionPrompt::render() {
+  if (state.messages.empty()) return nothing;
+  const Element window =
+      make<widgets::AlertWindow>({.titleText = text("CommonUI.Messages.Label.Alert"),
+                                  .messageText = state.messages.front().text,
+                                  .confirmButtonText = text(state.isLockedOut ? "Application.Logout.Action.Logout"
+                                                                              : "CommonUI.Messages.Action.OK"),
+                                  .onConfirm = [this] { confirm(); },
+                                  .isConfirming = state.isLeaving});
+  return make<widgets::ScreenGuiWithBlurControl>(
+      {.displayOrder = DISPLAY_ORDER, .children = {{"Prompt", widgets::Shade(props.screenSize, props.inset, window)}}});
+}
+
+}  // namespace app
