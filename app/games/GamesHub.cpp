@@ -4,10 +4,14 @@
 #include "app/frame/slices.h"
 #include "app/frame/thunks.h"
 #include "app/games/GameCarousels.h"
+#include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/scrolling/RefreshScrollingFrame.h"
+#include "widgets/top_bar/TopBar.h"
 
 namespace app {
 
@@ -27,18 +31,27 @@ Element GamesHub::render() {
   const auto retry = [this] { return dispatch(thunks::FetchGamesPageData, service<Networking>()); };
   const Element content = make<widgets::LoadingStateWrapper>(
       {.dataStatus = props.status, .renderOnLoaded = _renderSorts, .onRetry = retry, .debugName = "GamesHub"});
-  return Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
-               {{"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
-                                  {{"Loaded", content}})}});
+  return Frame(
+      {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
+      {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
+       {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
+                         {{"Loaded", content}})}});
 }
 
 Element GamesHub::renderSorts() {
   const double margin = props.isCompact ? 24 : 48;
-  return ScrollingFrame(
-      {Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0, Layout = Arrange::List,
-       Padding = {0, 24, 0, 48}},
-      {{"Sorts",
-        make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::Games, .page = "games", .margin = margin})}});
+  const auto refresh = [this] {
+    return dispatch(thunks::FetchDataWithErrorToasts<Done>,
+                    dispatch(thunks::RefreshGameSorts, service<Networking>(),
+                             std::vector{Constants::GameSortGroups::Games}, std::string()));
+  };
+  return make<widgets::RefreshScrollingFrame>(
+      {.refresh = refresh,
+       .parentAppPage = AppPage::Games,
+       .attributes = {Padding = {0, 24, 0, 48}},
+       .children = {
+           {"Sorts", make<GameCarousels>(
+                         {.gameSortGroup = Constants::GameSortGroups::Games, .page = "games", .margin = margin})}}});
 }
 
 }  // namespace app

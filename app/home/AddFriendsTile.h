@@ -1,0 +1,28 @@
+#pragma once
+
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct AddFriendsTileProps {
+  double thumbnailSize = 96;
+  bool operator==(const AddFriendsTileProps&) const = default;
+};
+
+// The first tile of the friends' row: leads to where friends are found.
+class AddFriendsTile : public vuxel::Component<AddFriendsTileProps> {
+  vuxel::Element render() override;
+  void open(bool hasFriendFinder);
+};
+
+struct AddFriendHintProps {
+  double width = 200, height = 96;
+  bool operator==(const AddFriendHintProps&) const = default;
+};
+
+// Says beside it what friends are good for, to somebody who has none.
+class AddFriendHint : public vuxel::Component<AddFriendHintProps> {
+  vuxel::Element render() override;
+};
+
+}  // namespace app

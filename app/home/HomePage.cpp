@@ -1,0 +1,87 @@
+#include "app/home/HomePage.h"
+
+#include "app/frame/Pages.h"
+#include "app/frame/slices.h"
+#include "app/frame/thunks.h"
+#include "app/games/GameCarousels.h"
+#include "app/home/UserCarousel.h"
+#include "app/home/UserInfoWidget.h"
+#include "common/account/slices.h"
+#include "common/configuration/Experiments.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/toasts/thunks.h"
+#include "common/users/UserPictures.h"
+#include "common/users/slices.h"
+#include "common/users/thunks.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/scrolling/RefreshScrollingFrame.h"
+#include "widgets/top_bar/TopBar.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+const PageEntry ENTRY(AppPage::Home, [](const PageInfo&) { return make<HomePage>({}); });
+}
+
+void HomePage::mapState(const kelta::State& store, Props& props) {
+  props.status = store[slices::Startup].HomePageDataStatus;
+  props.localUser = store[slices::Users].get(store[slices::LocalUserId]);
+  props.topBarHeight = store[slices::TopBar].topBarHeight;
+  props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
+}
+
+Element HomePage::render() {
+  const auto retry = [this] { return dispatch(thunks::FetchHomePageData, service<Networking>()); };
+  const Element content = make<widgets::LoadingStateWrapper>(
+      {.dataStatus = props.status, .renderOnLoaded = _renderColumn, .onRetry = retry, .debugName = "HomePage"});
+  return Frame(
+      {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
+      {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
+       {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
+                         {{"Loaded", content}})}});
+}
+
+Element HomePage::renderColumn() {
+  const double margin = props.isCompact ? 24 : 48;
+  const auto openProfile = [this] {
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::ViewUserProfile, .detail = props.localUser->id});
+  };
+  const Element person =
+      Frame({Size = {WHOLE, 36}, LayoutOrder = 1, Padding = {margin, 0}},
+            {{"Info", make<UserInfoWidget>({.localUserModel = props.localUser, .onActivated = openProfile})}});
+  return make<widgets::RefreshScrollingFrame>(
+      {.refresh = _refresh,
+       .parentAppPage = AppPage::Home,
+       .attributes = {Gap = 24, Padding = {0, 24, 0, 48}},
+       .children = {{"TitleSection", props.localUser ? person : nothing},
+                    {"FriendSection", make<UserCarousel>({.margin = margin, .layoutOrder = 4})},
+                    {"GameDisplay", make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
+                                                         .page = "home",
+                                                         .margin = margin,
+                                                         .layoutOrder = 5,
+                                                         .friendFooterEnabled = GetEnableFriendFooterOnHomePage()})}}});
+}
+
+Promise<Done> HomePage::refresh() {
+  const auto friends =
+      dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), UserId(props.localUser->id),
+               Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT(), FriendFetchCheckPoints());
+  const auto games = dispatch(thunks::RefreshGameSorts, service<Networking>(),
+                              std::vector{Constants::GameSortGroups::HomeGames}, std::string());
+  try {
+    co_await games;
+    co_await friends;
+  } catch (const Failure& failure) {
+    dispatch(thunks::SetNetworkingErrorToast, failure);
+    throw;
+  }
+  co_return Done{};
+}
+
+}  // namespace app

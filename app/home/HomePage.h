@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/Shared.h"
+#include "common/http/PerformFetch.h"
+#include "common/users/User.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct HomePageProps {  // from the store
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  Shared<User> localUser = {};
+  double topBarHeight = 0;
+  bool isCompact = true;
+  bool operator==(const HomePageProps&) const = default;
+};
+
+// The first page: the person, their friends, and the games to go on with.
+class HomePage : public vuxel::Component<HomePageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  vuxel::Element renderColumn();
+  Promise<Done> refresh();
+
+  const Callback<vuxel::Element()> _renderColumn = [this] { return renderColumn(); };
+  const Callback<Promise<Done>()> _refresh = [this] { return refresh(); };
+};
+
+}  // namespace app

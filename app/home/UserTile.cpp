@@ -1,0 +1,55 @@
+#include "app/home/UserTile.h"
+
+#include <algorithm>
+
+#include "common/configuration/Settings.h"
+#include "common/style/AppStyleProvider.h"
+#include "widgets/people/FriendIcon.h"
+#include "widgets/people/UserThumbnail.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr double GAP = 8, DOT = 12;
+
+double lineHeight() { return font().BaseSize * font().CaptionHeader.RelativeSize; }
+
+bool isOnline(const User& user) {
+  const bool countsUnknown = !settings::flag("UniAppNilUserPresenceFix");
+  return user.presence ? *user.presence != PresenceType::OFFLINE : countsUnknown;
+}
+
+}  // namespace
+
+double heightOfUserTile(double thumbnailSize) {
+  const double game = settings::flag("UniAppDisplayFriendInGame") ? lineHeight() + 4 : 0;
+  return thumbnailSize + GAP + lineHeight() + game;
+}
+
+Element UserTile::render() {
+  const User& user = *props.user;
+  const bool isPlaying = settings::flag("UniAppDisplayFriendInGame") && user.presence == PresenceType::IN_GAME;
+  const Element dot =
+      ImageLabel({Size = DOT, Image = "UniApp/graphic/friendpresence", ImageColor = theme().OnlineStatus});
+  const Element name = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = user.name,
+                                  LayoutOrder = 1, FitContent = Axis::X, Size = {0, lineHeight()}, TextEllipsis = true,
+                                  MaxSize = {props.thumbnailSize - (isOnline(user) ? DOT + 4 : 0), 100}});
+  const Element place =
+      TextLabel({textLook(font().CaptionSubHeader, theme().TextMuted), Text = widgets::playedGame(user),
+                 Position = {0, props.thumbnailSize + GAP + lineHeight() + 4}, Size = {WHOLE, lineHeight()},
+                 TextEllipsis = true});
+  return ImageButton(
+      {Ref = _tile, Size = {props.thumbnailSize, heightOfUserTile(props.thumbnailSize)}, PressTint = false,
+       Activated = [this] { props.onActivated(props.user, *_tile); }},
+      {{"Picture", make<widgets::FriendIcon>(
+                       {.user = props.user, .itemSize = props.thumbnailSize, .maskColor = theme().BackgroundDefault})},
+       {"NameRow", Row({Position = {0, props.thumbnailSize + GAP}, Size = {WHOLE, lineHeight()}, Gap = 4,
+                        HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
+                       {{"Dot", isOnline(user) ? dot : nothing}, {"Name", name}})},
+       {"Game", isPlaying ? place : nothing}});
+}
+
+}  // namespace app

@@ -1,0 +1,55 @@
+#include <gtest/gtest.h>
+
+#include "app/UniversalApp.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+class HomeTest : public testing::Test {
+ protected:
+  HomeTest() { rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"}); }
+  void start() {
+    program = app::start(rig.engine());
+    rig.advance(3);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(HomeTest, ShowsThePersonTheirFriendsAndGames) {
+  start();
+  EXPECT_TRUE(rig.findText("MiraStone"));
+  EXPECT_TRUE(rig.findText("Friends (44)"));
+  EXPECT_TRUE(rig.findText("Continue Playing"));
+  EXPECT_LT(rig.find("FriendSection/Row").children().size(), 10u);  // not all 44 at once
+}
+
+TEST_F(HomeTest, WhatFailedComesWithARetry) {
+  rig.answer("GET", "https://games.*/v1/games/sorts*", {httpReply(400, "{}")}, 1);
+  start();
+  EXPECT_FALSE(rig.findText("Continue Playing"));
+  rig.tap(rig.find("Home/Contents/Content/Loaded"));
+  rig.advance(4);
+  EXPECT_TRUE(rig.findText("Continue Playing"));
+}
+
+TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
+  start();
+  Object& column = rig.find("Loaded/Column");
+  const auto pull = [&] {
+    rig.drag(column, {0, 120});
+    rig.advance(3);
+  };
+  const std::size_t before = rig.requests().size();
+  pull();
+  EXPECT_GT(rig.requests().size(), before);
+  rig.answer("GET", "https://games.*", {httpReply(400, "{}")});
+  pull();
+  EXPECT_TRUE(rig.findText("Something went wrong. Please try again later."));
+  EXPECT_TRUE(rig.findText("Continue Playing"));
+}
+
+}  // namespace
