@@ -2,6 +2,7 @@
 
 #include "common/screen/actions.h"
 #include "tests/widgets/Stage.h"
+#include "widgets/frames/AppPageWithNavigationBar.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 
@@ -43,6 +44,37 @@ TEST(ScrollingFrameWithExternalScrollBar, ShowsItsBarToAMouse) {
   stage.rig.hover({50, 150});
   stage.rig.step();
   EXPECT_EQ(frame.get(ScrollBarThickness), 0);
+}
+
+TEST(AppPageWithNavigationBar, ShowsItsContentOrHowToGetIt) {
+  for (const auto& [formFactor, padding, top] :
+       {std::tuple(FormFactor::COMPACT, 20.0, 64.0), {FormFactor::WIDE, 40.0, 125.0}}) {
+    Stage stage;
+    stage.store.dispatch(actions::SetFormFactor{formFactor});
+    int retries = 0;
+    const auto show = [&](RetrievalStatus status) {
+      stage.show([&, status] {
+        const auto text = [](const char* what) {
+          return [what](double) { return TextLabel({Size = {WHOLE, 50}, Text = what}); };
+        };
+        return make<widgets::AppPageWithNavigationBar>({.dataStatus = status,
+                                                        .renderContentOnLoading = text("Soon"),
+                                                        .renderContentOnLoaded = text("Here"),
+                                                        .onRetry = [&]() -> Promise<Done> {
+                                                          ++retries;
+                                                          return Promise<Done>::resolve({});
+                                                        }});
+      });
+    };
+    show(RetrievalStatus::Fetching);
+    EXPECT_TRUE(stage.rig.findText("Soon"));
+    show(RetrievalStatus::Failed);
+    stage.rig.tap(stage.rig.find("Retry"));
+    stage.rig.step();
+    EXPECT_EQ(retries, 1);
+    show(RetrievalStatus::Done);
+    EXPECT_EQ(stage.rig.findText("Here")->get(PositionOnScreen), (Vector2{padding, top}));
+  }
 }
 
 }  // namespace
