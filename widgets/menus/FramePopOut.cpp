@@ -63,7 +63,10 @@ const char* tipImage(Direction pointsTo) {
 
 }  // namespace
 
-void FramePopOut::close() { props.isAnimated ? _unfolding.close() : props.onCancel(); }
+void FramePopOut::close() {
+  if (props.isAnimated) return _unfolding.close();
+  if (_unfolding.isOpen()) props.onCancel();
+}
 
 Element FramePopOut::render() {
   constexpr double OVERLAP = 1;  // of tip and box

@@ -8,13 +8,13 @@ Unfolding::Unfolding(std::function<void()> onClosed)
     : _motor(
           0, [this](double value) { way.set(value); },
           [this, onClosed = std::move(onClosed)] {
-            if (_isClosing) onClosed();
+            _isOpen = way.get() == 1;
+            if (!_isOpen) onClosed();
           }) {}
 
 void Unfolding::close() {
   constexpr double STIFFNESS = 270;
-  if (std::exchange(_isClosing, true)) return;
-  _motor.setGoal(0, *vello::spring(0, STIFFNESS).spring);
+  if (std::exchange(_isOpen, false)) _motor.setGoal(0, *vello::spring(0, STIFFNESS).spring);
 }
 
 }  // namespace widgets

@@ -86,6 +86,24 @@ TEST_F(MenuTest, ASheetStaysForItsRowsAndGoesForATapBesideIt) {
   EXPECT_EQ(placeOf(stage.rig.find("Sheet")).min.y, 667);
 }
 
+TEST_F(MenuTest, ADoubleTapLeavesItOpen) {
+  for (const Vector2 screen : {Vector2{375, 667}, {800, 600}}) {
+    shapeScreen(screen);
+    cancels = 0;
+    stage.show([this] {
+      return make<widgets::ContextualListMenu>(
+          {.items = rows(2), .anchor = {9, 9, 50, 50}, .onCancel = [this] { ++cancels; }});
+    });
+    stage.rig.advance(0.15);
+    stage.rig.tap({360, 30});
+    stage.rig.advance(1);
+    EXPECT_EQ(cancels, 0);
+    stage.rig.tap({360, 30});
+    stage.rig.advance(1);
+    EXPECT_EQ(cancels, 1);
+  }
+}
+
 TEST_F(MenuTest, TheWholeCancelRowClosesWhereTheSettingSaysSo) {
   for (const bool isWhole : {false, true}) {
     settings::set("UniAppFixCancelButton", isWhole ? "true" : "false");
