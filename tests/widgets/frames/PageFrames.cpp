@@ -3,6 +3,7 @@
 #include "common/screen/actions.h"
 #include "tests/widgets/Stage.h"
 #include "widgets/frames/AppPageWithNavigationBar.h"
+#include "widgets/frames/AppPageWithSmallGrid.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 
@@ -75,6 +76,22 @@ TEST(AppPageWithNavigationBar, ShowsItsContentOrHowToGetIt) {
     show(RetrievalStatus::Done);
     EXPECT_EQ(stage.rig.findText("Here")->get(PositionOnScreen), (Vector2{padding, top}));
   }
+}
+
+TEST(AppPageWithSmallGrid, HoldsCardsOrSaysThatThereAreNone) {
+  Stage stage;
+  stage.store.dispatch(actions::SetFormFactor{FormFactor::COMPACT});
+  stage.store.dispatch(actions::SetScreenSize{{375, 667}});
+  for (const std::size_t count : {0, 5}) {
+    stage.show([count] {
+      return make<widgets::AppPageWithSmallGrid>({.count = count,
+                                                  .renderItem = [](std::size_t) { return Frame({Size = WHOLE}); },
+                                                  .getHeight = [](double width) { return width + 20; },
+                                                  .noItemText = "No badges"});
+    });
+    EXPECT_EQ(static_cast<bool>(stage.rig.findText("No badges")), count == 0);
+  }
+  EXPECT_EQ(stage.rig.find("Item").get(SizeOnScreen), (Vector2{105, 125}));
 }
 
 }  // namespace

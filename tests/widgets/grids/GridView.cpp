@@ -1,0 +1,81 @@
+#include "widgets/grids/GridView.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "tests/widgets/Stage.h"
+#include "widgets/grids/GetGridLayoutSettings.h"
+
+namespace {
+
+using namespace vuxel;
+
+class GridViewTest : public testing::Test {
+ protected:
+  // Three cells a row; the page begins this far above the screen.
+  void show(double hidden, std::size_t count = 19, std::optional<std::size_t> rows = {}, Vector2 itemSize = {30, 30}) {
+    stage.show([=] {
+      const Element grid =
+          make<widgets::GridView>({.count = count,
+                                   .renderItem =
+                                       [](std::size_t index) {
+                                         return TextLabel({Size = WHOLE, Text = std::to_string(index + 1)});
+                                       },
+                                   .itemSize = itemSize,
+                                   .gap = {3, 3},
+                                   .numberOfRowsToShow = rows});
+      return Frame({Position = {0, -hidden}, Size = {100, 1000}}, {{"Grid", grid}});
+    });
+  }
+  std::string shown() {  // the first and the last of the cells that exist
+    const auto& cells = stage.rig.find("Grid").children();
+    const auto text = [](const Object* cell) { return cell->find("Item")->get(Text); };
+    return cells.empty() ? "" : text(cells.front()) + "-" + text(cells.back());
+  }
+  double height() { return stage.rig.find("Grid").get(SizeOnScreen).y; }
+
+  Stage stage{{.viewport = {100, 100}}};
+};
+
+TEST_F(GridViewTest, OnlyWhatIsOnTheScreenExists) {
+  for (const auto& [hidden, cells] :
+       {std::pair(-50.0, "1-15"), {0.0, "1-15"}, {32.0, "1-15"}, {33.0, "4-18"}, {250.0, ""}}) {
+    show(hidden);
+    EXPECT_EQ(shown(), cells) << hidden;
+    EXPECT_EQ(height(), 228);
+  }
+  show(33);
+  EXPECT_EQ(stage.rig.findText("4")->get(PositionOnScreen).y, 0);
+  stage.rig.set("screen.viewport", Json::List{100, 30});
+  stage.rig.step();
+  EXPECT_EQ(shown(), "4-9");
+}
+
+TEST_F(GridViewTest, KeepsToItsRowsAndToSaneCells) {
+  show(0, 19, 2);
+  EXPECT_EQ(shown(), "1-6");
+  EXPECT_EQ(height(), 63);
+  show(0, 2, 2);
+  EXPECT_EQ(shown(), "1-2");
+  EXPECT_EQ(height(), 30);
+  for (const Vector2 size : {Vector2{200, 30}, {-20, 30}, {30, -3}}) {
+    show(0, 19, {}, size);
+    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(height(), 0);
+  }
+}
+
+TEST(GetGridLayoutSettings, FillsEveryWidth) {
+  using uikivo::GridMetrics;
+  for (const auto& [width, small, medium, large] :
+       {std::tuple(280.0, GridMetrics{3, 86}, GridMetrics{2, 135}, GridMetrics{1, 280}),
+        {688.0, {5, 129}, {4, 164}, {2, 339}},
+        {1286.0, {8, 152}, {7, 175}, {3, 422}},
+        {0.0, {3, 0}, {2, 0}, {1, 0}}}) {
+    EXPECT_EQ(GetGridLayoutSettings::Small(width, 10), small);
+    EXPECT_EQ(GetGridLayoutSettings::Medium(width, 10), medium);
+    EXPECT_EQ(GetGridLayoutSettings::Large(width, 10), large);
+  }
+}
+
+}  // namespace
