@@ -7,6 +7,7 @@
 #include "app/host_events/PresenceReporter.h"
 #include "app/host_events/ViewportManager.h"
 #include "app/prompts/AntiAddictionPrompt.h"
+#include "app/reports/ErrorReports.h"
 #include "app/sign_in/thunks.h"
 #include "common/http/AppHttpService.h"
 #include "common/program/Surroundings.h"
@@ -28,6 +29,7 @@ class UniversalApp final : public Surroundings {
   }
 
  private:
+  ErrorReports _errors{store, "Universal app"};
   NavigationEventReceiver _navigationEvents{store};
   AccountEventReceiver _accountEvents{store, *networking};
   AutoUpgradeEventReceiver _autoUpgradeEvents{store};

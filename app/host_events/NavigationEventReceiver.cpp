@@ -1,6 +1,7 @@
 #include "app/host_events/NavigationEventReceiver.h"
 
 #include "app/host_events/DeepLinks.h"
+#include "common/configuration/Flags.h"
 #include "common/configuration/Settings.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
@@ -9,6 +10,7 @@
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "packages/kelta/Store.h"
 
@@ -26,6 +28,22 @@ void openDestination(kelta::Store& store, const Json& detail) {
   }
   if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
   thunks::NavigateToRoute(store, makeRoute({std::move(page)}), true);
+}
+
+// What a page in the host's web view asks for.
+void openChat(const std::string& text) {
+  Json message;
+  try {
+    message = Json::parse(text);
+  } catch (const Failure&) {
+    return;
+  }
+  const auto userId = message["params"]["userId"].id();
+  if (message["moduleID"].text() != "Navigation" || message["functionName"].text() != "startWebChatConversation" ||
+      !userId)
+    return;
+  engine::current().host().browser.close();
+  broadcast(NotificationType::LAUNCH_CONVERSATION, *userId);
 }
 
 }  // namespace
@@ -48,6 +66,9 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
       thunks::ResetNavigationHistory(_store, historyOfLink(detail["url"].text().value_or("")));
     }));
   }
+  if (flags::GetUniUniversalAppKivoraHybridEvent())
+    listen(engine::current().host().browser.message,
+           [](const std::string& text, const std::string&) { openChat(text); });
   listen(engine::current().input().back, [this] { goBack(); });
 }
 

@@ -91,4 +91,20 @@ TEST_F(HostEventsTest, TheThemeAndTheLanguageFollowTheHost) {
   EXPECT_TRUE(rig.findText("Start"));
 }
 
+TEST(WebView, APageAsksForAChat) {
+  Rig rig{{.settings = {{"UniUniversalAppKivoraHybridEvent", "true"}}}};
+  const auto program = app::start(rig.engine());
+  rig.advance(0.1);
+  std::vector<std::string> asked;
+  const Connection heard = rig.host().native.broadcasted.connect([&](const engine::NativeHost::Broadcast& said) {
+    if (said.type == numberOf(NotificationType::LAUNCH_CONVERSATION)) asked.push_back(said.payload);
+  });
+  for (const char* message :
+       {"{no json", R"({"moduleID":"Navigation","functionName":"startWebChatConversation"})",
+        R"({"moduleID":"Other","functionName":"startWebChatConversation","params":{"userId":1}})",
+        R"({"moduleID":"Navigation","functionName":"startWebChatConversation","params":{"userId":1002}})"})
+    rig.host().browser.message.fire(message, "");
+  EXPECT_EQ(asked, std::vector<std::string>{"1002"});
+}
+
 }  // namespace
