@@ -3,9 +3,15 @@
 #include "common/http/Networking.h"
 #include "common/http/StatusCodes.h"
 #include "common/toasts/actions.h"
+#include "common/toasts/slices.h"
 
 void thunks::ShowToast(kelta::Store& store, ToastMessage message) {
   store.dispatch(actions::SetCurrentToastMessage{share(std::move(message))});
+}
+
+void thunks::DismissToast(kelta::Store& store, const Shared<ToastMessage>& message) {
+  if (message && store.state()[slices::CurrentToastMessage] == message)
+    store.dispatch(actions::RemoveCurrentToastMessage{});
 }
 
 void thunks::SetNetworkingErrorToast(kelta::Store& store, const Failure& failure) {

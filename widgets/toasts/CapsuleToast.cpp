@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "common/style/AppStyleProvider.h"
-#include "common/style/FixedColors.h"
 
 namespace widgets {
 
@@ -14,6 +13,7 @@ using namespace vuxel;
 namespace {
 
 constexpr double GAP = 12, SECONDS = 3, INSET = 12;
+constexpr double ROUND = 0.6;  // of the picture's corners: those of a single line meet
 
 vello::Spring springOf(double stiffness, double damping) {
   return {.frequency = std::sqrt(stiffness) / (2 * std::numbers::pi),
@@ -32,6 +32,7 @@ void CapsuleToast::didUpdate(const Props& previous, const NoState&) {
 }
 
 void CapsuleToast::enter() {
+  ++_showings;
   _isLeaving = false;
   _motor.setGoal(1, springOf(400, 38));
 }
@@ -43,7 +44,7 @@ void CapsuleToast::leave() {
 
 void CapsuleToast::arrived() {
   if (_isLeaving) return props.onDismissed();
-  after(SECONDS, [this, showing = ++_showings] {
+  after(SECONDS, [this, showing = _showings] {
     if (showing == _showings && !_isLeaving) leave();
   });
 }
@@ -54,17 +55,17 @@ Element CapsuleToast::render() {
     return shown.empty()
                ? nothing
                : TextLabel({Text = shown, TextSize = size, TextColor = color, TextTransparency = clear, TextWrap = true,
-                            FitContent = Axis::XY, MaxSize = {props.maxWidth - 2 * INSET, 1e6}});
+                            FitContent = Axis::XY, MaxSize = {std::max(props.maxWidth - 2 * INSET, 0.0), 1e6}});
   };
   const double top = props.top;
   return ImageButton(
       {_pointer.follow(), Image = "UniApp/9-slice/gr-capsule-circle", ImageTransparency = clear,
-       SliceCenter = {18, 18, 19, 19},
+       ImageColor = theme().SystemPrimaryDefault, SliceCenter = {18, 18, 19, 19}, SliceScale = ROUND,
        Position = _way.map([top](double way) { return Length2(HALF, top + GAP * way); }), AnchorPoint = {0.5, 0},
        FitContent = Axis::XY, Layout = Arrange::List, HorizontalAlignment = Align::Center, Padding = {INSET, 4},
        Scale = _pointer.isPressed() ? 0.95 : 1.0, Activated = [this] { props.onActivated(); }},
-      {{"Title", line(props.title, 15, Constants::Color::WHITE)},
-       {"Subtitle", line(props.subtitle, 13, Constants::Color::GRAY3)}});
+      {{"Title", line(props.title, 15, theme().SystemPrimaryContent)},
+       {"Subtitle", line(props.subtitle, 13, {theme().SystemPrimaryContent, 0.3})}});
 }
 
 }  // namespace widgets

@@ -8,8 +8,8 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
-#include "common/toasts/actions.h"
 #include "common/toasts/slices.h"
+#include "common/toasts/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "packages/uikivo/SlideFromTopToast.h"
@@ -33,25 +33,20 @@ void Toast::didUpdate(const Props& previous, const ToastState&) {
   if (props.message != previous.message) receive(props.message);
   const bool isOfLastPage =
       props.route != previous.route && state.shown && state.shown->toastType == ToastType::QuickLaunchError;
-  if (isOfLastPage) remove();
+  if (isOfLastPage) dispatch(thunks::DismissToast, state.shown);
 }
 
-void Toast::receive(const Shared<ToastMessage>& message) {
+void Toast::receive(Shared<ToastMessage> message) {
+  if (message && message->toastMessage.empty()) message = nullptr;
   setState([&](ToastState& now) {
-    if (!message && !now.shown) return;
-    if (now.shown && now.isOpen) {
+    if (now.isOpen || now.waiting) {
       now.waiting = message;
       now.isOpen = false;
     } else if (message) {
-      now.shown = message;  // also one that is just leaving gives way
+      now.shown = message;  // also in place of one that is just leaving
       now.isOpen = true;
     }
   });
-}
-
-// Only what is still there: a newer message has not been seen yet.
-void Toast::remove() {
-  if (props.message && props.message == state.shown) dispatch(actions::RemoveCurrentToastMessage{});
 }
 
 void Toast::activate() {
@@ -61,12 +56,11 @@ void Toast::activate() {
   const std::string game = isOwnPage ? std::string(toast->universeId) : std::string(toast->placeId);
   if (toast->toastType == ToastType::QuickLaunchError && !game.empty())
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GameDetail, .detail = game});
-  remove();
+  dispatch(thunks::DismissToast, toast);
 }
 
 void Toast::dismissed() {
-  const bool isLast = !state.waiting;
-  if (isLast) remove();
+  dispatch(thunks::DismissToast, state.shown);
   setState([](ToastState& now) {
     now.shown = std::exchange(now.waiting, nullptr);
     now.isOpen = now.shown != nullptr;
@@ -74,9 +68,8 @@ void Toast::dismissed() {
 }
 
 Element Toast::render() {
-  const bool isShown = state.shown && !state.shown->toastMessage.empty();
   return make<ScreenGuiWithBlurControl>(
-      {.displayOrder = props.displayOrder, .children = {{"Toast", isShown ? renderToast() : nothing}}});
+      {.displayOrder = props.displayOrder, .children = {{"Toast", state.shown ? renderToast() : nothing}}});
 }
 
 Element Toast::renderToast() {

@@ -32,8 +32,7 @@ class Toast : public vuxel::Component<ToastProps, ToastState> {
   void didUpdate(const Props& previous, const ToastState&) override;
   vuxel::Element render() override;
   vuxel::Element renderToast();
-  void receive(const Shared<ToastMessage>& message);
-  void remove();
+  void receive(Shared<ToastMessage> message);
   void activate();
   void dismissed();
 

@@ -32,6 +32,8 @@ class ToastTest : public testing::TestWithParam<const char*> {
 };
 
 TEST_P(ToastTest, ComesStaysAndGoes) {
+  show("");
+  rig.advance(1);
   show("Saved");
   rig.advance(1);
   EXPECT_TRUE(isShown("Saved"));
@@ -51,6 +53,29 @@ TEST_P(ToastTest, OnlyTheNewestWaits) {
   rig.advance(1.5);
   EXPECT_FALSE(isShown("First"));
   EXPECT_TRUE(isShown("Third"));
+  rig.advance(4);
+  EXPECT_FALSE(isShown("Second"));
+}
+
+TEST_P(ToastTest, EachIsShownForThreeSecondsHoweverLateItFollows) {
+  for (const double late : {2.9, 3.2, 3.5, 3.8, 4.1}) {
+    show("First");
+    rig.advance(late);
+    show("Second");
+    rig.advance(3);
+    EXPECT_TRUE(isShown("Second")) << late;
+    rig.advance(3);
+    EXPECT_FALSE(isShown("Second")) << late;
+  }
+}
+
+TEST_P(ToastTest, ATapOnTheOldOneDoesNotTakeTheNewOneAway) {
+  show("First");
+  rig.advance(1);
+  show("Second");
+  rig.tap(*rig.findText("First"));
+  rig.advance(1.5);
+  EXPECT_TRUE(isShown("Second"));
 }
 
 TEST_P(ToastTest, AGameThatCouldNotBeStartedOpensItsDetails) {
