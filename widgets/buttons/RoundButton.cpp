@@ -11,7 +11,10 @@ Element RoundButton(const RoundButtonProps& props) {
   const Attributes through = {ImageTransparency = props.transparency};
   Children children = {{"Border", ImageLabel({uikivo::buttonStroke(props.border), Size = WHOLE, through})}};
   children.insert(children.end(), props.children.begin(), props.children.end());
-  if (props.isLoading) children.push_back({"Shimmer", make<ShimmerAnimation>({.shimmerSpeed = 1.5})});
+  const Attributes inside = {Size = WHOLE - 2, At = HALF};
+  if (props.isLoading) {
+    children.push_back({"Shimmer", make<ShimmerAnimation>({.shimmerSpeed = 1.5, .attributes = inside})});
+  }
   return ImageButton({uikivo::buttonFill(props.fill), through, PressTint = false, props.attributes},
                      std::move(children));
 }
