@@ -41,7 +41,10 @@ std::string payload(const WebPageArguments& arguments, Json::Record members = {}
 
 std::string payloadOfAddress(const PageInfo& page) {
   const WebPageArguments arguments = argumentsOf(page);
-  return payload(arguments, {{"url", page.detail}, {"title", titleOf(arguments)}});
+  Json::Record members = {{"url", page.detail}, {"title", titleOf(arguments)}};
+  if (!arguments.searchType.empty())
+    members.emplace_back("searchParams", Json::record({{"searchType", arguments.searchType}}));
+  return payload(arguments, std::move(members));
 }
 
 template <NotificationType TYPE>

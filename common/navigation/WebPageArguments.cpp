@@ -4,6 +4,7 @@ WebPageArguments WebPageArguments::fromJson(const Json& record) {
   WebPageArguments read;
   read.title = record["title"].text().value_or("");
   read.titleKey = record["titleKey"].text().value_or("");
+  read.searchType = record["searchParams"]["searchType"].text().value_or("");
   if (const auto name = record["transitionAnimation"].text())
     read.transitionAnimation = fromText<TransitionAnimation>(*name).value_or(read.transitionAnimation);
   return read;

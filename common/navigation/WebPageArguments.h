@@ -8,6 +8,7 @@
 // Of the pages that the host shows over the app: web pages, videos, settings.
 struct WebPageArguments : Arguments {
   std::string title = {}, titleKey = {};  // the key's text, or else the title as it is
+  std::string searchType = {};            // what the page's search field looks for: "Players", "Groups"
   TransitionAnimation transitionAnimation = TransitionAnimation::SlideInFromRight;
 
   static WebPageArguments fromJson(const Json& record);

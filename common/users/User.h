@@ -28,6 +28,7 @@ struct User {
   std::optional<PlaceId> placeId = {}, rootPlaceId = {};
   std::optional<std::string> gameInstanceId = {};
   std::optional<int> membership = {};
+  bool isPremium() const { return membership == 4; }
   std::optional<double> lastOnline = {};  // Unix time; 0: the service did not say
   Thumbnails thumbnails = {};
   bool operator==(const User&) const = default;

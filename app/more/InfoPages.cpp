@@ -1,0 +1,81 @@
+#include "app/frame/Pages.h"
+#include "app/more/MoreList.h"
+#include "common/account/slices.h"
+#include "common/configuration/Flags.h"
+#include "common/configuration/PolicyProvider.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+struct InfoPageProps {  // from the store
+  double topBarHeight = 0;
+  FormFactor formFactor = FormFactor::UNKNOWN;
+  int accountBadge = 0;
+  bool operator==(const InfoPageProps&) const = default;
+};
+
+void mapPage(const kelta::State& store, InfoPageProps& props) {
+  props.topBarHeight = store[slices::TopBar].topBarHeight;
+  props.formFactor = store[slices::FormFactor];
+  props.accountBadge = store[slices::NotificationBadgeCounts].MorePageSettings;
+}
+
+class SettingsPage : public Component<InfoPageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) { mapPage(store, props); }
+
+ private:
+  Element render() override {
+    MoreItems items = GetItemsInPage(AppPage::Settings).front();
+    items.front().badgeCount = props.accountBadge;  // of the account's own tab
+    return MorePageFrame(props.topBarHeight, props.formFactor, {{"Items", MoreList(items)}});
+  }
+};
+
+class AboutPage : public Component<InfoPageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) { mapPage(store, props); }
+
+ private:
+  Element render() override {
+    const bool isShort = flags::GetFFlagUniAppMorePagePolicyFix() && policy().getAboutPageType() != "About";
+    const auto line = [](std::string shown, int order) {
+      return TextLabel({textLook(font().Footer, theme().TextDefault), Text = std::move(shown), LayoutOrder = order,
+                        Size = {WHOLE, 0}, FitContent = Axis::Y, TextWrap = true, Padding = {20, 0}});
+    };
+    const std::string version = engine::current().host().device.version();
+    return MorePageFrame(
+        props.topBarHeight, props.formFactor,
+        {{"Items", MoreList(GetItemsInPage(isShort ? AppPage::QxmAbout : AppPage::About).front())},
+         {"Credits", line(text("CommonUI.Features.Label.FMODCredits"), 2)},
+         {"Version", line(text("CommonUI.Features.Label.VersionWithNumber", {{"versionNumber", version}}), 3)}});
+  }
+};
+
+class TradesPage : public Component<InfoPageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) { mapPage(store, props); }
+
+ private:
+  Element render() override {
+    const Element welcome = TextLabel(
+        {textLook(font().Body, theme().TextDefault), Text = "Welcome to the Trades page.", Size = {WHOLE, 64}});
+    return MorePageFrame(props.topBarHeight, props.formFactor, {{"Welcome", welcome}});
+  }
+};
+
+const PageEntry ENTRIES[] = {{AppPage::Settings, [](const PageInfo&) { return make<SettingsPage>({}); }},
+                             {AppPage::About, [](const PageInfo&) { return make<AboutPage>({}); }},
+                             {AppPage::Trades, [](const PageInfo&) { return make<TradesPage>({}); }}};
+
+}  // namespace
+
+}  // namespace app

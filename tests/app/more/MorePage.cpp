@@ -1,0 +1,97 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/UniversalApp.h"
+#include "app/more/MorePageSettings.h"
+#include "common/navigation/WebPageArguments.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+using app::GetItemsInPage;
+using app::MoreItemType;
+
+std::string shown(AppPage page, bool isPremium = false) {  // "Catalog PatronGuild | LogOut"
+  std::string all;
+  for (const app::MoreItems& items : GetItemsInPage(page, isPremium)) {
+    if (!all.empty()) all += "| ";
+    for (const app::MoreItem& item : items) all.append(toText(item.itemType)).append(" ");
+  }
+  return all;
+}
+
+TEST(MorePageSettings, EachEditionHasItsRows) {
+  Rig rig{{.settings = {{"UniAppDevSubsEnabled", "false"}, {"UniHomeMoveMyFeedToMore", "false"}}}};
+  EXPECT_EQ(
+      shown(AppPage::More, true),
+      "Catalog PatronGuild Profile Friends Groups Inventory Messages CreateGames Events Blog Settings About Help | "
+      "LogOut ");
+  EXPECT_EQ(shown(AppPage::QxmMore), "Catalog Profile Friends Settings About Help | LogOut ");
+  EXPECT_EQ(shown(AppPage::QxmAbout), "About_AboutUs About_Careers ");
+  EXPECT_EQ(shown(AppPage::Home), "About_Terms | LogOut ");
+  rig.host().settings.set("UniAppTradesEnabled", "true");
+  EXPECT_THAT(shown(AppPage::More, true), testing::HasSubstr("PatronGuild Trades Profile"));
+  EXPECT_THAT(shown(AppPage::More, false), testing::Not(testing::HasSubstr("Trades")));
+}
+
+TEST(MorePageSettings, RowsLeadToTheirPages) {
+  Rig rig;
+  const auto page = [](MoreItemType type, FormFactor shape = FormFactor::COMPACT) {
+    const PageInfo led = pageOfItem(type, "7", shape);
+    const auto arguments = as<WebPageArguments>(led.extraProps);
+    return led.key() + (arguments && !arguments->searchType.empty() ? " searches " + arguments->searchType : "");
+  };
+  EXPECT_EQ(page(MoreItemType::About), "About");
+  EXPECT_THAT(page(MoreItemType::Friends), testing::EndsWith("/users/7/friends searches Players"));
+  EXPECT_THAT(page(MoreItemType::Groups), testing::EndsWith("/my/groups"));
+  EXPECT_THAT(page(MoreItemType::Groups, FormFactor::WIDE), testing::EndsWith("/my/groups searches Groups"));
+  EXPECT_THAT(page(MoreItemType::Settings_Billing),
+              testing::AllOf(testing::StartsWith("SettingsSubPage:"), testing::EndsWith("/my/account#!/billing")));
+}
+
+class MorePageTest : public testing::Test {
+ protected:
+  MorePageTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+    rig.tap(rig.find("Tabs/More"));
+    rig.advance(0.5);
+  }
+  void open(const std::string& path) {
+    rig.tap(rig.find(path));
+    rig.advance(0.6);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(MorePageTest, ComingBackFromASubPageAsksForTheBadgesAgain) {
+  const auto asked = [&] {
+    return std::ranges::count_if(rig.requests(),
+                                 [](const auto& request) { return request.url.find("unread") != std::string::npos; });
+  };
+  const auto before = asked();
+  open("Friends/Row");
+  rig.back();
+  rig.advance(0.6);
+  EXPECT_GT(asked(), before);
+}
+
+TEST_F(MorePageTest, LoggingOutAsksFirst) {
+  rig.drag(rig.find("Rows"), {0, -2000});
+  rig.advance(0.5);
+  open("Row/LogOut");
+  ASSERT_TRUE(rig.findText("Are you sure you want to log out?"));
+  open("Cancel");
+  EXPECT_EQ(rig.host().players.local.get()->id, site.world.userId);
+  open("Row/LogOut");
+  open("Confirm");
+  EXPECT_EQ(rig.host().players.local.get()->id, "0");
+  EXPECT_TRUE(rig.findText("Welcome"));
+}
+
+}  // namespace
