@@ -63,10 +63,7 @@ const char* tipImage(Direction pointsTo) {
 
 }  // namespace
 
-void FramePopOut::close() {
-  if (props.isAnimated) return _unfolding.close();
-  if (_unfolding.isOpen()) props.onCancel();
-}
+void FramePopOut::close() { props.isAnimated ? _unfolding.close() : props.onCancel(); }
 
 Element FramePopOut::render() {
   constexpr double OVERLAP = 1;  // of tip and box
@@ -92,7 +89,8 @@ Element FramePopOut::render() {
                            ImageColor = theme().BackgroundUIDefault})},
        {"Box", Frame({Position = position, Size = size, ClipsDescendants = true, Active = true,
                       BackgroundColor = theme().BackgroundUIDefault},
-                     {{"Content", Column({changed(SizeOnScreen) = takeHeight}, {{"Menu", props.content}})}})}});
+                     {{"Content", Column({changed(SizeOnScreen) = takeHeight}, {{"Menu", props.content}})}})},
+       {"Guard", _unfolding.guard()}});
 }
 
 }  // namespace widgets

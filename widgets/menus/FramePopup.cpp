@@ -18,7 +18,8 @@ Element FramePopup::render() {
       Column({Position = position, AnchorPoint = anchor, Size = {WHOLE - end.x, 0}, FitContent = Axis::Y,
               HorizontalAlignment = Align::Center, Active = true},
              {{"Content", props.content}, {"Cancel", props.enableCancelButton ? renderCancelRow() : nothing}});
-  return ImageButton({Size = WHOLE, PressTint = false, Activated = [this] { _unfolding.close(); }}, {{"Sheet", sheet}});
+  return ImageButton({Size = WHOLE, PressTint = false, Activated = [this] { _unfolding.close(); }},
+                     {{"Sheet", sheet}, {"Guard", _unfolding.guard()}});
 }
 
 Element FramePopup::renderCancelRow() {

@@ -4,17 +4,22 @@
 
 namespace widgets {
 
+using namespace vuxel;
+
 Unfolding::Unfolding(std::function<void()> onClosed)
     : _motor(
           0, [this](double value) { way.set(value); },
           [this, onClosed = std::move(onClosed)] {
-            _isOpen = way.get() == 1;
-            if (!_isOpen) onClosed();
+            if (way.get() == 0) onClosed();
           }) {}
 
 void Unfolding::close() {
   constexpr double STIFFNESS = 270;
-  if (std::exchange(_isOpen, false)) _motor.setGoal(0, *vello::spring(0, STIFFNESS).spring);
+  _motor.setGoal(0, *vello::spring(0, STIFFNESS).spring);
+}
+
+Element Unfolding::guard() const {
+  return ImageButton({Size = WHOLE, PressTint = false, Visible = way.map([](double now) { return now < 1; })});
 }
 
 }  // namespace widgets

@@ -4,22 +4,21 @@
 
 #include "packages/vello/Motor.h"
 #include "packages/vuxel/Binding.h"
+#include "packages/vuxel/Element.h"
 
 namespace widgets {
 
-// How far a menu is open: it springs from 0 to 1, and back to 0 before the menu may go. Until it is quite open nothing
-// closes it: that would be the second half of a double tap.
+// How far a menu is open: it springs from 0 to 1, and back to 0 before the menu may go.
 class Unfolding {
  public:
   explicit Unfolding(std::function<void()> onClosed);
   void open() { _motor.setGoal(1); }
   void close();
-  bool isOpen() const { return _isOpen; }
+  vuxel::Element guard() const;  // to lie over the menu: takes every tap on the way, as the second half of a double tap
 
   const vuxel::Binding<double> way{0};
 
  private:
-  bool _isOpen = false;
   vello::Motor _motor;
 };
 

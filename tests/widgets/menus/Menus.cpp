@@ -86,7 +86,7 @@ TEST_F(MenuTest, ASheetStaysForItsRowsAndGoesForATapBesideIt) {
   EXPECT_EQ(placeOf(stage.rig.find("Sheet")).min.y, 667);
 }
 
-TEST_F(MenuTest, ADoubleTapLeavesItOpen) {
+TEST_F(MenuTest, ADoubleTapOnlyOpensIt) {
   for (const Vector2 screen : {Vector2{375, 667}, {800, 600}}) {
     shapeScreen(screen);
     cancels = 0;
@@ -94,10 +94,12 @@ TEST_F(MenuTest, ADoubleTapLeavesItOpen) {
       return make<widgets::ContextualListMenu>(
           {.items = rows(2), .anchor = {9, 9, 50, 50}, .onCancel = [this] { ++cancels; }});
     });
-    stage.rig.advance(0.15);
-    stage.rig.tap({360, 30});
+    for (const char* path : {"Rows/0", "Shade"}) {
+      stage.rig.advance(0.05);
+      stage.rig.tap(stage.rig.find(path));
+    }
     stage.rig.advance(1);
-    EXPECT_EQ(cancels, 0);
+    EXPECT_EQ(std::pair(selected, cancels), std::pair(0, 0));
     stage.rig.tap({360, 30});
     stage.rig.advance(1);
     EXPECT_EQ(cancels, 1);
