@@ -1,6 +1,7 @@
 #include "app/games/GameCarousels.h"
 
 #include "app/games/GameCarousel.h"
+#include "app/games/TokenRefreshComponent.h"
 #include "common/games/slices.h"
 
 namespace app {
@@ -12,7 +13,7 @@ void GameCarousels::mapState(const kelta::State& store, Props& props) {
 }
 
 Element GameCarousels::render() {
-  Children carousels;
+  Children carousels = {{"Tokens", make<TokenRefreshComponent>({.sortToRefresh = props.gameSortGroup})}};
   int order = 0;
   for (const std::string& sort : props.sorts) {
     carousels.push_back({sort, make<GameCarousel>({.sortName = sort,

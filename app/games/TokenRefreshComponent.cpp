@@ -1,0 +1,21 @@
+#include "app/games/TokenRefreshComponent.h"
+
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+
+namespace app {
+
+void TokenRefreshComponent::mapState(const kelta::State& store, Props& props) {
+  props.status = store[slices::GameSortsStatus].ofTokens.get(props.sortToRefresh);
+  props.nextRefreshTime = store[slices::NextTokenRefreshTime].get(props.sortToRefresh);
+}
+
+void TokenRefreshComponent::waitForExpiry() {
+  if (props.status != RetrievalStatus::Done) return;
+  after(props.nextRefreshTime - engine::now(), [this, awaited = props] {
+    if (props == awaited) (void)dispatch(thunks::ApiFetchSortTokens, service<Networking>(), props.sortToRefresh);
+  });
+}
+
+}  // namespace app

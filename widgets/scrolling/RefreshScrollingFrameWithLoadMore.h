@@ -1,0 +1,34 @@
+#pragma once
+
+#include "widgets/scrolling/RefreshScrollingFrame.h"
+
+namespace widgets {
+
+struct RefreshScrollingFrameWithLoadMoreProps {
+  RefreshScrollingFrameProps frame = {};      // without `onCanvasPositionChanged`
+  Callback<Promise<Done>()> onLoadMore = {};  // one call at a time; after a failure the next scroll tries again
+  bool hasMoreRows = false;
+  double preloadDistance = 2000;  // to the end of what is there
+  bool operator==(const RefreshScrollingFrameWithLoadMoreProps&) const = default;
+};
+
+struct RefreshScrollingFrameWithLoadMoreState {
+  bool isLoadingMore = false, isScrollable = false;
+  bool operator==(const RefreshScrollingFrameWithLoadMoreState&) const = default;
+};
+
+// A page that scrolls and goes on: it loads more before its end is reached, or while it does not fill its window, and
+// says so when there is no more.
+class RefreshScrollingFrameWithLoadMore
+    : public vuxel::Component<RefreshScrollingFrameWithLoadMoreProps, RefreshScrollingFrameWithLoadMoreState> {
+  vuxel::Element render() override;
+  vuxel::Element renderFooter();
+  void measure();
+  void loadNear(const Object& frame);
+  Promise<Done> loadMore();
+
+  const ObjectRef _frame = ObjectRef::slot(), _content = ObjectRef::slot();
+  const Callback<void(const Object&)> _follow = [this](const Object& frame) { loadNear(frame); };
+};
+
+}  // namespace widgets
