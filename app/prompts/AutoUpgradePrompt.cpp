@@ -84,7 +84,8 @@ Element AutoUpgradePrompt::render() {
                                                      .onConfirm = [this] { answer(true); },
                                                      .hasCancelButton = !props.isForced,
                                                      .onCancel = [this] { answer(false); }});
-  return make<widgets::ScreenGuiWithBlurControl>({.displayOrder = DISPLAY_ORDER, .children = {{"Prompt", window}}});
+  const Element all = Frame({Size = WHOLE, Active = true}, {{"Window", window}});  // a play-time message lies below
+  return make<widgets::ScreenGuiWithBlurControl>({.displayOrder = DISPLAY_ORDER, .children = {{"Prompt", all}}});
 }
 
 }  // namespace app

@@ -61,6 +61,19 @@ TEST_F(PromptsTest, PlayTimeMessagesComeOneByOneAndEachIsReadOnce) {
   EXPECT_FALSE(rig.findText("Alert"));
 }
 
+TEST_F(PromptsTest, AnUpgradeIsAnsweredBeforeThePlayTimeMessageBelowIt) {
+  start();
+  std::string message;
+  for (int i = 0; i < 60; ++i) message += "Take a break. ";
+  tell("", (R"({"response":{"state":{"type":1,"messages":[{"id":7,"text":")" + message + R"("}]}}})").c_str());
+  const auto ok = rig.findText("OK");
+  rig.host().memory.set("AutoUpgradeConfirm", "Force");
+  rig.advance(0.1);
+  rig.tap(*ok);
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText(message));
+}
+
 TEST_F(PromptsTest, WhoIsLockedOutCanOnlySignOut) {
   start();
   tell("", R"({"response":{"state":{"type":2,"messages":[{"id":"a","text":"See you tomorrow"}]}}})");
