@@ -9,6 +9,7 @@
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/thumbnails/thunks.h"
+#include "common/toasts/thunks.h"
 #include "common/users/UserPictures.h"
 #include "common/users/thunks.h"
 #include "packages/kelta/Store.h"
@@ -32,15 +33,20 @@ Promise<Done> fetchSorts(kelta::Store& store, const Networking& networking, Game
   co_return Done{};
 }
 
-Promise<Done> fetchHome(kelta::Store& store, const Networking& networking) {
+Promise<Done> fetchPeople(kelta::Store& store, const Networking& networking) {
   const UserId userId = store.state()[slices::LocalUserId];
-  const auto friends = thunks::ApiFetchUsersFriends(store, networking, userId,
-                                                    Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
     (void)thunks::ApiFetchUsersThumbnail(store, networking, {userId},
                                          Constants::AvatarThumbnailRequests::HOME_HEADER_USER());
+  co_await thunks::ApiFetchUsersFriends(store, networking, userId,
+                                        Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+  co_return Done{};
+}
+
+Promise<Done> fetchHome(kelta::Store& store, const Networking& networking) {
+  const auto people = fetchPeople(store, networking);
   co_await fetchSorts(store, networking, GameSortGroups::HomeGames);
-  co_await friends;
+  co_await people;
   co_return Done{};
 }
 
@@ -71,6 +77,12 @@ Promise<Done> thunks::FetchHomePageData(kelta::Store& store, const Networking& n
 
 Promise<Done> thunks::FetchGamesPageData(kelta::Store& store, const Networking& networking) {
   return load<actions::SetGamesPageDataStatus>(store, fetchSorts(store, networking, GameSortGroups::Games));
+}
+
+Promise<Done> thunks::RefreshHomePageData(kelta::Store& store, const Networking& networking) {
+  const auto games = RefreshGameSorts(store, networking, {GameSortGroups::HomeGames}, "");
+  co_await FetchDataWithErrorToasts(store, Promise<Done>::all({fetchPeople(store, networking), games}));
+  co_return Done{};
 }
 
 }  // namespace app

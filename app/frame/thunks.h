@@ -20,4 +20,7 @@ Promise<Done> PreloadApplicationData(kelta::Store& store, const Networking& netw
 Promise<Done> FetchHomePageData(kelta::Store& store, const Networking& networking);
 Promise<Done> FetchGamesPageData(kelta::Store& store, const Networking& networking);
 
+// The friends and games of Home once more. As soon as one fails a toast says so; what arrives is there all the same.
+Promise<Done> RefreshHomePageData(kelta::Store& store, const Networking& networking);
+
 }  // namespace app::thunks

@@ -12,9 +12,9 @@
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
-#include "common/style/AppStyleProvider.h"
 #include "common/toasts/thunks.h"
 #include "packages/uikivo/GridMetrics.h"
+#include "widgets/grids/CarouselWidget.h"
 #include "widgets/grids/WindowedRow.h"
 #include "widgets/loading/RetryButton.h"
 
@@ -49,24 +49,11 @@ Element GameCarousel::render() {
                                                    .gap = Constants::GAME_CAROUSEL_CHILD_PADDING,
                                                    .margin = props.margin,
                                                    .renderItem = [this](std::size_t i) { return renderTile(i); },
-                                                   .onNearEnd = _loadMore,
-                                                   .layoutOrder = 2})
-                     : Frame({Size = {WHOLE, size.y}, LayoutOrder = 2},
+                                                   .onNearEnd = _loadMore})
+                     : Frame({Size = {WHOLE, size.y}},
                              {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
-  return Column({LayoutOrder = props.layoutOrder, Gap = 12}, {{"Title", renderTitle()}, {"Row", row}});
-}
-
-Element GameCarousel::renderTitle() {
-  constexpr double ARROW = 16;
-  return ImageButton(
-      {Size = {WHOLE, 26}, LayoutOrder = 1, Padding = {props.margin, 0}, Layout = Arrange::List,
-       FillDirection = Axis::X, Gap = 8, VerticalAlignment = Align::Center, PressTint = false,
-       Activated = [this] { seeAll(); }},
-      {{"Text",
-        TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = props.sort.displayName, FitContent = Axis::XY,
-                   MaxSize = {std::max(props.screenWidth - 2 * props.margin - 24, 0.0), 40}, TextEllipsis = true})},
-       {"Arrow", ImageLabel({Size = ARROW, LayoutOrder = 1, Image = "UniApp/icons/navigation/pushRight_small",
-                             ImageColor = theme().TextEmphasis})}});
+  return make<widgets::CarouselWidget>(
+      {.title = props.sort.displayName, .onSeeAll = [this] { seeAll(); }, .row = row, .margin = props.margin});
 }
 
 Element GameCarousel::renderTile(std::size_t index) {
@@ -91,8 +78,7 @@ Promise<Done> GameCarousel::loadMore() {
 
 void GameCarousel::seeAll() {
   dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GamesList, .detail = props.sortName});
-  events::gamesPageInteraction(service<Analytics>().EventStream, props.page, "SeeAll", props.sort.name,
-                               props.layoutOrder);
+  events::gamesPageInteraction(service<Analytics>().EventStream, props.page, "SeeAll", props.sort.name, props.place);
 }
 
 void GameCarousel::reportOpened(int index) const {

@@ -11,7 +11,7 @@ namespace app {
 
 struct GameCarouselProps {
   std::string sortName = {};
-  int layoutOrder = 0;    // the sort's place on its page, counted from 1
+  int place = 0;          // the sort's place on its page, counted from 1
   std::string page = {};  // "home" or "games", for the reports
   double margin = 24;     // of the page
   bool friendFooterEnabled = false;
@@ -30,7 +30,6 @@ class GameCarousel : public vuxel::Component<GameCarouselProps> {
 
  private:
   vuxel::Element render() override;
-  vuxel::Element renderTitle();
   vuxel::Element renderTile(std::size_t index);
   Promise<Done> loadMore();
   void seeAll();

@@ -14,15 +14,15 @@ void GameCarousels::mapState(const kelta::State& store, Props& props) {
 
 Element GameCarousels::render() {
   Children carousels = {{"Tokens", make<TokenRefreshComponent>({.sortToRefresh = props.gameSortGroup})}};
-  int order = 0;
+  int place = 0;
   for (const std::string& sort : props.sorts) {
     carousels.push_back({sort, make<GameCarousel>({.sortName = sort,
-                                                   .layoutOrder = ++order,
+                                                   .place = ++place,
                                                    .page = props.page,
                                                    .margin = props.margin,
                                                    .friendFooterEnabled = props.friendFooterEnabled})});
   }
-  return Column({LayoutOrder = props.layoutOrder, Gap = 24}, std::move(carousels));
+  return Column({Gap = 24}, std::move(carousels));
 }
 
 }  // namespace app

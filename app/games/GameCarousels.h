@@ -12,7 +12,6 @@ struct GameCarouselsProps {
   Constants::GameSortGroups gameSortGroup = Constants::GameSortGroups::Games;
   std::string page = {};  // "home" or "games", for the reports
   double margin = 24;
-  int layoutOrder = 0;
   bool friendFooterEnabled = false;
   std::vector<std::string> sorts = {};  // from the store
   bool operator==(const GameCarouselsProps&) const = default;

@@ -17,9 +17,12 @@ void AddFriendsTile::open(bool hasFriendFinder) {
   if (hasFriendFinder) {
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::AddFriends});
   } else {
+    WebPageArguments arguments;
+    arguments.titleKey = "CommonUI.Features.Label.Friends";
+    arguments.searchType = "Players";
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
                                             .detail = StaticUrlPatterns::friends(),
-                                            .extraProps = WebPageArguments::titled("CommonUI.Features.Label.Friends")});
+                                            .extraProps = share(std::move(arguments))});
   }
 }
 
@@ -41,23 +44,24 @@ Element AddFriendsTile::render() {
                                     Size = {WHOLE, line}, TextEllipsis = true})}});
 }
 
-Element AddFriendHint::render() {
+Element AddFriendHint(const Attributes& attributes) {
   constexpr double CARET = 8;
-  const Element words = Column(
-      {Padding = 12, Gap = 4, Size = WHOLE, VerticalAlignment = Align::Center},
-      {{"Title",
-        TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = text("Feature.Home.AddFriendHintTitle"),
-                   Size = {WHOLE, 0}, FitContent = Axis::Y, TextWrap = true, TextXAlignment = Align::Start})},
-       {"Text", TextLabel({textLook(font().CaptionBody, theme().TextDefault), LayoutOrder = 1,
-                           Text = text("Feature.Home.PeopleList.AddNearbyFriendTip"), Size = {WHOLE, 0},
-                           FitContent = Axis::Y, TextWrap = true, TextXAlignment = Align::Start})}});
+  const Color& fill = theme().BackgroundUIContrast;
+  const auto line = [](const Attributes& look, const char* key) {
+    return TextLabel({look, Text = text(key), Size = {WHOLE, 0}, FitContent = Axis::Y, TextWrap = true,
+                      TextXAlignment = Align::Start});
+  };
+  const Element words =
+      Column({Padding = 12, Gap = 4, Size = WHOLE, VerticalAlignment = Align::Center},
+             {{"Title", line(textLook(font().CaptionHeader, theme().TextEmphasis), "Feature.Home.AddFriendHintTitle")},
+              {"Text",
+               line(textLook(font().CaptionBody, theme().TextDefault), "Feature.Home.PeopleList.AddNearbyFriendTip")}});
   return Frame(
-      {Size = {props.width, props.height}},
-      {{"Caret", ImageLabel({Size = {CARET, 16}, At = {0, HALF}, AnchorPoint = {0, 0.5},
-                             Image = "UniApp/graphic/tooltipcaretLeft", ImageColor = theme().BackgroundUIDefault})},
-       {"Bubble", ImageLabel({uikivo::buttonFill(theme().BackgroundUIDefault), Position = {CARET, 0},
-                              Size = {WHOLE - CARET, WHOLE}},
-                             {{"Words", words}})}});
+      attributes,
+      {{"Caret",
+        ImageLabel({Size = {CARET, 16}, At = {0, HALF}, Image = "UniApp/graphic/tooltipcaretLeft", ImageColor = fill})},
+       {"Bubble",
+        ImageLabel({buttonFill(fill), Position = {CARET, 0}, Size = {WHOLE - CARET, WHOLE}}, {{"Words", words}})}});
 }
 
 }  // namespace app

@@ -15,14 +15,7 @@ class AddFriendsTile : public vuxel::Component<AddFriendsTileProps> {
   void open(bool hasFriendFinder);
 };
 
-struct AddFriendHintProps {
-  double width = 200, height = 96;
-  bool operator==(const AddFriendHintProps&) const = default;
-};
-
 // Says beside it what friends are good for, to somebody who has none.
-class AddFriendHint : public vuxel::Component<AddFriendHintProps> {
-  vuxel::Element render() override;
-};
+vuxel::Element AddFriendHint(const Attributes& attributes);
 
 }  // namespace app

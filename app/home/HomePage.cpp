@@ -13,10 +13,7 @@
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
-#include "common/toasts/thunks.h"
-#include "common/users/UserPictures.h"
 #include "common/users/slices.h"
-#include "common/users/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrame.h"
 #include "widgets/top_bar/TopBar.h"
@@ -53,35 +50,18 @@ Element HomePage::renderColumn() {
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::ViewUserProfile, .detail = props.localUser->id});
   };
   const Element person =
-      Frame({Size = {WHOLE, 36}, LayoutOrder = 1, Padding = {margin, 0}},
+      Frame({Size = {WHOLE, 36}, Padding = {margin, 0}},
             {{"Info", make<UserInfoWidget>({.localUserModel = props.localUser, .onActivated = openProfile})}});
   return make<widgets::RefreshScrollingFrame>(
-      {.refresh = _refresh,
+      {.refresh = [this] { return dispatch(thunks::RefreshHomePageData, service<Networking>()); },
        .parentAppPage = AppPage::Home,
        .attributes = {Gap = 24, Padding = {0, 24, 0, 48}},
        .children = {{"TitleSection", props.localUser ? person : nothing},
-                    {"FriendSection", make<UserCarousel>({.margin = margin, .layoutOrder = 4})},
+                    {"FriendSection", make<UserCarousel>({.margin = margin})},
                     {"GameDisplay", make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
                                                          .page = "home",
                                                          .margin = margin,
-                                                         .layoutOrder = 5,
                                                          .friendFooterEnabled = GetEnableFriendFooterOnHomePage()})}}});
-}
-
-Promise<Done> HomePage::refresh() {
-  const auto friends =
-      dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), UserId(props.localUser->id),
-               Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT(), FriendFetchCheckPoints());
-  const auto games = dispatch(thunks::RefreshGameSorts, service<Networking>(),
-                              std::vector{Constants::GameSortGroups::HomeGames}, std::string());
-  try {
-    co_await games;
-    co_await friends;
-  } catch (const Failure& failure) {
-    dispatch(thunks::SetNetworkingErrorToast, failure);
-    throw;
-  }
-  co_return Done{};
 }
 
 }  // namespace app

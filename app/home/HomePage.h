@@ -23,10 +23,8 @@ class HomePage : public vuxel::Component<HomePageProps> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderColumn();
-  Promise<Done> refresh();
 
   const Callback<vuxel::Element()> _renderColumn = [this] { return renderColumn(); };
-  const Callback<Promise<Done>()> _refresh = [this] { return refresh(); };
 };
 
 }  // namespace app

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Arguments.h"
-#include "base/Callback.h"
 #include "base/Shared.h"
 #include "common/users/User.h"
 #include "engine/Values.h"
@@ -10,8 +9,7 @@ namespace app {
 
 struct PeopleListArguments : Arguments {  // of the menu with what one can do with a friend
   Shared<User> user = {};
-  int positionIndex = 0;  // in the row, counted from 1
-  Callback<void()> onOpen = {}, onClose = {};
+  int positionIndex = 0;                                   // of the tile, as the reports count
   Vector2 anchorSpaceSize = {}, anchorSpacePosition = {};  // the tile that was tapped
 };
 

@@ -15,8 +15,6 @@ struct PeopleListContextualMenuProps {
 // What one can do with a friend: join the game that the friend plays, chat, and look at the profile.
 class PeopleListContextualMenu : public vuxel::Component<PeopleListContextualMenuProps> {
   void init() override { report("openPeopleList"); }
-  void didMount() override { props.arguments->onOpen(); }
-  void willUnmount() override { props.arguments->onClose(); }
   vuxel::Element render() override;
 
   void report(std::string_view event) const;

@@ -11,31 +11,29 @@ namespace app {
 
 struct UserCarouselProps {
   double margin = 24;  // of the page
-  int layoutOrder = 0;
   // From the store.
   std::vector<Shared<User>> friends = {};
   int friendCount = 0;
   FormFactor formFactor = FormFactor::UNKNOWN;
+  bool isMenuOpen = false;  // of a friend
   bool operator==(const UserCarouselProps&) const = default;
 };
 
-struct UserCarouselState {
-  std::vector<Shared<User>> frozen = {};  // while a menu stands beside a tile nobody moves
-  bool isFrozen = false;
-  bool operator==(const UserCarouselState&) const = default;
-};
-
 // All friends in a row, who plays first; a tap opens what one can do with a friend.
-class UserCarousel : public vuxel::Component<UserCarouselProps, UserCarouselState> {
+class UserCarousel : public vuxel::Component<UserCarouselProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
   vuxel::Element render() override;
-  vuxel::Element renderTitle();
+  vuxel::Element renderFriends();
+  vuxel::Element renderHint() const;
   vuxel::Element renderTile(std::size_t index);
+  void seeAll();
   void openMenu(const Shared<User>& user, const Object& tile);
-  const std::vector<Shared<User>>& friends() const { return state.isFrozen ? state.frozen : props.friends; }
+  int placeInSight(const Shared<User>& user, double left) const;
+
+  std::vector<Shared<User>> _friends;  // nobody moves while a menu stands beside a tile
 
   const Callback<void(const Shared<User>&, const Object&)> _openMenu =
       [this](const Shared<User>& user, const Object& tile) { openMenu(user, tile); };

@@ -10,7 +10,6 @@ namespace app {
 struct UserInfoWidgetProps {
   Shared<User> localUserModel = {};
   Callback<void()> onActivated = {};  // the name was tapped
-  int layoutOrder = 0;
   bool operator==(const UserInfoWidgetProps&) const = default;
 };
 

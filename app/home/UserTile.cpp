@@ -35,7 +35,7 @@ Element UserTile::render() {
   const Element dot =
       ImageLabel({Size = DOT, Image = "UniApp/graphic/friendpresence", ImageColor = theme().OnlineStatus});
   const Element name = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = user.name,
-                                  LayoutOrder = 1, FitContent = Axis::X, Size = {0, lineHeight()}, TextEllipsis = true,
+                                  FitContent = Axis::X, Size = {0, lineHeight()}, TextEllipsis = true,
                                   MaxSize = {props.thumbnailSize - (isOnline(user) ? DOT + 4 : 0), 100}});
   const Element place =
       TextLabel({textLook(font().CaptionSubHeader, theme().TextMuted), Text = widgets::playedGame(user),

@@ -65,8 +65,7 @@ Element profile(const PageInfo& page, const NavigationProps& navigation) {
 
 Element friendsPage(const PageInfo& page, const NavigationProps& navigation) {
   PageInfo friends = page;
-  friends.detail =
-      settings::flag("UniAppHttpsWebViews") ? StaticUrlPatterns::friends() : Url().BASE_URL + "users/friends";
+  friends.detail = StaticUrlPatterns::friends();
   friends.extraProps =
       WebPageArguments::titled("CommonUI.Features.Label.Friends", argumentsOf(page).transitionAnimation);
   return hostPage(navigation, NotificationType::OPEN_CUSTOM_WEBVIEW, payloadOfAddress(friends));

@@ -23,6 +23,11 @@ std::string UserUrlPatterns::report(const UserId& userId, const ConversationId& 
   return REPORT(userId, conversationId, UrlBuilder::build("www:home"));
 }
 
+std::string StaticUrlPatterns::friends() {
+  return ::settings::flag("UniAppHttpsWebViews") ? UrlBuilder::build("www:users/friends")
+                                                 : Url().BASE_URL + "users/friends";
+}
+
 std::string StaticUrlPatterns::help() { return UrlBuilder::build(isChinaEdition() ? "corp:faq" : "www:help"); }
 
 std::string StaticUrlPatterns::about::careers() {

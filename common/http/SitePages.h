@@ -64,13 +64,13 @@ inline constexpr UrlPattern<> catalog = "www:catalog";
 inline constexpr UrlPattern<> patronGuild = "www:mobile-app-upgrades/native-ios/pg";
 inline constexpr UrlPattern<> trades = "www:trades";
 inline constexpr UrlPattern<> profile = "www:users/profile";
-inline constexpr UrlPattern<> friends = "www:users/friends";
 inline constexpr UrlPattern<> groups = "www:my/groups";
 inline constexpr UrlPattern<> inventory = "www:users/inventory";
 inline constexpr UrlPattern<> messages = "www:my/messages";
 inline constexpr UrlPattern<> feed = "www:feeds/inapp";
 inline constexpr UrlPattern<> develop = "www:develop/landing";
 inline constexpr UrlPattern<> blog = "blog:";
+std::string friends();
 std::string help();
 
 namespace about {

@@ -14,7 +14,6 @@ struct WindowedRowProps {
   double margin = 0;  // before the first and after the last item; what scrolls by is seen in it
   Callback<vuxel::Element(std::size_t index)> renderItem = {};
   Callback<void()> onNearEnd = {};  // whenever the row moves less than a thousand pixels from its end
-  int layoutOrder = 0;
   bool operator==(const WindowedRowProps&) const = default;
 };
 

@@ -39,7 +39,7 @@ class GameRowTest : public testing::Test {
 };
 
 TEST_F(GameRowTest, HoldsOnlyWhatIsSeenAndLoadsMoreOnItsWay) {
-  around.show(make<app::GameCarousel>({.sortName = "Popular", .layoutOrder = 1, .page = "games"}));
+  around.show(make<app::GameCarousel>({.sortName = "Popular", .place = 1, .page = "games"}));
   rig.advance(0.5);
   const auto loaded = [&] {
     return (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries.size();

@@ -40,8 +40,6 @@ class ListMenuTest : public testing::Test {
     app::PeopleListArguments arguments;
     arguments.user = user(id);
     arguments.positionIndex = 3;
-    arguments.onOpen = [this] { ++openings; };
-    arguments.onClose = [this] { ++closings; };
     arguments.anchorSpacePosition = {200, 100};
     arguments.anchorSpaceSize = {96, 120};
     around.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, share(std::move(arguments))});
@@ -71,7 +69,6 @@ class ListMenuTest : public testing::Test {
   site::Site site;
   Rig rig{{.site = site.responder()}};
   Surroundings around;
-  int openings = 0, closings = 0;
 };
 
 TEST_F(ListMenuTest, AFriendWhoPlaysIsJoinedFromTheirMenu) {
@@ -84,7 +81,6 @@ TEST_F(ListMenuTest, AFriendWhoPlaysIsJoinedFromTheirMenu) {
   tap("Join");
   EXPECT_FALSE(isOpen());
   EXPECT_THAT(said(NotificationType::LAUNCH_GAME), ElementsAre(HasSubstr("2001")));
-  EXPECT_EQ(std::pair(openings, closings), std::pair(1, 1));
 }
 
 TEST_F(ListMenuTest, ChattingLeavesTheMenuOpenAndTheProfileClosesIt) {

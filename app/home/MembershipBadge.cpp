@@ -1,0 +1,17 @@
+#include "app/home/MembershipBadge.h"
+
+#include "common/style/AppStyleProvider.h"
+
+namespace app {
+
+using namespace vuxel;
+
+Element MembershipBadge(const User& user) {
+  constexpr const char* IMAGES[] = {"UniApp/icons/status_PG", "UniApp/icons/status_TPG", "UniApp/icons/status_OPG",
+                                    "UniApp/icons/status_premium"};
+  const int level = user.membership.value_or(0);
+  if (level < 1 || level > 4) return nothing;
+  return ImageLabel({Size = user.isPremium() ? 36 : 24, Image = IMAGES[level - 1], ImageColor = theme().TextEmphasis});
+}
+
+}  // namespace app

@@ -1,0 +1,86 @@
+#include "app/home/UserCarousel.h"
+
+#include <gtest/gtest.h>
+
+#include "app/home/PeopleListArguments.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/overlay/slices.h"
+#include "common/overlay/thunks.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "common/users/actions.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+class UserCarouselTest : public testing::Test {
+ protected:
+  UserCarouselTest() {
+    around.store.dispatch(actions::SetScreenSize{{375, 667}});
+    around.show(vuxel::make<app::UserCarousel>({}));
+    rig.step();
+  }
+  void befriend(int count) {
+    for (int i = 1; i <= count; ++i) {
+      const std::string id = std::to_string(1000 + i);
+      around.store.dispatch(actions::AddUser{share(User{.id = id, .name = "Friend " + id, .isFriend = true})});
+    }
+    around.store.dispatch(actions::SetFriendCount{count});
+    rig.advance(0.5);
+  }
+  void tap(const char* text) {
+    rig.tap(*rig.findText(text));
+    rig.advance(0.5);
+  }
+  Shared<app::PeopleListArguments> menu() {
+    return as<app::PeopleListArguments>(around.store.state()[slices::CentralOverlay].arguments);
+  }
+  double left(const char* text) { return rig.findText(text)->get(PositionOnScreen).x; }
+  std::string pageOpenedBy(const char* text) {
+    tap(text);
+    const std::string page = getCurrentPage(around.store.state()).key();
+    thunks::SetNavigationLocked(around.store, false);
+    return page;
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around;
+};
+
+TEST_F(UserCarouselTest, NobodyMovesWhileAMenuStandsBesideAFriend) {
+  befriend(40);
+  tap("Friend 1002");
+  ASSERT_TRUE(menu());
+  EXPECT_EQ(std::pair(menu()->user->id, menu()->positionIndex), std::pair(UserId("1002"), 3));
+  const double before = left("Friend 1001");
+  around.store.dispatch(actions::SetUserPresence{"1030", PresenceType::IN_GAME});
+  rig.advance(0.5);
+  EXPECT_EQ(left("Friend 1001"), before);
+  thunks::CloseCentralOverlay(around.store);
+  rig.advance(0.5);
+  EXPECT_GT(left("Friend 1001"), before);
+}
+
+TEST_F(UserCarouselTest, AReportCountsTheTilesInSight) {
+  befriend(40);
+  rig.drag(rig.find("Page/Row"), {-1080, 0});
+  rig.advance(0.5);
+  tap("Friend 1011");
+  ASSERT_TRUE(menu());
+  EXPECT_EQ(menu()->positionIndex, 3);
+}
+
+TEST_F(UserCarouselTest, LeadsToWhereFriendsAreListedAndFound) {
+  EXPECT_TRUE(rig.findText("Find Your Friends"));
+  EXPECT_EQ(pageOpenedBy("Friends"), "ViewProfile:https://www.kivora.example/users/friends");
+  rig.host().settings.set("UniAppSeeAllFriendsWebPage", "true");
+  EXPECT_EQ(pageOpenedBy("Friends"), "ViewFriends");
+  rig.tap(rig.find("Add/Button"));
+  rig.advance(0.5);
+  EXPECT_EQ(getCurrentPage(around.store.state()).key(), "AddFriends");
+}
+
+}  // namespace
