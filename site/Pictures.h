@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -20,5 +21,11 @@ struct Look {
   std::vector<const Item*> items;
 };
 std::string personPicture(const Look& look, bool isHeadShot, Size size);
+
+// Drawn in the background: what it reads of the world never changes. Empty for what does not exist.
+using Drawing = std::function<std::string()>;
+
+// A thing to wear, a game's icon by its place, or one of its pictures: the place and two digits.
+Drawing assetPicture(const std::string& id, Size size, const World& world);
 
 }  // namespace site

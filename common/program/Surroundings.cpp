@@ -1,7 +1,6 @@
 #include "common/program/Surroundings.h"
 
 #include "common/localization/LocalizationProvider.h"
-#include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "common/style/UIKivoUniversalAppConfig.h"
 #include "engine/Engine.h"
@@ -30,8 +29,7 @@ Element Surroundings::provided() {
   const std::string theme = chosen.empty() ? "dark" : chosen;
   Element around = ScreenLayer({}, {{"Page", _content}});
   const auto provide = [&around](auto value) { around = Provide(std::move(value), {{"Screen", around}}); };
-  around = ThemeProvider(theme, {{"Screen", around}});
-  around = AppStyleProvider({.themeName = theme}, {{"Screen", around}});
+  around = InTheme(theme, around);
   around = LocalizationProvider(localization, {{"Screen", around}});
   provide(_policy);
   provide(&analytics);

@@ -1,4 +1,5 @@
 #include "common/style/AppTheme.h"
+#include "common/style/AppStyleProvider.h"
 
 #include "base/Text.h"
 #include "common/style/Colors.h"
@@ -132,6 +133,11 @@ const AppTheme& DeprecatedLightTheme() {
 vuxel::Element ThemeProvider(std::string_view themeName, vuxel::Children children) {
   const bool isLight = lowered(themeName) == Constants::Themes::Light;
   return vuxel::Provide(isLight ? &DeprecatedLightTheme() : &DeprecatedDarkTheme(), std::move(children));
+}
+
+vuxel::Element InTheme(const std::string& themeName, vuxel::Element content) {
+  return AppStyleProvider({.themeName = themeName},
+                          {{"Theme", ThemeProvider(themeName, {{"Theme", std::move(content)}})}});
 }
 
 const AppTheme& appTheme() { return *vuxel::context<const AppTheme*>(); }

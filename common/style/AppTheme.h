@@ -94,4 +94,7 @@ const AppTheme& DeprecatedLightTheme();
 // Gives the theme of that name, the dark one for an unknown name, to everything below.
 vuxel::Element ThemeProvider(std::string_view themeName, vuxel::Children children);
 
+// The content in a theme of its own, whatever the rest of the app has: its style and its AppTheme.
+vuxel::Element InTheme(const std::string& themeName, vuxel::Element content);
+
 const AppTheme& appTheme();  // while rendering

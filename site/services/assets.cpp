@@ -1,3 +1,4 @@
+#include "site/Pictures.h"
 #include "site/Site.h"
 
 namespace site {
@@ -23,8 +24,13 @@ Json breathing() {
 }
 
 const Service ASSETS = [](Site& site) {
-  site.on("GET", "www", "asset", [](const Call& call) -> Reply {  // all that figures wear so far are movements
-    return call["id"].empty() ? Reply::notFound() : breathing();
+  site.on("GET", "www", "asset", [&world = site.world](const Call& call) -> Reply {
+    constexpr Size WIDE = {768, 432};
+    const std::string id = call["id"];
+    // All that figures wear so far are movements.
+    auto drawing = world.items.contains(id) ? nullptr : assetPicture(id, WIDE, world);
+    if (drawing) return Reply::png(std::move(drawing));
+    return id.empty() ? Reply::notFound() : breathing();
   });
 
   site.on("POST", "itemconfiguration", "v1/creations/get-asset-details",

@@ -47,10 +47,8 @@ Look lookOf(const Person& person, const World& world) {
   return look;
 }
 
-// Drawn in the background: what it reads of the world never changes. Empty for what does not exist.
-using Drawing = std::function<std::string()>;
+}  // namespace
 
-// A thing to wear, a game's icon by its place, or one of its pictures: the place and two digits.
 Drawing assetPicture(const std::string& id, Size size, const World& world) {
   if (const auto item = world.items.find(id); item != world.items.end()) {
     return [&item = item->second, size] { return itemPicture(item, size); };
@@ -62,6 +60,8 @@ Drawing assetPicture(const std::string& id, Size size, const World& world) {
   return
       [game, number = toNumber<int>(id.substr(digits)).value_or(0), size] { return gamePicture(*game, number, size); };
 }
+
+namespace {
 
 Drawing picture(const std::string& kind, const std::string& id, Size size, const World& world) {
   if (kind.starts_with("Avatar")) {
@@ -104,6 +104,14 @@ const Service THUMBNAILS = [](Site& site) {
     const std::string id = call["id"] + call["assetId"] + call["userId"];  // the kinds name it differently
     Drawing drawing = picture(call["kind"], id, {sideOf(call["width"]), sideOf(call["height"])}, world);
     return drawing ? Reply::png(std::move(drawing)) : Reply::notFound();
+  });
+
+  // What the video service shows of a game's video.
+  site.on("GET", "stills", "vi/{video}/hqdefault.jpg", [&world](const Call& call) -> Reply {
+    const std::string video = call["video"];  // "video-3001"
+    const auto game = world.games.find(video.substr(video.find('-') + 1));
+    if (game == world.games.end()) return Reply::notFound();
+    return Reply::png([&game = game->second] { return gamePicture(game, game.pictures + 1, {480, 360}); });
   });
 
   site.on("GET", "api", "users/{userId}/thumbnail", [&world](const Call& call) -> Reply {

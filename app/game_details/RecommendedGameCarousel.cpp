@@ -1,0 +1,56 @@
+#include "app/game_details/RecommendedGameCarousel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/games/AppGameTile.h"
+#include "app/games/ItemTile.h"
+#include "common/games/GameCards.h"
+#include "common/games/gameThunks.h"
+#include "common/games/slices.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "widgets/grids/WindowedRow.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/pictures/Shimmer.h"
+#include "widgets/texts/SectionHeader.h"
+
+namespace app {
+
+using namespace vuxel;
+
+void RecommendedGameCarousel::mapState(const kelta::State& store, Props& props) {
+  props.entries = store[slices::RecommendedGameEntries].get(props.universeId);
+  props.status = thunks::RecommendedGames.GetFetchingStatus(store, props.universeId);
+}
+
+Element RecommendedGameCarousel::render() {
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, STATS = 16, PEEK = 0.25;
+  constexpr std::size_t COUNT = 6;
+  if (props.status == RetrievalStatus::Done && props.entries.empty()) return nothing;
+  const double room = props.width - props.margin;
+  const double whole = room < 600 ? 3 : 4;
+  const double width = std::max(std::floor((room - GAP * whole) / (whole + PEEK)), 0.0);
+  const Vector2 size = {width, heightOfItemTile(width, STATS)};
+  const auto row = [=, margin = props.margin](std::size_t count, Callback<Element(std::size_t)> renderItem) {
+    return make<widgets::WindowedRow>(
+        {.count = count, .itemSize = size, .gap = GAP, .margin = margin, .renderItem = std::move(renderItem)});
+  };
+  const Element content = make<widgets::LoadingStateWrapper>(
+      {.dataStatus = props.status,
+       .renderOnLoaded =
+           [=, this] {
+             return row(props.entries.size(), [this, size](std::size_t i) {
+               return make<AppGameTile>({.entry = props.entries[i], .size = size, .index = static_cast<int>(i) + 1});
+             });
+           },
+       .renderOnLoading = [=] { return row(COUNT, [](std::size_t) { return widgets::ShimmerPanel({Size = WHOLE}); }); },
+       .onRetry = [this] { return dispatch(thunks::RecommendedGames, service<Networking>(), props.universeId); },
+       .debugName = "RecommendedGameCarousel-" + props.universeId});
+  return Column({Gap = 10, props.attributes},
+                {{"Title", widgets::SectionHeader(text("Feature.GameDetails.Heading.Recommended"),
+                                                  {Padding = {props.margin, 0}})},
+                 {"Content", Frame({Size = {WHOLE, size.y}}, {{"Row", content}})}});
+}
+
+}  // namespace app

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "common/Ids.h"
+#include "common/games/GameSort.h"
+#include "common/http/PerformFetch.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct RecommendedGameCarouselProps {
+  UniverseId universeId = {};
+  double width = 0, margin = 0;  // of the page, and at both its sides
+  Attributes attributes = {};
+  // From the store.
+  std::vector<GameSortEntry> entries = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  bool operator==(const RecommendedGameCarouselProps&) const = default;
+};
+
+// What else whoever likes a game may like. Nothing where the site has no idea.
+class RecommendedGameCarousel : public vuxel::Component<RecommendedGameCarouselProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+}  // namespace app

@@ -1,0 +1,114 @@
+#include <gtest/gtest.h>
+
+#include "app/UniversalApp.h"
+#include "app/game_details/ActionBar.h"
+#include "app/game_details/outsideLinks.h"
+#include "common/events/NotificationType.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+TEST(PlayButton, DoesWhatTheGameAllows) {
+  using enum RetrievalStatus;
+  using enum PlayButtonStates;
+  const Shared<GameDetail> game = share(GameDetail());
+  const auto refused = [](const char* reason) { return GamePlayability{.playabilityStatus = reason}; };
+  const GameProductInfo forSale{.isForSale = true};
+  const std::pair<app::PlayabilityFacts, PlayButtonStates> CASES[] = {
+      {{NotStarted, Done, {}, game}, Loading},
+      {{Done, Fetching, {}, game}, Loading},
+      {{Failed, Done, {}, game}, Playable},
+      {{Done, Done, GamePlayability{.isPlayable = true}, game}, Playable},
+      {{Done, Failed, GamePlayability{.isPlayable = true}}, UnplayableOther},
+      {{Done, Done, refused("UniverseRootPlaceIsPrivate"), game}, Private},
+      {{Done, Done, refused("PurchaseRequired"), game, forSale}, PaidAccess},
+      {{Done, Done, refused("PurchaseRequired"), game, GameProductInfo()}, UnplayableOther},
+      {{Done, Done, refused("SomethingNew"), game}, UnplayableOther}};
+  for (const auto& [facts, state] : CASES) EXPECT_EQ(selectPlayButtonState(facts), state) << &facts - &CASES[0].first;
+}
+
+TEST(OutsideLinks, OnlyWebAddressesAreOpened) {
+  for (const char* fine : {"https://a.example/b", "HTTP://a.example", "a.example/b?c=d:e", "//a.example"})
+    EXPECT_TRUE(app::isWebAddress(fine)) << fine;
+  for (const char* refused : {"", "javascript:alert(1)", "file:///etc/passwd", "kivora://navigation/home"})
+    EXPECT_FALSE(app::isWebAddress(refused)) << refused;
+}
+
+class GameDetailsTest : public testing::Test {
+ protected:
+  GameDetailsTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+  }
+  void open(const std::string& universeId) {
+    rig.host().native.event.fire("DeepLink", "",
+                                 R"({"url":"kivora://navigation/game_details?gameId=)" + universeId + "\"}");
+    rig.advance(1);
+  }
+  void tap(const std::string& path) {
+    rig.tap(rig.find(path));
+    rig.advance(1);
+  }
+  std::vector<std::string> told(NotificationType type) const {
+    std::vector<std::string> payloads;
+    for (const auto& said : rig.broadcasts()) {
+      if (said.type == numberOf(type)) payloads.push_back(said.payload);
+    }
+    return payloads;
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(GameDetailsTest, TheHostStartsTheGame) {
+  open("3001");
+  tap("ActionBar/Bar/Play");
+  const std::vector<std::string> started = told(NotificationType::LAUNCH_GAME);
+  ASSERT_EQ(started.size(), 1u);
+  const Json payload = Json::parse(started[0]);
+  EXPECT_EQ(payload["placeId"].id(), site.world.games.at("3001").placeId);
+  EXPECT_EQ(payload["referralPage"].text(), "UniGameCard");
+}
+
+TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
+  const auto& games = site.world.games;
+  const auto paid = std::ranges::find_if(games, [](const auto& game) { return game.second.price > 0; });
+  ASSERT_NE(paid, games.end());
+  open(paid->first);
+  tap("ActionBar/Bar/Play");
+  EXPECT_TRUE(told(NotificationType::LAUNCH_GAME).empty());
+  tap("Buttons/Confirm");
+  rig.advance(1);
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
+}
+
+TEST_F(GameDetailsTest, ASecondTapTakesAVoteBack) {
+  open(*site.world.user().played.begin());
+  rig.set("screen.viewport", Json::List{400, 1600});  // the votes are in sight
+  rig.advance(0.5);
+  const auto votes = [&] {
+    std::vector<std::string> sent;
+    for (const auto& request : rig.requests()) {
+      if (request.method == "PATCH") sent.push_back(request.body);
+    }
+    return sent;
+  };
+  tap("Ratings/Down");
+  tap("Ratings/Down");
+  EXPECT_EQ(votes(), (std::vector<std::string>{R"({"vote":false})", R"({"vote":"null"})"}));
+}
+
+TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetry) {
+  rig.answer("GET", "https://games.*games?universeIds*", {httpReply(400, "{}")}, 1);
+  open("3001");
+  EXPECT_FALSE(rig.findText(site.world.games.at("3001").description));
+  tap("Retry");
+  EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
+}
+
+}  // namespace
