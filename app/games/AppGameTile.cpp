@@ -20,6 +20,11 @@ namespace app {
 
 using namespace vuxel;
 
+double heightOfGameTile(double width) {
+  constexpr double STATS = 16;
+  return heightOfItemTile(width, STATS);
+}
+
 void AppGameTile::mapState(const kelta::State& store, Props& props) {
   const UniverseId& id = props.entry.universeId;
   props.game = store[slices::Games].get(id);

@@ -26,6 +26,8 @@ struct AppGameTileProps {
   bool operator==(const AppGameTileProps&) const = default;
 };
 
+double heightOfGameTile(double width);
+
 // One game in a row or a grid: its picture, its name, and what people think of it, or the friends who play it. A tap
 // opens the game's page.
 class AppGameTile : public vuxel::Component<AppGameTileProps> {

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/games/AppGameTile.h"
-#include "app/games/ItemTile.h"
+#include "app/games/reportOpenGameDetail.h"
 #include "app/reports/events.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
@@ -31,12 +31,12 @@ void GameCarousel::mapState(const kelta::State& store, Props& props) {
 
 // As many cards as a grid would show, the last one peeking over the screen's edge.
 Vector2 GameCarousel::cardSize() const {
-  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, PEEK = 0.25, STATS = 16;
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, PEEK = 0.25;
   const double room = std::max(props.screenWidth - props.margin, 0.0);
   const bool isWide = room >= 600;
   const int whole = (isWide ? uikivo::getMediumMetrics : uikivo::getSmallMetrics)(room, GAP).itemsPerRow;
   const double width = std::max(std::floor((room - GAP * whole) / (whole + PEEK)), 0.0);
-  return {width, heightOfItemTile(width, STATS)};
+  return {width, heightOfGameTile(width)};
 }
 
 Element GameCarousel::render() {
@@ -82,10 +82,7 @@ void GameCarousel::seeAll() {
 }
 
 void GameCarousel::reportOpened(int index) const {
-  const std::vector<GameSortEntry>& entries = props.contents->entries;
-  const GameSortEntry& entry = entries.at(static_cast<std::size_t>(index) - 1);
-  events::gameDetailReferral(service<Analytics>().EventStream, props.page, props.sort.name,
-                             static_cast<int>(entries.size()), entry.placeId, entry.isSponsored);
+  reportOpenGameDetail(service<Analytics>().EventStream, props.page, props.sort, *props.contents, index);
 }
 
 }  // namespace app

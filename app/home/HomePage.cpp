@@ -4,11 +4,12 @@
 #include "app/frame/slices.h"
 #include "app/frame/thunks.h"
 #include "app/games/GameCarousels.h"
+#include "app/home/HomeFTUEGameGrid.h"
 #include "app/home/UserCarousel.h"
 #include "app/home/UserInfoWidget.h"
 #include "common/account/slices.h"
 #include "common/configuration/Experiments.h"
-#include "common/games/thunks.h"
+#include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
@@ -31,12 +32,15 @@ void HomePage::mapState(const kelta::State& store, Props& props) {
   props.localUser = store[slices::Users].get(store[slices::LocalUserId]);
   props.topBarHeight = store[slices::TopBar].topBarHeight;
   props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
+  props.isFTUE = store[slices::GameSortGroups].get(Constants::GameSortGroups::HomeGames).size() == 1;
 }
 
 Element HomePage::render() {
   const auto retry = [this] { return dispatch(thunks::FetchHomePageData, service<Networking>()); };
-  const Element content = make<widgets::LoadingStateWrapper>(
-      {.dataStatus = props.status, .renderOnLoaded = _renderColumn, .onRetry = retry, .debugName = "HomePage"});
+  const Element content = make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                                              .renderOnLoaded = [this] { return renderColumn(); },
+                                                              .onRetry = retry,
+                                                              .debugName = "HomePage"});
   return Frame(
       {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
       {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
@@ -52,16 +56,18 @@ Element HomePage::renderColumn() {
   const Element person =
       Frame({Size = {WHOLE, 36}, Padding = {margin, 0}},
             {{"Info", make<UserInfoWidget>({.localUserModel = props.localUser, .onActivated = openProfile})}});
+  const Element games = props.isFTUE ? make<HomeFTUEGameGrid>({.margin = margin})
+                                     : make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
+                                                            .page = "home",
+                                                            .margin = margin,
+                                                            .friendFooterEnabled = GetEnableFriendFooterOnHomePage()});
   return make<widgets::RefreshScrollingFrame>(
       {.refresh = [this] { return dispatch(thunks::RefreshHomePageData, service<Networking>()); },
        .parentAppPage = AppPage::Home,
        .attributes = {Gap = 24, Padding = {0, 24, 0, 48}},
        .children = {{"TitleSection", props.localUser ? person : nothing},
                     {"FriendSection", make<UserCarousel>({.margin = margin})},
-                    {"GameDisplay", make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
-                                                         .page = "home",
-                                                         .margin = margin,
-                                                         .friendFooterEnabled = GetEnableFriendFooterOnHomePage()})}}});
+                    {"GameDisplay", games}}});
 }
 
 }  // namespace app

@@ -12,6 +12,7 @@ struct HomePageProps {  // from the store
   Shared<User> localUser = {};
   double topBarHeight = 0;
   bool isCompact = true;
+  bool isFTUE = false;  // there is a single sort of games
   bool operator==(const HomePageProps&) const = default;
 };
 
@@ -23,8 +24,6 @@ class HomePage : public vuxel::Component<HomePageProps> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderColumn();
-
-  const Callback<vuxel::Element()> _renderColumn = [this] { return renderColumn(); };
 };
 
 }  // namespace app

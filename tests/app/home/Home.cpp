@@ -27,6 +27,14 @@ TEST_F(HomeTest, ShowsThePersonTheirFriendsAndGames) {
   EXPECT_LT(rig.find("FriendSection/Row").children().size(), 10u);  // not all 44 at once
 }
 
+TEST_F(HomeTest, SomebodyNewSeesTheFirstRowsOfTheOnlySort) {
+  std::erase_if(site.world.sorts, [](const auto& sort) { return sort.name != "MyRecent"; });
+  rig.host().screen.viewport.set({375, 1600});
+  start();
+  EXPECT_TRUE(rig.findText("Continue Playing"));
+  EXPECT_EQ(rig.find("Grid").children().size(), 12u);
+}
+
 TEST_F(HomeTest, WhatFailedComesWithARetry) {
   rig.answer("GET", "https://games.*/v1/games/sorts*", {httpReply(400, "{}")}, 1);
   start();

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Callback.h"
+#include "common/games/GameSort.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct GameGridProps {
+  std::vector<GameSortEntry> entries = {};
+  bool hasMediumTiles = false;                         // and not small ones
+  std::optional<std::size_t> numberOfRowsToShow = {};  // at most
+  double margin = 24;                                  // of the page
+  std::string source = {};                             // where the tiles stand, for the games' pages
+  Callback<void(int index)> reportGameDetailOpened = {};
+  bool friendFooterEnabled = false;
+  double screenWidth = 0;  // from the store
+  bool operator==(const GameGridProps&) const = default;
+};
+
+// Games in rows, as many side by side as the screen has room for.
+class GameGrid : public vuxel::Component<GameGridProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+}  // namespace app
