@@ -6,7 +6,6 @@
 
 #include "base/Error.h"
 #include "base/Text.h"
-#include "friends/FriendsProgram.h"
 #include "host/GameLoading.h"
 #include "host/MobileApp.h"
 #include "host/authoring_tool/AuthoringTool.h"
@@ -17,7 +16,6 @@ const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
       {"app", "The mobile app", {320, 480}, startMobileApp},
       {"loading", "Game loading screen", {320, 320}, startGameLoading},
-      {"friends", "Friends and what they play", {320, 320}, friends::start},
       {"tools", "Localization tools for creators", {640, 480}, startAuthoringTool},
   };
   return PROGRAMS;

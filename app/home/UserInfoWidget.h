@@ -15,6 +15,7 @@ struct UserInfoWidgetProps {
 
 // The person's own face, name and membership, at the head of Home.
 class UserInfoWidget : public vuxel::Component<UserInfoWidgetProps> {
+  void didMount() override;
   vuxel::Element render() override;
 };
 

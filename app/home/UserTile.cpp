@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "app/home/Headshot.h"
 #include "common/configuration/Settings.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/people/FriendIcon.h"
 #include "widgets/people/UserThumbnail.h"
 
 namespace app {
@@ -41,15 +41,13 @@ Element UserTile::render() {
       TextLabel({textLook(font().CaptionSubHeader, theme().TextMuted), Text = widgets::playedGame(user),
                  Position = {0, props.thumbnailSize + GAP + lineHeight() + 4}, Size = {WHOLE, lineHeight()},
                  TextEllipsis = true});
-  return ImageButton(
-      {Ref = _tile, Size = {props.thumbnailSize, heightOfUserTile(props.thumbnailSize)}, PressTint = false,
-       Activated = [this] { props.onActivated(props.user, *_tile); }},
-      {{"Picture", make<widgets::FriendIcon>(
-                       {.user = props.user, .itemSize = props.thumbnailSize, .maskColor = theme().BackgroundDefault})},
-       {"NameRow", Row({Position = {0, props.thumbnailSize + GAP}, Size = {WHOLE, lineHeight()}, Gap = 4,
-                        HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
-                       {{"Dot", isOnline(user) ? dot : nothing}, {"Name", name}})},
-       {"Game", isPlaying ? place : nothing}});
+  return ImageButton({Ref = _tile, Size = {props.thumbnailSize, heightOfUserTile(props.thumbnailSize)},
+                      PressTint = false, Activated = [this] { props.onActivated(props.user, *_tile); }},
+                     {{"Picture", Headshot(user, props.thumbnailSize)},
+                      {"NameRow", Row({Position = {0, props.thumbnailSize + GAP}, Size = {WHOLE, lineHeight()}, Gap = 4,
+                                       HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
+                                      {{"Dot", isOnline(user) ? dot : nothing}, {"Name", name}})},
+                      {"Game", isPlaying ? place : nothing}});
 }
 
 }  // namespace app

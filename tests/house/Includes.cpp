@@ -91,7 +91,7 @@ TEST(Includes, FoldersOfOneHouseMakeNoCircle) {
 TEST(Includes, AreJudgedByTheirFolders) {
   EXPECT_TRUE(looksUp({"common/users/User.h", "widgets/people/Portrait.h"}));
   EXPECT_TRUE(looksUp({"chat/hub/Hub.cpp", "app/frame/Frame.h"}));
-  EXPECT_TRUE(looksUp({"friends/Friends.cpp", "loading_screen/Images.h"}));
+  EXPECT_TRUE(looksUp({"app/home/Home.cpp", "loading_screen/Images.h"}));
   EXPECT_TRUE(looksUp({"site/Site.cpp", "widgets/people/Portrait.h"}));
   EXPECT_FALSE(looksUp({"site/Site.cpp", "common/users/User.h"}));
   EXPECT_FALSE(looksUp({"app/home/Home.cpp", "chat/Chat.h"}));

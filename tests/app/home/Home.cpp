@@ -44,6 +44,27 @@ TEST_F(HomeTest, WhatFailedComesWithARetry) {
   EXPECT_TRUE(rig.findText("Continue Playing"));
 }
 
+// Two busy services on the way: the friends come after a retry, where they are when the service says so.
+TEST_F(HomeTest, BusyServicesAreAskedAgain) {
+  rig.answer("GET", "https://friends.*/friends", {httpReply(503, "{}")}, 1);
+  rig.answer("POST", "https://presence.*", {httpReply(429, "{}", {{"Retry-After", "3"}})}, 1);
+  start();
+  EXPECT_FALSE(rig.findText("Friends (44)"));
+  rig.advance(4);
+  EXPECT_TRUE(rig.findText("Friends (44)"));
+  EXPECT_NE(rig.find("FriendSection/Row/1/Item/Picture").get(Image), "");
+}
+
+TEST_F(HomeTest, TheLanguageAndTheThemeChangeWhileItRuns) {
+  start();
+  const Color dark = rig.find("Home/Contents").get(BackgroundColor);
+  rig.host().locale.current.set("de-de");
+  rig.host().native.theme.set("Light");
+  rig.step();
+  EXPECT_TRUE(rig.findText("Freunde (44)"));
+  EXPECT_NE(rig.find("Home/Contents").get(BackgroundColor), dark);
+}
+
 TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   start();
   Object& column = rig.find("Loaded/Column");
