@@ -52,8 +52,11 @@ Element AppGameTile::renderFriends() {
     arguments.anchorSpacePosition = _frame->get(PositionOnScreen);
     dispatch(actions::SetCentralOverlay{OverlayType::PlacesList, share(std::move(arguments))});
   };
-  const Element icons = widgets::UserIconList(
-      {.width = props.size.x, .height = 24, .users = props.friends, .maskColor = theme().BackgroundDefault});
+  const Element icons = widgets::UserIconList({.width = props.size.x,
+                                               .height = 24,
+                                               .users = props.friends,
+                                               .maskColor = theme().BackgroundDefault,
+                                               .attributes = {At = {0, WHOLE}, HorizontalAlignment = Align::Start}});
   return ImageButton({Size = WHOLE, PressTint = false, Activated = show}, {{"Friends", icons}});
 }
 

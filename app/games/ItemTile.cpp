@@ -1,8 +1,11 @@
 #include "app/games/ItemTile.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "base/Text.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 #include "widgets/pictures/LoadableImage.h"
 #include "widgets/pictures/Shimmer.h"
 
@@ -16,6 +19,15 @@ constexpr double INNER_PADDING = 10;
 
 double lineHeight() { return font().BaseSize * font().Header2.RelativeSize; }
 
+// A name becomes a little smaller before one of its words is broken.
+double sizeOfName(const std::string& name, double width) {
+  double longest = 1;
+  for (const std::string_view word : split(name, " "))
+    longest = std::max(longest, TextUtility::GetTextWidth(word, font().Header2.Font, lineHeight()));
+  const double least = font().BaseSize * font().Header2.RelativeMinSize;
+  return std::clamp(std::floor(lineHeight() * width / longest), least, lineHeight());
+}
+
 }  // namespace
 
 double heightOfItemTile(double width, double footerHeight) {
@@ -28,13 +40,14 @@ Element ItemTileIcon(const std::string& image) {
                                        .attributes = {Size = WHOLE, BackgroundColor = theme().PlaceHolder}});
 }
 
-Element ItemTileName(const std::optional<std::string>& name) {
+Element ItemTileName(const std::optional<std::string>& name, double width) {
   if (!name) {
     return Column({Gap = 10}, {{"First", widgets::ShimmerPanel({Size = {0.8 * WHOLE, 16}})},
                                {"Second", widgets::ShimmerPanel({Size = {HALF, 16}, LayoutOrder = 1})}});
   }
-  return TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = *name, Size = WHOLE, TextWrap = true,
-                    TextEllipsis = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start});
+  return TextLabel({textLook(font().Header2, theme().TextEmphasis), TextSize = sizeOfName(*name, width), Text = *name,
+                    Size = WHOLE, TextWrap = true, TextEllipsis = true, TextXAlignment = Align::Start,
+                    TextYAlignment = Align::Start});
 }
 
 Element ItemTile::render() {
@@ -43,7 +56,8 @@ Element ItemTile::render() {
   return ImageButton(
       {Size = {props.size.x, props.size.y}, PressTint = false, Activated = [this] { props.onActivated(); }},
       {{"Icon", Frame({Size = props.size.x}, {{"Image", ItemTileIcon(props.thumbnail)}})},
-       {"Name", Frame({Position = {0, nameTop}, Size = {WHOLE, nameHeight}}, {{"Text", ItemTileName(props.name)}})},
+       {"Name", Frame({Position = {0, nameTop}, Size = {WHOLE, nameHeight}},
+                      {{"Text", ItemTileName(props.name, props.size.x)}})},
        {"Footer", Frame({Position = {0, footTop}, Size = {WHOLE, std::max(props.size.y - footTop, 0.0)}},
                         {{"Content", props.footer}})}});
 }
