@@ -1,10 +1,12 @@
 #include "app/host_events/NavigationEventReceiver.h"
 
 #include "app/host_events/DeepLinks.h"
+#include "common/configuration/FlagSettings.h"
 #include "common/configuration/Flags.h"
 #include "common/configuration/Settings.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
+#include "common/navigation/ReloadPage.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
@@ -50,6 +52,8 @@ void openChat(const std::string& text) {
 
 NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(store) {
   keep(observeEvent("Navigations", [this](const Json& detail, const std::string& detailType) {
+    if (detailType == "Reload" && !FlagSettings::UseNewRefreshScrollingFrame())
+      ReloadPage().fire(fromText<AppPage>(detail["appName"].text().value_or("")).value_or(AppPage::None));
     if (detailType == "Destination" || detailType == "Reload") openDestination(_store, detail);
   }));
   keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {

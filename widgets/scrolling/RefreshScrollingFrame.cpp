@@ -7,6 +7,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/layout/Layouter.h"
 #include "engine/motion/Scroll.h"
 
 namespace widgets {
@@ -22,11 +23,14 @@ constexpr double TURNS = 540;  // degrees a second
 
 void RefreshScrollingFrame::init() {
   engine::InputService& input = engine::current().input();
+  listen(input.began, [this](const Input& began, bool) { _fingers += began.kind == InputKind::Touch ? 1 : 0; });
   listen(input.ended, [this](const Input& ended, bool) {
-    if (ended.kind == InputKind::Touch) release();
+    if (ended.kind != InputKind::Touch) return;
+    _fingers = std::max(_fingers - 1, 0);
+    if (_fingers == 0) release();
   });
   listen(input.statusBarTapped, [this] {
-    if (_frame) engine::current().scrolling().scrollToTop(*_frame);
+    if (_frame && engine::isShown(*_frame)) engine::current().scrolling().scrollToTop(*_frame);
   });
   listen(ReloadPage(), [this](AppPage page) {
     if (page == props.parentAppPage && isRootPage()) reload();
@@ -36,12 +40,18 @@ void RefreshScrollingFrame::init() {
 bool RefreshScrollingFrame::isRootPage() const { return currentRoute(service<kelta::Store>().state())->size() == 1; }
 
 void RefreshScrollingFrame::follow(const Object& frame) {
-  _pull.set(std::max(0.0, -frame.get(CanvasPosition).y));
+  _pull = std::max(0.0, -frame.get(CanvasPosition).y);
+  _room.set(std::max(_pull, _gap.get()));
   props.onCanvasPositionChanged(frame);
 }
 
+void RefreshScrollingFrame::open(double gap) {
+  _gap.set(gap);
+  _room.set(std::max(_pull, gap));
+}
+
 void RefreshScrollingFrame::release() {
-  if (_pull.get() > THRESHOLD && !state.isRefreshing) run(refresh());
+  if (_pull > THRESHOLD && !state.isRefreshing) run(refresh());
 }
 
 // A second tap soon after the first means both: to the top, and something new.
@@ -76,16 +86,13 @@ Promise<Done> RefreshScrollingFrame::turn() {
 }
 
 Element RefreshScrollingFrame::render() {
-  const bool turns = state.isRefreshing;
-  const auto shown = [](double pull) { return std::clamp(pull / THRESHOLD, 0.0, 1.0); };
+  const auto out = [](double room) { return std::clamp(room / THRESHOLD, 0.0, 1.0); };
   const Element wheel =
       ImageLabel({Image = "UniApp/icons/icon_retry_white", ImageColor = theme().SystemPrimaryDefault, Size = WHEEL,
                   AnchorPoint = {0.5, 0.5},
-                  Position = turns ? _gap.map([](double gap) { return Length2(HALF, gap / 2); })
-                                   : _pull.map([](double pull) { return Length2(HALF, std::min(pull, GAP) / 2); }),
-                  Rotation = turns ? _turn : _pull.map([=](double pull) { return 240 * (shown(pull) - 1); }),
-                  ImageTransparency = turns ? _gap.map([=](double gap) { return 1 - shown(gap); })
-                                            : _pull.map([=](double pull) { return 1 - shown(pull); })});
+                  Position = _room.map([](double room) { return Length2(HALF, std::min(room, GAP) / 2); }),
+                  Rotation = state.isRefreshing ? _turn : _room.map([=](double room) { return 240 * (out(room) - 1); }),
+                  ImageTransparency = _room.map([=](double room) { return 1 - out(room); })});
   const Element column =
       ScrollingFrame({Ref = _frame, Position = _gap.map([](double gap) { return Length2(0, gap); }),
                       Size = _gap.map([](double gap) { return Length2(WHOLE, WHOLE - gap); }), FitCanvas = Axis::Y,

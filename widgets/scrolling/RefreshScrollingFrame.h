@@ -33,14 +33,17 @@ class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps
   void reload();
   Promise<Done> refresh();
   Promise<Done> turn();
+  void open(double gap);
   bool isRootPage() const;
 
   ObjectRef _frame = ObjectRef::slot();
-  vuxel::Binding<double> _pull{0};  // how far the content is pulled down
+  double _pull = 0;                 // how far the content is pulled down
   vuxel::Binding<double> _gap{0};   // which stays open while it loads
+  vuxel::Binding<double> _room{0};  // for the wheel: the larger of the two
   vuxel::Binding<double> _turn{0};
-  vello::Motor _opening{0, [this](double gap) { _gap.set(gap); }};
+  vello::Motor _opening{0, [this](double gap) { open(gap); }};
   double _lastTap = -1;
+  int _fingers = 0;
 };
 
 }  // namespace widgets

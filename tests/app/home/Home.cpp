@@ -65,6 +65,28 @@ TEST_F(HomeTest, TheLanguageAndTheThemeChangeWhileItRuns) {
   EXPECT_NE(rig.find("Home/Contents").get(BackgroundColor), dark);
 }
 
+TEST_F(HomeTest, ItsTabLeadsToTheTopAndLoadsAnewThere) {
+  start();
+  const Object& column = rig.find("Loaded/Column");
+  rig.drag(rig.find("Loaded/Column"), {0, -400});
+  rig.advance(1);
+  const std::size_t before = rig.requests().size();
+  const auto tapTab = [&] {
+    rig.tap(rig.find("Tabs/Home"));
+    rig.advance(1);
+  };
+  tapTab();
+  EXPECT_EQ(column.get(CanvasPosition).y, 0);
+  EXPECT_EQ(rig.requests().size(), before);
+  tapTab();
+  EXPECT_GT(rig.requests().size(), before);
+
+  const std::size_t byApp = rig.requests().size();  // the host has a bar of its own
+  rig.fire("host.event", {"Navigations", "Reload", R"({"appName":"Home"})"});
+  rig.advance(1);
+  EXPECT_GT(rig.requests().size(), byApp);
+}
+
 TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   start();
   Object& column = rig.find("Loaded/Column");
