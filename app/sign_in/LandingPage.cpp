@@ -1,0 +1,97 @@
+#include "app/frame/Pages.h"
+#include "app/reports/events.h"
+#include "app/sign_in/DisclaimerLinks.h"
+#include "app/sign_in/LogoWithContentsLayout.h"
+#include "common/account/EventStreamConstants.h"
+#include "common/account/thunks.h"
+#include "common/configuration/Flags.h"
+#include "common/configuration/Settings.h"
+#include "common/http/Networking.h"
+#include "common/http/Url.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/WebPageArguments.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
+#include "widgets/buttons/GenericTextButton.h"
+
+namespace app {
+
+using namespace vuxel;
+namespace words = EventStreamConstants;
+
+namespace {
+
+struct DisclaimerLinksProps {
+  Attributes attributes = {};
+  bool operator==(const DisclaimerLinksProps&) const = default;
+};
+
+class Disclaimer : public Component<DisclaimerLinksProps> {
+  Element link(const char* key, const char* path, const uikivo::TextLook& look) {
+    const auto open = [this, path] {
+      dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
+                                              .detail = Url().BASE_URL + path,
+                                              .extraProps = share(WebPageArguments())});
+    };
+    const double size = font().BaseSize * font().Footer.RelativeSize;
+    return TextButton({textLook(look, theme().TextEmphasis), TextSize = size, Text = text(key), FitContent = Axis::XY,
+                       Activated = open});
+  }
+  Element render() override {
+    const Element dash = TextLabel({textLook(font().Footer, theme().TextEmphasis), Text = "-", FitContent = Axis::XY});
+    return Row({Gap = 3, props.attributes}, {{"Terms", link("CommonUI.Features.Label.Terms", "info/terms", font().Body)},
+                                             {"Dash", dash},
+                                             {"Privacy", link("CommonUI.Features.Label.Privacy", "info/privacy", font().Title)}});
+  }
+};
+
+struct LandingPageProps {
+  FormFactor formFactor = FormFactor::UNKNOWN;  // from the store
+  bool operator==(const LandingPageProps&) const = default;
+};
+
+// Where whoever is not signed in begins.
+class LandingPage : public Component<LandingPageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) { props.formFactor = store[slices::FormFactor]; }
+
+ private:
+  void open(AppPage page, std::string_view button) {
+    events::buttonClick(service<Analytics>().EventStream, words::Context::LandingScreen, button);
+    dispatch(thunks::NavigateDown, PageInfo{.name = page});
+  }
+  void signUp() {
+    if (settings::flag("UniAppEnableSinglePageSignUpDev")) return open(AppPage::SinglePageSignUp, words::Button::SignUp);
+    if (flags::GetFFlagPrefetchCharacterInfoForSignUp())
+      (void)dispatch(thunks::FetchSignUpBundles, service<Networking>());
+    open(AppPage::Birthday, words::Button::SignUp);
+  }
+
+  Element render() override {
+    const auto button = [](AppTheme::Button look, const char* key, Callback<void()> onActivated) {
+      return make<widgets::GenericTextButton>({.themeSettings = look,
+                                               .text = text(key),
+                                               .onActivated = std::move(onActivated),
+                                               .attributes = {Size = {WHOLE, 48}}});
+    };
+    const Element choices =
+        Column({Size = {WHOLE - 40, 0}, FitContent = Axis::Y, MaxSize = {360, 10000}, Gap = 20, Padding = {0, 0, 0, 36},
+                HorizontalAlignment = Align::Center},
+               {{"SignUp", button(widgets::SystemPrimaryButtonRetheme(), "Authentication.SignUp.Label.SignUp",
+                                  [this] { signUp(); })},
+                {"LogIn", button(widgets::SecondaryButtonRetheme(), "Authentication.Login.Action.LogInCapitalized",
+                                 [this] { open(AppPage::Login, words::Button::LogIn); })},
+                {"Links", DisclaimerLinks()}});
+    return make<LogoWithContentsLayout>({.isAtBottom = props.formFactor == FormFactor::COMPACT, .contents = choices});
+  }
+};
+
+const PageEntry ENTRY(AppPage::Landing, [](const PageInfo&) { return InTheme("dark", make<LandingPage>({})); });
+
+}  // namespace
+
+Element DisclaimerLinks(const Attributes& attributes) { return make<Disclaimer>({.attributes = attributes}); }
+
+}  // namespace app

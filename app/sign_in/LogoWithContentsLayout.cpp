@@ -1,0 +1,82 @@
+#include "app/sign_in/LogoWithContentsLayout.h"
+
+#include <algorithm>
+
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "widgets/frames/FullscreenPageWithSafeArea.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
+}  // namespace
+
+Element BackgroundFill(const char* image) { return ImageLabel({Size = WHOLE, ScaleType = PictureFit::Crop, Image = image}); }
+
+void LogoWithContentsLayout::mapState(const kelta::State& store, Props& props) {
+  const engine::Insets& inset = store[slices::GlobalGuiInset];
+  const RouteHistory& history = store[slices::Navigation].history;
+  const Route& route = currentRoute(store);
+  props.formFactor = store[slices::FormFactor];
+  props.height = store[slices::ScreenSize].y - inset.top - inset.bottom - store[slices::TopBar].statusBarHeight;
+  props.page = route->back().name;
+  props.pagesAboveLanding =
+      static_cast<int>(route->size()) - getIndexOfTopMostPage(AppPage::Landing, history).value_or(0);
+}
+
+void LogoWithContentsLayout::init() {
+  const auto follow = [this] { renderAgain(); };
+  listen(keyboard().visible.changed, follow);
+  listen(keyboard().height.changed, follow);
+}
+
+Element LogoWithContentsLayout::renderTopButton() {
+  const auto leave = [this] {
+    props.topButtonActivatedTracking();
+    if (props.topButtonEnabled) dispatch(thunks::NavigateBack);
+  };
+  const char* const icon =
+      props.pagesAboveLanding <= 1 ? "UniApp/icons/navigation/close" : "UniApp/icons/navigation/pushBack";
+  return ImageButton({Size = 44, Activated = leave},
+                     {{"Icon", ImageLabel({Size = 27, At = HALF, Image = icon, ImageColor = theme().TextEmphasis})}});
+}
+
+Element LogoWithContentsLayout::render() {
+  const bool isCompact = props.formFactor == FormFactor::COMPACT;
+  const double height = std::max(props.height, 0.0);
+  const double logoAt = height * (isCompact ? 0.15 : 0.25), bodyAt = height * (isCompact ? 0.3 : 0.45);
+
+  const Element logo = ImageLabel({Size = {0.7 * WHOLE, 80}, MaxSize = {460, 80}, AnchorPoint = {0.5, 0.5},
+                                   Position = {HALF, logoAt}, ScaleType = PictureFit::Fit,
+                                   Image = "kvrasset://textures/ui/UniApp/graphic/Auth/logo_white_1x.png"});
+  const auto middle = _contents.map([=, isAtBottom = props.isAtBottom](double size) {
+    return Length2(HALF, isAtBottom ? std::max(height - size / 2, bodyAt + size / 2) : bodyAt + size / 2);
+  });
+  const Element vignette = ImageLabel({Size = WHOLE, AspectRatio = 1, AnchorPoint = {0.5, 0.5}, Position = middle,
+                                       Image = "kvrasset://textures/ui/UniApp/graphic/Auth/reversevignette.png"});
+  const Element contents = Column({changed(SizeOnScreen) = [this](Object& box) { _contents.set(box.get(SizeOnScreen).y); },
+                                   HorizontalAlignment = Align::Center},
+                                  {{"Contents", props.contents}});
+  const Element body = Column({MinSize = {0, height}, Padding = {0, bodyAt, 0, 0},
+                               VerticalAlignment = props.isAtBottom ? Align::End : Align::Start},
+                              {{"Body", contents}});
+  const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
+  const auto size = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
+  const Element canvas = ScrollingFrame(
+      {Size = size, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0},
+      {{"Column", body}, {"Logo", logo}, {"TopButton", props.page == AppPage::Landing ? nothing : renderTopButton()}});
+  return make<widgets::FullscreenPageWithSafeArea>(
+      {.background = theme().BackgroundDefault,
+       .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/GridBackground.jpg"),
+       .includeStatusBar = true,
+       .children = {{"Vignette", vignette}, {"Canvas", canvas}}});
+}
+
+}  // namespace app

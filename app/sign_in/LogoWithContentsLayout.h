@@ -1,0 +1,41 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "common/navigation/AppPage.h"
+#include "common/screen/ScreenShape.h"
+#include "packages/vello/Animated.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct LogoWithContentsLayoutProps {
+  bool isAtBottom = false;  // where the contents stand below the logo
+  vuxel::Element contents = {};
+  bool topButtonEnabled = true;
+  Callback<void()> topButtonActivatedTracking = {};  // hears of every tap on it
+  // From the store.
+  FormFactor formFactor = FormFactor::UNKNOWN;
+  double height = 0;  // between the device's bars
+  AppPage page = AppPage::None;
+  int pagesAboveLanding = 0;
+  bool operator==(const LogoWithContentsLayoutProps&) const = default;
+};
+
+// The page on which people sign in: the logo, and the contents below it, which scroll above the keyboard.
+class LogoWithContentsLayout : public vuxel::Component<LogoWithContentsLayoutProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void init() override;
+  vuxel::Element render() override;
+  vuxel::Element renderTopButton();
+
+  vello::Animated _covered;                    // by the keyboard, in screen units
+  const vuxel::Binding<double> _contents{0};  // how high they are
+};
+
+// Covers the screen however it is turned.
+vuxel::Element BackgroundFill(const char* image);
+
+}  // namespace app
