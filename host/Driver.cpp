@@ -60,13 +60,29 @@ double seconds(const Json& arguments) {
   return value;
 }
 
+// What lets somebody into an account is not for logs.
+std::string withoutSecrets(const std::string& body) {
+  try {
+    Json record = Json::parse(body);
+    bool hasSecret = false;
+    for (const char* name : {"password", "ticket", "captchaToken"}) {
+      if (!record.find(name)) continue;
+      record.set(name, "(secret)");
+      hasSecret = true;
+    }
+    return hasSecret ? record.dump() : body;
+  } catch (const JsonError&) {
+    return body;
+  }
+}
+
 Json toJson(const engine::WebRequest& request) {
   Json headers = Json::record();
   for (const auto& [name, value] : request.headers) headers.set(name, value);
   return Json::record({{"method", request.method},
                        {"address", request.url},
                        {"headers", headers},
-                       {"body", request.body},
+                       {"body", withoutSecrets(request.body)},
                        {"timeout", request.timeout}});
 }
 

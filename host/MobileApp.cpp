@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
+#include "engine/web/Web.h"
 
 namespace host {
 
@@ -59,6 +60,7 @@ class MobileApp final : public Owner {
       const auto screen = screenFor(static_cast<NotificationType>(asked.type), asked.payload);
       if (screen) open(*screen);
     });
+    listen(engine.host().browser.sent, [this](const std::string& command) { browse(command); });
     _app = app::start(engine);
   }
   ~MobileApp() { close(); }
@@ -83,6 +85,24 @@ class MobileApp final : public Owner {
                 line(screen.title, 20, Colors::Flint, 18), line(screen.address, 14, Colors::Smoke, 64), button});
     _screen->setParent(&_engine.root());
   }
+  // The web view. The only page that it is asked for is the captcha's: a button that any person passes.
+  void browse(const std::string& command) {
+    if (command == "close") return close();
+    if (recordOf(command)["command"].text() != "open") return;
+    open({"Captcha", "", ""});
+    const ObjectRef button = create(Kind::TextButton, {Text = "I am a person", TextSize = 18, TextColor = Colors::White,
+                                                       BackgroundColor = Colors::Flint, Size = {200, 48}, At = HALF});
+    _solved = button->on(Activated, [this] {
+      say(R"("feature":"CaptchaSuccess","captchaData":{"captchaToken":"token","captchaProvider":"stand-in"})");
+    });
+    button->setParent(&*_screen);
+    later([this] { say(R"("feature":"CaptchaShown")"); });
+  }
+  void say(const std::string& params) {
+    _engine.host().browser.message.fire(
+        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{)" + params + "}}}",
+        _engine.web().siteAddress());
+  }
   void close() {
     if (_screen) _screen->destroy();
   }
@@ -93,7 +113,7 @@ class MobileApp final : public Owner {
 
   Engine& _engine;
   ObjectRef _screen;
-  Connection _closed;
+  Connection _closed, _solved;
   std::shared_ptr<void> _app;
 };
 

@@ -16,7 +16,9 @@ void NativePageWrapper::didUpdate(const Props& previous, const NoState&) {
   if (props.isVisible && !previous.isVisible) ask();
 }
 
-void NativePageWrapper::ask() const { broadcast(props.notificationType, props.notificationData); }
+void NativePageWrapper::ask() const {
+  if (props.notificationType) broadcast(*props.notificationType, props.notificationData);
+}
 
 Element NativePageWrapper::render() {
   // Over the insets too, which a layer keeps off: more than any screen is wide.

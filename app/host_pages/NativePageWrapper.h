@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "common/events/NotificationType.h"
@@ -10,8 +11,8 @@ namespace app {
 struct NativePageWrapperProps {
   bool isVisible = false;
   int displayOrder = 0;
-  NotificationType notificationType = NotificationType::OPEN_CUSTOM_WEBVIEW;  // which screen
-  std::string notificationData = {};                                          // what it shows
+  std::optional<NotificationType> notificationType = {};  // which screen; none: it is asked for in another way
+  std::string notificationData = {};                      // what it shows
   bool operator==(const NativePageWrapperProps&) const = default;
 };
 

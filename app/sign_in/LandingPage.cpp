@@ -41,9 +41,10 @@ class Disclaimer : public Component<DisclaimerLinksProps> {
   }
   Element render() override {
     const Element dash = TextLabel({textLook(font().Footer, theme().TextEmphasis), Text = "-", FitContent = Axis::XY});
-    return Row({Gap = 3, props.attributes}, {{"Terms", link("CommonUI.Features.Label.Terms", "info/terms", font().Body)},
-                                             {"Dash", dash},
-                                             {"Privacy", link("CommonUI.Features.Label.Privacy", "info/privacy", font().Title)}});
+    return Row({Gap = 3, props.attributes},
+               {{"Terms", link("CommonUI.Features.Label.Terms", "info/terms", font().Body)},
+                {"Dash", dash},
+                {"Privacy", link("CommonUI.Features.Label.Privacy", "info/privacy", font().Title)}});
   }
 };
 
@@ -63,7 +64,8 @@ class LandingPage : public Component<LandingPageProps> {
     dispatch(thunks::NavigateDown, PageInfo{.name = page});
   }
   void signUp() {
-    if (settings::flag("UniAppEnableSinglePageSignUpDev")) return open(AppPage::SinglePageSignUp, words::Button::SignUp);
+    if (settings::flag("UniAppEnableSinglePageSignUpDev"))
+      return open(AppPage::SinglePageSignUp, words::Button::SignUp);
     if (flags::GetFFlagPrefetchCharacterInfoForSignUp())
       (void)dispatch(thunks::FetchSignUpBundles, service<Networking>());
     open(AppPage::Birthday, words::Button::SignUp);
@@ -76,14 +78,14 @@ class LandingPage : public Component<LandingPageProps> {
                                                .onActivated = std::move(onActivated),
                                                .attributes = {Size = {WHOLE, 48}}});
     };
-    const Element choices =
-        Column({Size = {WHOLE - 40, 0}, FitContent = Axis::Y, MaxSize = {360, 10000}, Gap = 20, Padding = {0, 0, 0, 36},
-                HorizontalAlignment = Align::Center},
-               {{"SignUp", button(widgets::SystemPrimaryButtonRetheme(), "Authentication.SignUp.Label.SignUp",
-                                  [this] { signUp(); })},
-                {"LogIn", button(widgets::SecondaryButtonRetheme(), "Authentication.Login.Action.LogInCapitalized",
-                                 [this] { open(AppPage::Login, words::Button::LogIn); })},
-                {"Links", DisclaimerLinks()}});
+    const Element choices = Column(
+        {Size = {WHOLE - 40, 0}, FitContent = Axis::Y, MaxSize = {360, 10000}, Gap = 20, Padding = {0, 0, 0, 36},
+         HorizontalAlignment = Align::Center},
+        {{"SignUp",
+          button(widgets::SystemPrimaryButtonRetheme(), "Authentication.SignUp.Label.SignUp", [this] { signUp(); })},
+         {"LogIn", button(widgets::SecondaryButtonRetheme(), "Authentication.Login.Action.LogInCapitalized",
+                          [this] { open(AppPage::Login, words::Button::LogIn); })},
+         {"Links", DisclaimerLinks()}});
     return make<LogoWithContentsLayout>({.isAtBottom = props.formFactor == FormFactor::COMPACT, .contents = choices});
   }
 };

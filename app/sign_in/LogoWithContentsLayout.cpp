@@ -18,7 +18,9 @@ namespace {
 engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
 }  // namespace
 
-Element BackgroundFill(const char* image) { return ImageLabel({Size = WHOLE, ScaleType = PictureFit::Crop, Image = image}); }
+Element BackgroundFill(const char* image) {
+  return ImageLabel({Size = WHOLE, ScaleType = PictureFit::Crop, Image = image});
+}
 
 void LogoWithContentsLayout::mapState(const kelta::State& store, Props& props) {
   const engine::Insets& inset = store[slices::GlobalGuiInset];
@@ -51,26 +53,38 @@ Element LogoWithContentsLayout::renderTopButton() {
 Element LogoWithContentsLayout::render() {
   const bool isCompact = props.formFactor == FormFactor::COMPACT;
   const double height = std::max(props.height, 0.0);
-  const double logoAt = height * (isCompact ? 0.15 : 0.25), bodyAt = height * (isCompact ? 0.3 : 0.45);
+  const double logoShare = isCompact ? 0.15 : 0.25, bodyShare = isCompact ? 0.3 : 0.45;
+  const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
+  const Binding<double>& covered = _covered.to(hidden);
+  const auto room = covered.map([=](double below) { return std::max(height - below, 0.0); });
 
-  const Element logo = ImageLabel({Size = {0.7 * WHOLE, 80}, MaxSize = {460, 80}, AnchorPoint = {0.5, 0.5},
-                                   Position = {HALF, logoAt}, ScaleType = PictureFit::Fit,
-                                   Image = "kvrasset://textures/ui/UniApp/graphic/Auth/logo_white_1x.png"});
+  const auto logoAt = room.map([=](double free) { return Length2(HALF, free * logoShare); });
+  const Element logo =
+      ImageLabel({Size = {0.7 * WHOLE, 80}, MaxSize = {460, 80}, AnchorPoint = {0.5, 0.5}, Position = logoAt,
+                  ScaleType = PictureFit::Fit, Image = "kvrasset://textures/ui/UniApp/graphic/Auth/logo_white_1x.png"});
   const auto middle = _contents.map([=, isAtBottom = props.isAtBottom](double size) {
-    return Length2(HALF, isAtBottom ? std::max(height - size / 2, bodyAt + size / 2) : bodyAt + size / 2);
+    return Length2(
+        HALF, isAtBottom ? std::max(height - size / 2, height * bodyShare + size / 2) : height * bodyShare + size / 2);
   });
   const Element vignette = ImageLabel({Size = WHOLE, AspectRatio = 1, AnchorPoint = {0.5, 0.5}, Position = middle,
                                        Image = "kvrasset://textures/ui/UniApp/graphic/Auth/reversevignette.png"});
-  const Element contents = Column({changed(SizeOnScreen) = [this](Object& box) { _contents.set(box.get(SizeOnScreen).y); },
-                                   HorizontalAlignment = Align::Center},
-                                  {{"Contents", props.contents}});
-  const Element body = Column({MinSize = {0, height}, Padding = {0, bodyAt, 0, 0},
+  const Element contents =
+      Column({changed(SizeOnScreen) = [this](Object& box) { _contents.set(box.get(SizeOnScreen).y); },
+              HorizontalAlignment = Align::Center},
+             {{"Contents", props.contents}});
+  const Element body = Column({MinSize = room.map([](double free) {
+                                 return Vector2{0, free};
+                               }),
+                               PaddingTop = room.map([=](double free) { return Length(free * bodyShare); }),
                                VerticalAlignment = props.isAtBottom ? Align::End : Align::Start},
                               {{"Body", contents}});
-  const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
-  const auto size = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
+  // What is typed into stands at the end of the contents.
+  const auto showEnd = [hidden](Object& frame) {
+    if (hidden > 0) frame.set({CanvasPosition = {0, frame.get(CanvasExtent).y}});
+  };
   const Element canvas = ScrollingFrame(
-      {Size = size, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0},
+      {Size = covered.map([](double below) { return Length2(WHOLE, WHOLE - below); }), FitCanvas = Axis::Y,
+       ScrollAxis = Axis::Y, ScrollBarThickness = 0, changed(SizeOnScreen) = showEnd},
       {{"Column", body}, {"Logo", logo}, {"TopButton", props.page == AppPage::Landing ? nothing : renderTopButton()}});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,

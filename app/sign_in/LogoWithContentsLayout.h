@@ -31,7 +31,7 @@ class LogoWithContentsLayout : public vuxel::Component<LogoWithContentsLayoutPro
   vuxel::Element render() override;
   vuxel::Element renderTopButton();
 
-  vello::Animated _covered;                    // by the keyboard, in screen units
+  vello::Animated _covered;                   // by the keyboard, in screen units
   const vuxel::Binding<double> _contents{0};  // how high they are
 };
 

@@ -1,10 +1,16 @@
 #include "app/sign_in/thunks.h"
 
+#include <algorithm>
+
+#include "app/sign_in/CaptchaPage.h"
+#include "base/Text.h"
 #include "common/account/actions.h"
 #include "common/account/requests.h"
+#include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/events/NotificationType.h"
+#include "common/http/Networking.h"
 #include "common/http/PerformFetch.h"
 #include "common/navigation/thunks.h"
 #include "engine/Engine.h"
@@ -14,7 +20,34 @@
 namespace app {
 
 namespace {
+
+using requests::CredentialType;
+
 engine::Players& players() { return engine::current().host().players; }
+
+CredentialType typeOf(const std::string& cvalue) {
+  constexpr int SHORTEST_NUMBER = 7;
+  if (cvalue.find('@') != std::string::npos) return CredentialType::Email;
+  const bool isNumber = std::ranges::all_of(
+      cvalue, [](char c) { return isDigit(c) || std::string_view("+-() ").find(c) != std::string_view::npos; });
+  return isNumber && std::ranges::count_if(cvalue, isDigit) >= SHORTEST_NUMBER ? CredentialType::PhoneNumber
+                                                                               : CredentialType::Username;
+}
+
+const char* reasonKey(std::optional<LoginErrorCodes> code, CredentialType type, std::optional<int> status) {
+  using enum LoginErrorCodes;
+  if (code == IncorrectCValueOrPassword || code == CValueAndPasswordRequired) {
+    return type == CredentialType::Email         ? "Authentication.Login.Response.IncorrectEmailOrPassword"
+           : type == CredentialType::PhoneNumber ? "Authentication.Login.Response.IncorrectPhoneOrPassword"
+                                                 : "Authentication.Login.Response.IncorrectUsernamePassword";
+  }
+  if (code == Captcha) return "";
+  if (code == MoreThanOneUsername) return "Authentication.Login.Response.MoreThanOneUsername";
+  if (code == AccountNotVerified) return "Authentication.Login.Response.UnverifiedEmailLoginWithUsername";
+  if (code == ServiceUnavailable || status == 503) return "Authentication.Login.Response.ServiceUnavailable";
+  return "Authentication.Login.Response.SomethingWentWrong";
+}
+
 }  // namespace
 
 Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
@@ -34,6 +67,57 @@ Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
     NavigateDown(store, {.name = AppPage::LoginNative}, true);
   }
   co_return Done{};
+}
+
+Promise<Done> thunks::Arrive(kelta::Store& store, UserId userId, std::string name) {
+  players().arrive({.id = userId, .name = std::move(name)});
+  while (!players().local.get() || players().local.get()->id != userId) co_await players().local.changed;
+  store.dispatch(actions::SetLoginResult{});  // with it goes the ticket of the second step
+  co_return Done{};
+}
+
+Promise<LoginResult> thunks::Login(kelta::Store& store, const Networking& networking, LoginAttempt attempt) {
+  const CredentialType type = attempt.forceLoginByUsername ? CredentialType::Username : typeOf(attempt.cvalue);
+  try {
+    const LoginResult result =
+        co_await requests::Login(networking, type, attempt.cvalue, attempt.password, attempt.captcha);
+    if (!result.hasTwoStepData()) co_await Arrive(store, result.userId, result.userName);
+    co_return result;
+  } catch (const RequestFailure& failure) {
+    const auto number = failure.ServiceError();
+    const auto code = number ? std::optional(static_cast<LoginErrorCodes>(*number)) : std::nullopt;
+    if (code == LoginErrorCodes::Captcha) {
+      constexpr const char* NAMES[] = {"Username", "Email", "PhoneNumber"};
+      CaptchaArguments arguments;
+      arguments.captchaType = "login";
+      arguments.cvalueType = NAMES[static_cast<int>(type)];
+      arguments.cvalue = attempt.cvalue;
+      arguments.captchaCallback = attempt.onCaptcha;
+      arguments.backNavigationDisabledWhileLoading = true;
+      NavigateDown(store, {.name = AppPage::CaptchaNative, .extraProps = share(std::move(arguments))}, true);
+    }
+    throw LoginFailure(code, reasonKey(code, type, failure.StatusCode), failure.StatusCode);
+  }
+}
+
+Promise<Done> thunks::VerifyTwoStep(kelta::Store& store, const Networking& networking, std::string code,
+                                    bool rememberDevice) {
+  const LoginResult login = store.state()[slices::LoginResult];
+  try {
+    co_await requests::VerifyTwoStep(networking, login, std::move(code), rememberDevice);
+  } catch (const RequestFailure& failure) {
+    const auto number = failure.ServiceError();
+    const auto is = [&](TwoStepErrorCodes reason) { return number == static_cast<int>(reason); };
+    throw Failure(is(TwoStepErrorCodes::InvalidCode)       ? "Authentication.SignUp.Response.InvalidCode"
+                  : is(TwoStepErrorCodes::TooManyAttempts) ? "Feature.Toast.NetworkingError.TooManyRequests"
+                                                           : "Authentication.Login.Response.SomethingWentWrong");
+  }
+  co_await Arrive(store, login.userId, login.userName);
+  co_return Done{};
+}
+
+Promise<Done> thunks::ResendTwoStep(kelta::Store& store, const Networking& networking) {
+  return requests::ResendTwoStep(networking, store.state()[slices::LoginResult]);
 }
 
 Promise<Done> thunks::Logout(kelta::Store& store, const Networking& networking) {

@@ -1,21 +1,55 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
+#include "base/Callback.h"
 #include "base/Promise.h"
 #include "common/SharedNames.h"
+#include "common/account/AuthenticationStates.h"
+#include "common/account/requests.h"
 
 SHARED_NAMES(app)
 
-class Networking;
 namespace kelta {
 class Store;
 }
 
-namespace app::thunks {
+namespace app {
+
+struct LoginFailure : Failure {
+  LoginFailure(std::optional<LoginErrorCodes> code, std::string key, std::optional<int> httpStatus)
+      : Failure("The log-in failed"), errorCode(code), errorKey(std::move(key)), status(httpStatus) {}
+  std::optional<LoginErrorCodes> errorCode;  // `Captcha`: its page has opened, and calls back when it goes
+  std::string errorKey;                      // of the text that says why; "" for none
+  std::optional<int> status;                 // none: no server answered
+};
+
+struct LoginAttempt {
+  std::string cvalue, password;  // a user's name, e-mail address or phone number
+  bool forceLoginByUsername = false;
+  std::optional<CaptchaData> captcha = {};
+  Callback<void(bool success, const std::optional<CaptchaData>&)> onCaptcha = {};
+};
+
+namespace thunks {
 
 // Takes whoever is signed in from the present page into the app, and everybody else to the page where one signs in.
 Promise<Done> LaunchAppParallel(kelta::Store& store);
 
+// Signs a user in, unless the result asks for a second step. Fails with a LoginFailure.
+Promise<LoginResult> Login(kelta::Store& store, const Networking& networking, LoginAttempt attempt);
+
+// The second step. Fails with a Failure whose message is the key of the text that says why.
+Promise<Done> VerifyTwoStep(kelta::Store& store, const Networking& networking, std::string code, bool rememberDevice);
+Promise<Done> ResendTwoStep(kelta::Store& store, const Networking& networking);
+
+// Whoever the site has signed in or up is here, too, from now on.
+Promise<Done> Arrive(kelta::Store& store, UserId userId, std::string name);
+
 // Signs the user out, here and on the site, and leads to where one signs in. Nothing of the user is left.
 Promise<Done> Logout(kelta::Store& store, const Networking& networking);
 
-}  // namespace app::thunks
+}  // namespace thunks
+
+}  // namespace app

@@ -131,6 +131,17 @@ RequestFailure::RequestFailure(HttpReply reply, bool isJson)
   Headers = std::move(reply.Headers);
 }
 
+std::optional<int> RequestFailure::ServiceError() const {
+  try {
+    const Json body = Json::parse(Body);
+    const Json::List& errors = body["errors"].items();
+    const auto code = errors.empty() ? std::nullopt : errors.front()["code"].integer();
+    return code ? std::optional(static_cast<int>(*code)) : std::nullopt;
+  } catch (const JsonError&) {
+    return std::nullopt;
+  }
+}
+
 Request Networking::request(std::string url, std::string method, RequestOptions options) const {
   if (climbs(url)) throw Failure("The address leads out of its path");
   if (method == "POST" || method == "PATCH") options.headers.try_emplace("Content-Type", "application/json");

@@ -35,6 +35,7 @@ class RequestFailure : public Failure {
   std::string Body;
   HttpHeaders Headers;
   bool isJSONValid;
+  std::optional<int> ServiceError() const;  // the number of the first error that the body tells of
 };
 
 // A request on its way: wait for it like for any promise, or give it up.

@@ -37,7 +37,7 @@ TEST_F(FrameTest, WhoIsSignedInMeetsHomeAndTheTabs) {
 
 TEST_F(FrameTest, WhoIsNotSignedInMeetsTheLandingPageWithoutTabs) {
   start("0");
-  EXPECT_TRUE(rig.findText("Welcome"));
+  EXPECT_TRUE(rig.findText("Log In"));
   EXPECT_FALSE(rig.findText("Home"));
   EXPECT_EQ(rig.host().screen.inset.get().bottom, 0);
 }

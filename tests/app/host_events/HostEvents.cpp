@@ -77,7 +77,7 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
 TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {
   rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
   rig.advance(1);
-  EXPECT_TRUE(rig.findText("Welcome"));
+  EXPECT_TRUE(rig.findText("Log In"));
   EXPECT_EQ(rig.host().players.local.get()->id, "0");
   EXPECT_FALSE(rig.host().memory.get("NativeShellEvent"));
 }

@@ -91,7 +91,7 @@ TEST_F(MorePageTest, LoggingOutAsksFirst) {
   open("Row/LogOut");
   open("Confirm");
   EXPECT_EQ(rig.host().players.local.get()->id, "0");
-  EXPECT_TRUE(rig.findText("Welcome"));
+  EXPECT_TRUE(rig.findText("Log In"));
 }
 
 }  // namespace

@@ -1,0 +1,252 @@
+#include "app/sign_in/LoginView.h"
+
+#include <algorithm>
+
+#include "app/frame/Pages.h"
+#include "app/reports/counters.h"
+#include "app/reports/events.h"
+#include "app/sign_in/LogoWithContentsLayout.h"
+#include "common/account/EventStreamConstants.h"
+#include "common/account/actions.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Settings.h"
+#include "common/events/StorageKeys.h"
+#include "common/http/Networking.h"
+#include "common/http/Url.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/BackNavigationLock.h"
+#include "common/navigation/WebPageArguments.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
+#include "engine/input/Selection.h"
+#include "widgets/buttons/GenericTextButton.h"
+#include "widgets/inputs/GenericTextBox.h"
+#include "widgets/inputs/PasswordBox.h"
+
+namespace app {
+
+using namespace vuxel;
+namespace words = EventStreamConstants;
+
+namespace {
+
+const PageEntry ENTRY(AppPage::Login, [](const PageInfo&) {
+  return FlagSettings::UniAppLoginUIEnabled() ? InTheme("dark", make<LoginView>({})) : nothing;
+});
+
+engine::Host& host() { return engine::current().host(); }
+engine::InputService& input() { return engine::current().input(); }
+
+const std::string CREDENTIAL(toText(LocalStorageKey::CredentialValue));
+
+std::string typedIn(const ObjectRef& field) { return field ? field->get(Text) : ""; }
+
+}  // namespace
+
+void LoginView::mapState(const kelta::State& store, Props& props) { props.currentPage = getCurrentPage(store).name; }
+
+void LoginView::init() {
+  events::screenLoaded(service<Analytics>().EventStream, words::Context::LoginScreen);
+  listen(input().began, [this](const Input& pressed, bool) {
+    if (pressed.kind == InputKind::Key && props.currentPage == AppPage::Login) press(pressed.key);
+  });
+  if (!settings::flag("EnableCredentialManagerIntegration")) return;
+  keep(host().memory.bind(std::string(toText(MemStorageKeys::AutoFillCredentials)),
+                          [this](const std::string& value) { takeOver(value); }));
+}
+
+void LoginView::report(std::string_view button) const {
+  events::buttonClick(service<Analytics>().EventStream, words::Context::LoginScreen, button);
+}
+
+void LoginView::releaseFocus() const {
+  const ObjectRef focused = input().focusedBox();
+  if (focused && (focused == _name || focused == _password)) input().release();
+}
+
+// Down the page, and back up with Shift: both fields, then what was forgotten.
+void LoginView::press(KeyCode key) {
+  engine::Selection& selection = engine::current().selection();
+  const bool isOnForgot = selection.get() && selection.get() == _forgot;
+  if (key == KeyCode::Return) return isOnForgot ? forgot() : logIn(true);
+  if (key != KeyCode::Tab || !_name || !_password || !_forgot) return;
+  const ObjectRef ring[] = {_name, _password, _forgot};
+  const ObjectRef now = input().focusedBox() ? input().focusedBox() : selection.get();
+  const auto found = std::ranges::find(ring, now) - std::begin(ring);
+  const bool isBack = input().held(KeyCode::Shift);
+  const ObjectRef next = found == 3 ? ring[0] : ring[(found + (isBack ? 2 : 1)) % 3];
+  releaseFocus();
+  const bool isLink = next == _forgot;
+  selection.set(isLink ? next : ObjectRef());
+  if (!isLink) input().focus(*next);
+}
+
+void LoginView::follow(Object& field) {
+  std::string typed = field.get(Text);
+  if (std::erase(typed, '\t') > 0) return field.set({Text = typed});  // comes back here without them
+  setState([&](LoginViewState& now) {
+    now.canLogIn = !typedIn(_name).empty() && !typedIn(_password).empty();
+    if (!typed.empty()) now.errorKey = "";
+  });
+}
+
+void LoginView::logIn(bool byButton) {
+  if (!state.canLogIn || _isBusy) return;
+  if (byButton) report(words::Button::LogIn);
+  _isBusy = true;
+  setState(&LoginViewState::isLoginInProgress, true);
+  run(attempt({}));
+}
+
+Promise<Done> LoginView::attempt(std::optional<CaptchaData> captcha) {
+  const std::string cvalue = typedIn(_name), password = typedIn(_password);
+  releaseFocus();
+  const auto onCaptcha = [this](bool success, const std::optional<CaptchaData>& solved) {
+    if (success) return run(attempt(solved));
+    _isBusy = false;
+    setState(&LoginViewState::isLoginInProgress, false);
+  };
+  try {
+    const BackNavigationLock locked(service<kelta::Store>());
+    const LoginResult result =
+        co_await dispatch(thunks::Login, service<Networking>(),
+                          LoginAttempt{cvalue, password, state.forceLoginByUsername, captcha, onCaptcha});
+    host().storage.set(CREDENTIAL, cvalue);
+    host().storage.flush();
+    handOver(cvalue, password);
+    if (result.hasTwoStepData()) {
+      reportEphemeralCounter(AppLoginCounterNames::FailureTwoStepVerification);
+      dispatch(actions::SetLoginResult{result});
+      _isBusy = false;
+      setState(&LoginViewState::isLoginInProgress, false);
+    } else {
+      reportEphemeralCounter(AppLoginCounterNames::Success);
+    }
+    result.hasTwoStepData() ? dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::TwoStep}, true)
+                            : (void)dispatch(thunks::LaunchAppParallel);
+  } catch (const LoginFailure& failure) {
+    fail(failure);
+  }
+  co_return Done{};
+}
+
+void LoginView::fail(const LoginFailure& failure) {
+  using enum LoginErrorCodes;
+  reportEphemeralCounter(AppLoginCounterNames::Failure);
+  reportEphemeralCounter(
+      counterOfFailedLogin(failure.errorCode.value_or(static_cast<LoginErrorCodes>(-1)), failure.status));
+  const auto is = [&](auto... codes) { return ((failure.errorCode == codes) || ...); };
+  const bool needsName = is(MoreThanOneUsername, AccountNotVerified);
+  _isBusy = is(Captcha);  // its page calls back
+  setState([&](LoginViewState& now) {
+    now.isLoginInProgress = _isBusy;
+    now.forceLoginByUsername |= needsName;
+  });
+  if (needsName && _name) _name->set({Text = ""});
+  if ((needsName || is(IncorrectCValueOrPassword, CValueAndPasswordRequired, AccountLocked)) && _password) {
+    _password->set({Text = ""});
+    input().focus(needsName ? *_name : *_password);
+  }
+  setState(&LoginViewState::errorKey, failure.errorKey);
+}
+
+// The host keeps them, if the person wants that, and gives them back another time.
+void LoginView::handOver(const std::string& cvalue, const std::string& password) const {
+  if (!settings::flag("EnableCredentialManagerIntegration")) return;
+  const Json credentials = Json::record({{"cvalue", cvalue}, {"password", password}, {"authType", "login"}});
+  host().memory.set(std::string(toText(MemStorageKeys::AuthenticatedCredentials)), credentials.dump());
+}
+
+void LoginView::takeOver(const std::string& credentials) {
+  if (props.currentPage != AppPage::Login || _isBusy || !_name || !_password) return;
+  try {
+    const Json record = Json::parse(credentials);
+    if (const auto cvalue = record["cvalue"].text()) _name->set({Text = *cvalue});
+    if (const auto password = record["password"].text()) _password->set({Text = *password});
+  } catch (const JsonError&) {
+  }
+}
+
+void LoginView::forgot() {
+  if (_isBusy) return;
+  releaseFocus();
+  report(words::Button::ForgotPassword);
+  dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
+                                          .detail = Url().BASE_URL + "login/forgot-password-or-username",
+                                          .extraProps = share(WebPageArguments())});
+}
+
+Element LoginView::renderForm() {
+  constexpr double FIELD = 36;
+  const Attributes field = {Size = {WHOLE, FIELD}};
+  const Attributes change = {changed(Text) = [this](Object& box) { follow(box); }};
+  const auto focused = [this](bool& hasReported, std::string_view name) {
+    if (_isBusy) return input().release();
+    if (!std::exchange(hasReported, true)) {
+      events::formInteraction(service<Analytics>().EventStream, words::Context::LoginScreen, name,
+                              words::ActionType::Focus);
+    }
+  };
+  const Element name = widgets::GenericTextBox(
+      theme().BackgroundUIContrast,
+      {Ref = _name, change, Text = host().storage.get(CREDENTIAL), Padding = {10, 7}, ClearTextOnFocus = false,
+       TextInputType = TextInput::NoSuggestions, ReturnKeyType = ReturnKey::Next,
+       PlaceholderText = text(state.forceLoginByUsername ? "Authentication.Login.Label.Username"
+                                                         : "Authentication.Login.Label.UsernameEmailPhone"),
+       GainedFocus = [=, this] { focused(_hasReportedName, words::Field::Username); },
+       ReturnPressed =
+           [this] {
+             if (_password) input().focus(*_password);
+           },
+       Attached =
+           [this] {
+             if (std::exchange(_hasFocused, true) || settings::flag("UniLogInDisableAutoFocus")) return;
+             later([this] {
+               if (_name) input().focus(*_name);
+             });
+           }},
+      field);
+  const Element password = make<widgets::PasswordBox>(
+      {.fill = theme().BackgroundUIContrast,
+       .onToggleCallback =
+           [this](bool wasHidden) { report(wasHidden ? words::Button::ShowPassword : words::Button::HidePassword); },
+       .input = {Ref = _password, change, PlaceholderText = text("CommonUI.Messages.Label.Password"),
+                 ReturnKeyType = ReturnKey::Done,
+                 GainedFocus = [=, this] { focused(_hasReportedPassword, words::Field::Password); },
+                 ReturnPressed =
+                     [this] {
+                       releaseFocus();
+                       logIn(false);
+                     }},
+       .attributes = field});
+  const Element error =
+      TextLabel({textLook(font().Footer, theme().Alert), Text = state.errorKey.empty() ? "" : text(state.errorKey),
+                 TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y, MinSize = {0, 30}});
+  const Element button = make<widgets::GenericTextButton>({.themeSettings = widgets::SystemPrimaryButtonRetheme(),
+                                                           .text = text("Authentication.Login.Action.LogInCapitalized"),
+                                                           .isDisabled = !state.canLogIn,
+                                                           .isLoading = state.isLoginInProgress,
+                                                           .onActivated = [this] { logIn(true); },
+                                                           .attributes = {Size = {WHOLE, 48}}});
+  return Column(
+      {Size = {WHOLE - 40, 0}, FitContent = Axis::Y, MaxSize = {360, 10000}},
+      {{"Name", name}, {"Gap", Frame({Size = {0, 30}})}, {"Password", password}, {"Error", error}, {"LogIn", button}});
+}
+
+Element LoginView::render() {
+  const Element forgotten = TextButton(
+      {Ref = _forgot, textLook(font().CaptionHeader, theme().TextEmphasis), FitContent = Axis::XY, Padding = {0, 12},
+       Text = text("Authentication.Login.Action.ForgotPasswordOrUsernameQuestionCapitalized"),
+       Activated = [this] { forgot(); }});
+  return make<LogoWithContentsLayout>(
+      {.contents = Column({HorizontalAlignment = Align::Center}, {{"Form", renderForm()}, {"Forgot", forgotten}}),
+       .topButtonEnabled = !state.isLoginInProgress,
+       .topButtonActivatedTracking = [this] { report(words::Button::DismissCornerX); }});
+}
+
+}  // namespace app

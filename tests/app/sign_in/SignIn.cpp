@@ -1,0 +1,119 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/UniversalApp.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+class SignIn : public testing::Test {
+ protected:
+  SignIn() {
+    site.world.userId.clear();
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+    tap("LogIn");
+  }
+  void tap(const std::string& path) {
+    rig.tap(rig.find(path));
+    rig.advance(1);
+  }
+  void enter(const std::string& name, const std::string& password) {
+    rig.focus(rig.find("Name/Input"));
+    rig.type(name);
+    rig.advance(0.1);
+    rig.focus(rig.find("Password/Input"));
+    rig.type(password);
+    rig.advance(0.1);
+  }
+  std::string user() { return rig.host().players.local.get()->id; }
+  long sent(const std::string& path) {
+    return std::ranges::count_if(rig.requests(), [&](const auto& request) { return request.url.ends_with(path); });
+  }
+  void say(const std::string& params) {
+    rig.host().browser.message.fire(
+        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{)" + params + "}}}", "");
+    rig.advance(1);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(SignIn, AWrongPasswordGoesAndTheNameStays) {
+  enter("tobias@mail.example", "wrong");
+  tap("Form/LogIn");
+  EXPECT_TRUE(rig.findText("Incorrect email or password."));
+  EXPECT_EQ(rig.find("Name/Input").get(Text), "tobias@mail.example");
+  EXPECT_EQ(rig.find("Password/Input").get(Text), "");
+  rig.type("x");
+  rig.advance(0.1);
+  EXPECT_FALSE(rig.findText("Incorrect email or password."));
+}
+
+TEST_F(SignIn, TwoPressesSendOneRequestAndLeadIntoTheApp) {
+  enter("family@mail.example", "sing-along");  // which two people share
+  tap("Form/LogIn");
+  EXPECT_EQ(rig.find("Name/Input").get(Text), "");
+  enter(site.world.people.at("1007").name, "sing-along");
+  const long before = sent("/v1/login");
+  for (int press = 0; press < 2; ++press) rig.tap(rig.find("Form/LogIn"));
+  rig.advance(2);
+  EXPECT_EQ(sent("/v1/login"), before + 1);
+  EXPECT_EQ(user(), "1007");
+  EXPECT_TRUE(rig.findText("Home"));
+  EXPECT_EQ(rig.host().storage.get("CredentialValue"), site.world.people.at("1007").name);
+}
+
+TEST_F(SignIn, WithoutAConnectionTheButtonComesBack) {
+  rig.fail("POST", "*/v1/login");
+  enter("tobias@mail.example", "long-walks");
+  tap("Form/LogIn");
+  EXPECT_TRUE(rig.findText("Something went wrong. Please try again later."));
+  rig.answer("POST", "*/v1/login", 503, "{}");
+  tap("Form/LogIn");
+  EXPECT_EQ(user(), "0");
+}
+
+TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
+  enter("tobias@mail.example", "long-walks");
+  tap("Form/LogIn");
+  EXPECT_EQ(user(), "0");
+  rig.type("99-99 991");
+  rig.advance(0.1);
+  tap("Form/Continue");
+  EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
+  rig.type("123456");
+  rig.advance(0.1);
+  tap("Form/Continue");
+  EXPECT_EQ(user(), "1002");
+  EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(SignIn, ASolvedCaptchaGoesWithTheNextTry) {
+  std::vector<std::string> commands;
+  const Connection told = rig.host().browser.sent.connect([&](const std::string& said) { commands.push_back(said); });
+  enter("yuki@mail.example", "mostly-birds");
+  tap("Form/LogIn");
+  ASSERT_EQ(commands.size(), 1u);
+  EXPECT_THAT(commands[0], testing::HasSubstr("credentialsValue=yuki%40mail.example"));
+  say(R"("feature":"CaptchaShown")");
+  say(R"("feature":"CaptchaSuccess","captchaData":{"captchaToken":"t","captchaProvider":"p"})");
+  EXPECT_EQ(commands.back(), "close");
+  EXPECT_EQ(user(), "1003");
+}
+
+TEST_F(SignIn, ACaptchaThatNobodySolvesLetsOneTryAgain) {
+  enter("yuki@mail.example", "mostly-birds");
+  tap("Form/LogIn");
+  rig.host().browser.closed.fire();
+  rig.advance(1);
+  EXPECT_EQ(user(), "0");
+  const long before = sent("/v1/login");
+  tap("Form/LogIn");
+  EXPECT_EQ(sent("/v1/login"), before + 1);
+}
+
+}  // namespace
