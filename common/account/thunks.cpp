@@ -4,7 +4,6 @@
 #include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/configuration/FlagSettings.h"
-#include "common/configuration/Flags.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
@@ -53,11 +52,9 @@ Promise<Done> fetchLook(kelta::Store& store, const Networking& networking, std::
 
 Promise<Done> fetchSignUpBundles(kelta::Store& store, const Networking& networking) {
   const std::vector<SignUpBundle> bundles = co_await requests::GetSignUpBundles(networking);
-  if (flags::GetFFlagPrefetchCharacterInfoForSignUp()) {
-    std::vector<Promise<Done>> looks;
-    for (const SignUpBundle& bundle : bundles) looks.push_back(fetchLook(store, networking, bundle.userOutfitId));
-    co_await Promise<Done>::all(std::move(looks));
-  }
+  std::vector<Promise<Done>> looks;
+  for (const SignUpBundle& bundle : bundles) looks.push_back(fetchLook(store, networking, bundle.userOutfitId));
+  for (const Promise<Done>& look : looks) co_await look.outcome();  // without one its place stays empty
   store.dispatch(actions::SetSignUpBundles{bundles});
   co_return Done{};
 }

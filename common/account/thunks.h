@@ -8,7 +8,7 @@ namespace thunks {
 extern const Fetch<Done(UserId)> ApiFetchEconomyCurrency;  // the balance
 extern const Fetch<Done()> FetchNotificationCount;         // all badges; one that does not come stays as it was
 
-// The avatars that a new user can choose from, with their looks while these are fetched ahead.
+// The avatars that a new user can choose from, with their looks.
 extern const Fetch<Done()> FetchSignUpBundles;
 
 // Sends a purchase once. A refusal is an answer too; a request that fails shows a toast.

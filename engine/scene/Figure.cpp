@@ -90,6 +90,21 @@ Vector3 scaleOf(const AvatarDescription& description, RigType rig, std::string_v
   return {description.width * slim, description.height * tall, description.depth * slim};
 }
 
+// Clothes and costumes are plain: a colour on what they cover, always the same for one piece.
+Color tintOf(const AvatarDescription& description, const Part& part) {
+  static const Color CLOTHES[] = {rgb(201, 74, 62),  rgb(52, 120, 196), rgb(236, 178, 52), rgb(74, 148, 98),
+                                  rgb(122, 88, 176), rgb(56, 64, 84),   rgb(226, 126, 60), rgb(70, 160, 168)};
+  const std::string_view name = part.name;
+  if (name == "Head" || name.ends_with("Hand") || name.ends_with("Foot")) return description.*part.color;
+  const bool isBelow = name.ends_with("Leg") || name == "LowerTorso";
+  for (const char* kind : {isBelow ? "Pants" : "Shirt", isBelow ? "LeftLeg" : "Torso"}) {
+    const auto worn = description.assets.find(kind);
+    if (worn != description.assets.end() && !worn->second.empty())
+      return CLOTHES[std::hash<std::string>()(worn->second) % std::size(CLOTHES)];
+  }
+  return description.*part.color;
+}
+
 Object& childOf(Object& parent, Kind kind, std::string_view name) {
   if (Object* const child = parent.find(name)) return *child;
   const ObjectRef made = create(kind, {Name = std::string(name)});
@@ -115,7 +130,7 @@ void shapeFigure(Object& model, const AvatarDescription& description, RigType ri
   double leg = 0;
   for (const Part& part : figure.parts) {
     const Vector3 size = part.size * scale(part.name);
-    childOf(model, Kind::Solid, part.name).set(Extent = size, Tint = description.*part.color);
+    childOf(model, Kind::Solid, part.name).set(Extent = size, Tint = tintOf(description, part));
     const bool isOfLeg = part.name.starts_with("Left") && (part.name.ends_with("Leg") || part.name.ends_with("Foot"));
     if (isOfLeg) leg += size.y;
   }

@@ -1,0 +1,60 @@
+#include "app/frame/Pages.h"
+#include "app/reports/events.h"
+#include "app/sign_up/BirthdayPicker.h"
+#include "app/sign_up/SignUpLayout.h"
+#include "common/account/EventStreamConstants.h"
+#include "common/account/actions.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/thunks.h"
+#include "common/style/AppTheme.h"
+
+namespace app {
+
+using namespace vuxel;
+namespace words = EventStreamConstants;
+
+namespace {
+
+constexpr std::string_view CONTEXT = words::Context::BirthdayScreen;
+
+struct BirthdayPageState {
+  Birthday birthday = firstBirthday();
+  bool operator==(const BirthdayPageState&) const = default;
+};
+
+// The first step of the sign-up.
+class BirthdayPage : public Component<NoState, BirthdayPageState> {
+  const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
+
+  void didMount() override { events::screenLoaded(stream(), CONTEXT); }
+  void proceed() {
+    events::formInteraction(stream(), CONTEXT, words::Field::Birthday, words::ActionType::Submit);
+    dispatch(actions::SetSignUpBirthday{state.birthday});
+    events::buttonClick(stream(), CONTEXT, words::Button::Continue);
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::CharacterSelectionPage});
+  }
+
+  Element render() override {
+    const Element picker = make<BirthdayPicker>({.birthday = state.birthday, .onChanged = [this](const Birthday& date) {
+                                                   setState(&BirthdayPageState::birthday, date);
+                                                 }});
+    const Element buttons = make<AuthBackAndNextButton>(
+        {.nextButtonText = text("Authentication.SignUp.Label.Continue"), .onNext = [this] { proceed(); }});
+    const Element character =
+        Frame({Size = WHOLE},
+              {{"Shadow", ImageLabel({Size = {WHOLE, 0.25 * WHOLE}, At = {0, WHOLE},
+                                      Image = "kvrasset://textures/ui/UniApp/graphic/Auth/CharacterShadow.png"})},
+               {"Character", ImageLabel({Size = 0.9 * WHOLE, At = {HALF, 0}, ScaleType = PictureFit::Fit,
+                                         Image = "kvrasset://textures/ui/UniApp/graphic/Auth/dorvo.png"})}});
+    return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Label.WhensYourBirthday",
+                               .widget = SignUpPanel({{"Picker", picker}, {"Buttons", buttons}}),
+                               .widgetHeight = 290,
+                               .character = character});
+  }
+};
+
+const PageEntry ENTRY(AppPage::Birthday, [](const PageInfo&) { return InTheme("dark", make<BirthdayPage>({})); });
+
+}  // namespace
+
+}  // namespace app

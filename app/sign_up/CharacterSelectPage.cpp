@@ -1,0 +1,143 @@
+#include <algorithm>
+
+#include "app/frame/Pages.h"
+#include "app/reports/events.h"
+#include "app/sign_in/LogoWithContentsLayout.h"
+#include "app/sign_up/ScrollingPicker.h"
+#include "app/sign_up/SignUpCharacter.h"
+#include "app/sign_up/SignUpLayout.h"
+#include "app/sign_up/thunks.h"
+#include "common/account/EventStreamConstants.h"
+#include "common/account/actions.h"
+#include "common/account/slices.h"
+#include "common/account/thunks.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
+#include "common/toasts/thunks.h"
+#include "widgets/frames/FullscreenPageWithSafeArea.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+
+namespace app {
+
+using namespace vuxel;
+namespace words = EventStreamConstants;
+
+namespace {
+
+constexpr std::string_view CONTEXT = words::Context::SignupAvatarScreen;
+
+struct CharacterSelectPageProps {  // from the store
+  std::vector<SignUpBundle> bundles = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  FormFactor formFactor = FormFactor::UNKNOWN;
+  Vector2 screenSize = {};
+  bool operator==(const CharacterSelectPageProps&) const = default;
+};
+
+struct CharacterSelectPageState {
+  BundleId chosen = {};
+  bool operator==(const CharacterSelectPageState&) const = default;
+};
+
+// The second step of the sign-up: a first avatar.
+class CharacterSelectPage : public Component<CharacterSelectPageProps, CharacterSelectPageState> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) {
+    props.bundles = store[slices::SignUpInfo].SignUpBundles;
+    props.status = thunks::FetchSignUpBundles.GetFetchingStatus(store);
+    props.formFactor = store[slices::FormFactor];
+    props.screenSize = store[slices::ScreenSize];
+  }
+
+ private:
+  const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
+
+  void init() override {
+    setState(&CharacterSelectPageState::chosen,
+             service<kelta::Store>().state()[slices::SignUpInfo].SignUpSelectedBundleId);
+  }
+  void didMount() override {
+    events::screenLoaded(stream(), CONTEXT);
+    if (props.status != RetrievalStatus::Done) run(fetch());
+  }
+  Promise<Done> fetch() {
+    try {
+      co_await dispatch(thunks::FetchSignUpBundles, service<Networking>());
+    } catch (const Failure& failure) {
+      dispatch(thunks::SetNetworkingErrorToast, failure);
+      dispatch(thunks::SignUpRedirectToLandingPage);
+    }
+    co_return Done{};
+  }
+  void choose(std::size_t index) {
+    const BundleId& id = props.bundles.at(index).bundleId;
+    if (id == state.chosen) return;
+    events::buttonClick(stream(), CONTEXT, words::Button::AvatarSelected, "bundleId=" + id);
+    setState(&CharacterSelectPageState::chosen, id);
+  }
+  void proceed() {
+    if (state.chosen.empty()) return;
+    dispatch(actions::SetSignUpSelectedBundleId{state.chosen});
+    events::buttonClick(stream(), CONTEXT, words::Button::Continue);
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::UsernameSelectionPage});
+  }
+
+  Element renderCharacters() {
+    const double count = static_cast<double>(props.bundles.size());
+    const auto found = std::ranges::find(props.bundles, state.chosen, &SignUpBundle::bundleId);
+    const bool hasChosen = found != props.bundles.end();
+    const double width = std::max(props.screenSize.x / std::max(std::min(count, 4.0), 1.0), 90.0);
+    const double size = std::min(props.screenSize.y * 0.5, 3.5 * width);
+    const auto entry = [=, this](std::size_t i) {
+      const BundleId& id = props.bundles[i].bundleId;
+      const bool isChosen = id == state.chosen;
+      return Frame({Size = (isChosen ? 1 : 0.8) * size, At = HALF, AnchorPoint = {0.5, 0.5}, ZIndex = isChosen ? 2 : 1},
+                   {{"Character", make<SignUpCharacter>({.bundleId = id, .isDimmed = hasChosen && !isChosen})}});
+    };
+    return make<ScrollingPicker>(
+        {.count = props.bundles.size(),
+         .entrySize = width,
+         .isHorizontal = true,
+         .clips = false,
+         .renderEntry = entry,
+         .target = hasChosen ? static_cast<double>(found - props.bundles.begin()) : (count - 1) / 2,
+         .onSelected = [this](std::size_t i) { choose(i); },
+         .attributes = {Size = WHOLE}});
+  }
+
+  Element render() override {
+    const bool isWide = props.formFactor == FormFactor::WIDE;
+    const double margin = isWide ? std::max(20.0, props.screenSize.x * 0.525 - 400) : 20, edge = isWide ? 90 : 20;
+    const Element characters =
+        make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                            .renderOnLoaded = [this] { return renderCharacters(); },
+                                            .renderOnFailed = Callback<Element()>([] { return nothing; }),
+                                            .debugName = "SignUpCharacterSelectPage"});
+    const Element buttons = make<AuthBackAndNextButton>({.nextButtonText = text("Authentication.SignUp.Label.Continue"),
+                                                         .isNextDisabled = state.chosen.empty(),
+                                                         .isNextLoading = props.status == RetrievalStatus::Fetching,
+                                                         .onNext = [this] { proceed(); }});
+    return make<widgets::FullscreenPageWithSafeArea>(
+        {.background = theme().BackgroundDefault,
+         .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
+         .includeStatusBar = true,
+         .children = {
+             {"Characters", Frame({Size = {WHOLE, WHOLE - 160}, Position = {0, 80}}, {{"Loaded", characters}})},
+             {"Title", TitleAndParagraph("Authentication.SignUp.Heading.SelectStartingAvatar", {}, !isWide,
+                                         {Padding = {margin, edge}})},
+             {"Buttons", Frame({Size = {WHOLE - 2 * margin, 36}, MaxSize = {360, 36}, AnchorPoint = {0.5, 1},
+                                Position = {HALF, WHOLE - edge}},
+                               {{"Pair", buttons}})}}});
+  }
+};
+
+const PageEntry ENTRY(AppPage::CharacterSelectionPage,
+                      [](const PageInfo&) { return InTheme("dark", make<CharacterSelectPage>({})); });
+
+}  // namespace
+
+}  // namespace app

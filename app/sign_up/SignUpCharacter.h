@@ -1,0 +1,41 @@
+#pragma once
+
+#include "base/Shared.h"
+#include "common/Ids.h"
+#include "engine/scene/Figure.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct SignUpCharacterProps {
+  BundleId bundleId = {};
+  bool isDimmed = false;
+  Shared<AvatarDescription> description = {};  // from the store
+  bool operator==(const SignUpCharacterProps&) const = default;
+};
+
+// One of the avatars that a new user can choose from, with its shadow.
+class SignUpCharacter : public vuxel::Component<SignUpCharacterProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+struct SignUpSelectedCharacterWithNameProps {  // from the store
+  std::string username = {};
+  BundleId bundleId = {};
+  bool operator==(const SignUpSelectedCharacterWithNameProps&) const = default;
+};
+
+// The one that was chosen, below the name that was.
+class SignUpSelectedCharacterWithName : public vuxel::Component<SignUpSelectedCharacterWithNameProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+}  // namespace app

@@ -1,0 +1,113 @@
+#include "app/sign_up/SignUpLayout.h"
+
+#include <algorithm>
+
+#include "app/sign_in/DisclaimerLinks.h"
+#include "app/sign_in/LogoWithContentsLayout.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "widgets/buttons/GenericTextButton.h"
+#include "widgets/frames/FullscreenPageWithSafeArea.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
+}  // namespace
+
+void SignUpLayout::mapState(const kelta::State& store, Props& props) {
+  const engine::Insets& inset = store[slices::GlobalGuiInset];
+  const Vector2 screen = store[slices::ScreenSize];
+  props.formFactor = store[slices::FormFactor];
+  props.size = {std::max(screen.x - inset.left - inset.right, 0.0),
+                std::max(screen.y - inset.top - inset.bottom - store[slices::TopBar].statusBarHeight, 0.0)};
+}
+
+void SignUpLayout::init() {
+  const auto follow = [this] { renderAgain(); };
+  listen(keyboard().visible.changed, follow);
+  listen(keyboard().height.changed, follow);
+}
+
+Element SignUpLayout::render() {
+  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400;
+  const bool isWide = props.formFactor == FormFactor::WIDE;
+  const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
+  const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
+
+  const Element words =
+      Column({Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide)},
+                          {"Links", DisclaimerLinks()}});
+  const double textWidth = std::min(TEXT_SHARE * props.size.x, TEXT_WIDTH);
+  const Element besideIt = Column(
+      {Size = {textWidth, WHOLE}, AnchorPoint = {1, 0}, Position = {std::max(TEXT_SHARE * props.size.x, textWidth), 0},
+       Gap = 20, VerticalAlignment = hidden > 0 ? Align::Start : Align::Center},
+      {{"Words", words}, {"Widget", props.widget}});
+  const Element aboveAndBelow = Frame(
+      {Size = WHOLE},
+      {{"Words", Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {20, 10}}, {{"Words", words}})},
+       {"Widget", Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, At = {0, WHOLE}}, {{"Widget", props.widget}})}});
+
+  const double above = props.paragraphTextKeys.empty() ? 100 : 150;  // the words, on a phone
+  const Attributes characterPlace =
+      isWide ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}
+             : Attributes{Size = {WHOLE, std::max(props.size.y - above - props.widgetHeight, 0.0)},
+                          Position = {0, above}, Visible = hidden == 0};
+  const Element character = Frame(
+      characterPlace, {{"Character", Frame({Size = WHOLE, AspectRatio = 1, At = HALF}, {{"Shown", props.character}})}});
+  const Element sink = ImageButton({Size = WHOLE, PressTint = false});
+  return make<widgets::FullscreenPageWithSafeArea>(
+      {.background = theme().BackgroundDefault,
+       .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
+       .includeStatusBar = true,
+       .children = {{"Character", props.character ? character : nothing},
+                    {"Contents", Frame({Size = room}, {{"Step", isWide ? besideIt : aboveAndBelow}})},
+                    {"Sink", props.disablePageInteraction ? sink : nothing}}});
+}
+
+Element SignUpPanel(Children children) {
+  return ImageLabel({buttonFill(theme().BackgroundDefault), Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = 20,
+                     Layout = Arrange::List, Gap = 14, Active = true},
+                    std::move(children));
+}
+
+Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std::string>& paragraphTextKeys,
+                          bool isCompact, const Attributes& attributes) {
+  const auto line = [isCompact](const uikivo::TextLook& look, const Color& color, const std::string& key) {
+    const double size = font().BaseSize * (isCompact ? look.RelativeMinSize : look.RelativeSize);
+    return TextLabel({textLook(look, color), TextSize = size, Text = text(key), TextWrap = true,
+                      TextXAlignment = Align::Start, Size = {WHOLE, 0}, FitContent = Axis::Y});
+  };
+  Children lines = {
+      {"Title", titleTextKey.empty() ? nothing : line(font().Title, theme().SystemPrimaryDefault, titleTextKey)}};
+  for (const std::string& key : paragraphTextKeys) lines.push_back({key, line(font().Body, theme().TextDefault, key)});
+  return Column({Gap = 8, attributes}, std::move(lines));
+}
+
+Element AuthBackAndNextButton::render() {
+  constexpr double HEIGHT = 36, GAP = 12;
+  const Attributes half = {Size = {HALF - GAP / 2, HEIGHT}};
+  const auto back = [this] {
+    if (!props.isBackDisabled) dispatch(thunks::NavigateBack);
+  };
+  return Row({Size = {WHOLE, HEIGHT}, Gap = GAP},
+             {{"Back", make<widgets::GenericTextButton>({.themeSettings = widgets::SecondaryButtonRetheme(),
+                                                         .text = text("CommonUI.Controls.Action.Back"),
+                                                         .isDisabled = props.isBackDisabled,
+                                                         .onActivated = back,
+                                                         .attributes = half})},
+              {"Next", make<widgets::GenericTextButton>({.themeSettings = widgets::SystemPrimaryButtonRetheme(),
+                                                         .text = props.nextButtonText,
+                                                         .isDisabled = props.isNextDisabled,
+                                                         .isLoading = props.isNextLoading,
+                                                         .onActivated = [this] { props.onNext(); },
+                                                         .attributes = half})}});
+}
+
+}  // namespace app

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "common/screen/ScreenShape.h"
+#include "packages/vello/Animated.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct SignUpLayoutProps {
+  std::string titleTextKey = {};
+  std::vector<std::string> paragraphTextKeys = {};
+  vuxel::Element widget = {};     // what the person fills in
+  double widgetHeight = 0;        // about: on a phone the character stands above it
+  vuxel::Element character = {};  // beside or behind it
+  bool disablePageInteraction = false;
+  // From the store.
+  FormFactor formFactor = FormFactor::UNKNOWN;
+  Vector2 size = {};  // between the device's bars
+  bool operator==(const SignUpLayoutProps&) const = default;
+};
+
+// A step of the sign-up: its question and its answer side by side with the character, or above and below it on a phone.
+// All of it stands above the keyboard.
+class SignUpLayout : public vuxel::Component<SignUpLayoutProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void init() override;
+  vuxel::Element render() override;
+
+  vello::Animated _covered;  // by the keyboard, in screen units
+};
+
+// The box that a step's widget lies in.
+vuxel::Element SignUpPanel(vuxel::Children children);
+
+vuxel::Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std::string>& paragraphTextKeys,
+                                 bool isCompact, const Attributes& attributes = {});
+
+struct AuthBackAndNextButtonProps {
+  std::string nextButtonText = {};
+  bool isNextDisabled = false, isNextLoading = false, isBackDisabled = false;
+  Callback<void()> onNext = {};  // hears of every tap
+  bool operator==(const AuthBackAndNextButtonProps&) const = default;
+};
+
+class AuthBackAndNextButton : public vuxel::Component<AuthBackAndNextButtonProps> {
+  vuxel::Element render() override;
+};
+
+}  // namespace app

@@ -1,0 +1,132 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/UniversalApp.h"
+#include "app/sign_up/DateHelper.h"
+#include "app/sign_up/ScrollingPicker.h"
+#include "app/sign_up/validators.h"
+#include "common/program/Surroundings.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+TEST(DateHelper, ADateThatCannotBeIsTheNearestThatCan) {
+  Rig rig;
+  rig.setWallTime(1.78e9);  // in 2026
+  const Birthday today = app::DateHelper::today();
+  const std::pair<Birthday, Birthday> CASES[] = {{{2, 31, 2000}, {2, 29, 2000}},    {{2, 29, 2001}, {2, 28, 2001}},
+                                                 {{2, 29, 1900}, {2, 28, 1900}},    {{4, 31, 2010}, {4, 30, 2010}},
+                                                 {{12, 31, today.Year + 1}, today}, {today, today}};
+  for (const auto& [asked, given] : CASES) EXPECT_EQ(app::DateHelper::nearestValid(asked), given) << asked.ToString();
+}
+
+TEST(LocalSignUpUsernameValidator, KnowsTheRulesOfNames) {
+  using enum UsernameIssue;
+  const std::pair<const char*, std::vector<UsernameIssue>> CASES[] = {
+      {"", {LengthTooShortOrTooLong}},
+      {"abc", {}},
+      {"twenty_letters_long1", {MultipleUnderscores}},
+      {"more_than20letterslong", {LengthTooShortOrTooLong}},
+      {"_", {LengthTooShortOrTooLong, BoundingUnderscore}},
+      {"a b", {ContainsInvalidCharacter}},
+      {"zo\xC3\xAB", {ContainsInvalidCharacter}}};
+  for (const auto& [name, issues] : CASES) EXPECT_EQ(app::locallyValidateUsername(name), issues) << name;
+}
+
+class Picker : public testing::Test {
+ protected:
+  void show(std::size_t count, double target) {
+    around.show(vuxel::make<app::ScrollingPicker>({.count = count,
+                                                   .entrySize = 50,
+                                                   .renderEntry = [](std::size_t) { return vuxel::nothing; },
+                                                   .target = target,
+                                                   .onSelected = [this](std::size_t i) { selected.push_back(i); },
+                                                   .attributes = {Size = {100, 200}}}));
+    rig.advance(0.1);
+  }
+  Rig rig;
+  Surroundings around;
+  std::vector<std::size_t> selected;
+};
+
+TEST_F(Picker, FollowsFingersTapsAndFlings) {
+  show(10, 2);
+  EXPECT_TRUE(selected.empty());  // nobody has chosen yet
+  rig.tap({50, 150});             // one below the middle
+  rig.advance(2);
+  rig.drag({50, 100}, {0, 100}, 1);
+  rig.advance(2);
+  rig.drag({50, 150}, {0, -100}, 0.1);
+  rig.advance(2);
+  ASSERT_EQ(selected.size(), 3u);
+  EXPECT_EQ(selected[0], 3u);
+  EXPECT_EQ(selected[1], 1u);
+  EXPECT_GT(selected[2], 3u);  // runs on
+}
+
+TEST_F(Picker, AnEmptyOneBearsEverything) {
+  show(0, 3);
+  rig.tap({50, 100});
+  rig.drag({50, 100}, {0, 50}, 0.1);
+  rig.advance(1);
+  EXPECT_TRUE(selected.empty());
+}
+
+class SignUp : public testing::Test {
+ protected:
+  SignUp() {
+    site.world.userId.clear();
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+  }
+  void tap(const std::string& path) {
+    rig.tap(rig.find(path));
+    rig.advance(1);
+  }
+  void type(const std::string& text) {
+    rig.type(text);
+    rig.advance(1);
+  }
+  void goToNames() {
+    tap("SignUp");
+    tap("Buttons/Next");
+    tap("Characters/Loaded/2/Entry");
+    tap("Pair/Next");
+  }
+  long sent(const std::string& path) {
+    return std::ranges::count_if(rig.requests(), [&](const auto& request) { return request.url.ends_with(path); });
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
+  goToNames();
+  type("MiraStone");
+  EXPECT_TRUE(rig.findText("Username must not be taken"));
+  tap("Widget/Buttons/Next");
+  EXPECT_FALSE(rig.findText("Choose a Password"));
+  rig.focus(rig.find("Field/Input"));
+  type("42");
+  tap("Widget/Buttons/Next");
+  ASSERT_TRUE(rig.findText("Choose a Password"));
+  type("lighthouse-7");
+  for (int press = 0; press < 2; ++press) rig.returnKey();
+  rig.advance(3);
+  EXPECT_EQ(sent("/v3/signup"), 1);
+  EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");
+  EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(SignUp, WithoutAvatarsItBeginsAnew) {
+  rig.fail("GET", "*/v3/signup/bundles");
+  tap("SignUp");
+  tap("Buttons/Next");
+  rig.advance(40);
+  EXPECT_TRUE(rig.findText("Log In"));
+}
+
+}  // namespace
