@@ -18,12 +18,12 @@ struct User {
   bool isOnline = false;
 };
 struct AddUser {
-  static constexpr std::string_view type = "AddUser";
+  static constexpr std::string_view type = "AddPerson";
   Shared<User> user;
 };
 using UserMap = immo::Map<std::string, Shared<User>>;
 const kelta::Slice<UserMap> Users{
-    "Users", {}, [](const UserMap& users, const AddUser& action) { return users.set(action.user->id, action.user); }};
+    "People", {}, [](const UserMap& users, const AddUser& action) { return users.set(action.user->id, action.user); }};
 
 struct TileProps {
   std::string userId = {};
