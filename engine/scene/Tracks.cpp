@@ -86,6 +86,10 @@ bool Tracks::isPlaying(const Object& track) const {
   return std::ranges::any_of(_runs, [&](const Run& run) { return run.track.get() == &track && !run.isStopping; });
 }
 
+bool Tracks::isMoving() const {
+  return std::ranges::any_of(_runs, [](const Run& run) { return !run.track || run.track->get(Speed) != 0; });
+}
+
 void Tracks::advance(double dt) {
   if (_runs.empty()) return;
   std::vector<Posed> figures;

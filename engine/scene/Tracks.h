@@ -21,7 +21,7 @@ class Tracks {
   void stop(Object& track, double fade = 0.1);
   bool isPlaying(const Object& track) const;  // until it ends or begins to fade out
 
-  bool isMoving() const { return !_runs.empty(); }
+  bool isMoving() const;    // not while all of them stand at speed 0
   void advance(double dt);  // all of them, then what they have to tell
 
  private:

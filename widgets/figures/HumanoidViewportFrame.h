@@ -1,7 +1,9 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "base/Shared.h"
-#include "engine/Transform.h"
 #include "engine/scene/Figure.h"
 #include "packages/vuxel/Component.h"
 
@@ -10,25 +12,30 @@ namespace widgets {
 struct HumanoidViewportFrameProps {
   Shared<AvatarDescription> humanoidDescription = {};  // null: nobody
   RigType loadRigType = RigType::R15;
-  Vector3 cameraTurn = {};                                 // in degrees, away from the front
-  double topOffsetScale = 0.01, bottomOffsetScale = 0.01;  // room above and below the figure, in its heights
-  Attributes attributes = {};                              // of the SceneView: its light, its tint
+  // Of the view that it stands in.
+  std::vector<std::string> animations = {};
+  bool pauseAnimations = false;
+  Vector3 cameraTurn = {};
+  double topOffsetScale = 0.01, bottomOffsetScale = 0.01;
+  Attributes attributes = {};
   bool operator==(const HumanoidViewportFrameProps&) const = default;
 };
 
-// A figure as a description says, as large as there is room.
-class HumanoidViewportFrame : public vuxel::Component<HumanoidViewportFrameProps> {
+struct HumanoidViewportFrameState {
+  ObjectRef model = {};  // none while it is made
+  bool operator==(const HumanoidViewportFrameState&) const = default;
+};
+
+// A figure as a description says, in an AvatarViewportFrame.
+class HumanoidViewportFrame : public vuxel::Component<HumanoidViewportFrameProps, HumanoidViewportFrameState> {
   void didMount() override { run(build()); }
-  void didUpdate(const Props& previous, const vuxel::NoState&) override;
-  void willUnmount() override { clear(); }
+  void didUpdate(const Props& previous, const HumanoidViewportFrameState&) override;
+  void willUnmount() override { destroy(); }
   vuxel::Element render() override;
 
   Promise<Done> build();
-  void clear();
-
-  const ObjectRef _view = ObjectRef::slot();
-  ObjectRef _model, _camera;
-  Newest _newest;
+  void destroy();
+  Newest _builds;
 };
 
 }  // namespace widgets
