@@ -1,0 +1,17 @@
+#pragma once
+
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct UnreadChatWidgetProps {
+  int unreadCount = 0;  // of conversations
+  bool operator==(const UnreadChatWidgetProps&) const = default;
+};
+
+// A card that counts what one has not read, and leads to the chat.
+class UnreadChatWidget : public vuxel::Component<UnreadChatWidgetProps> {
+  vuxel::Element render() override;
+};
+
+}  // namespace app
