@@ -39,8 +39,8 @@ Element CodeBoxes::render() {
     const Element digit = TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = WHOLE});
     boxes.push_back(
         {std::to_string(i + 1), Frame({Size = {share * WHOLE, WHOLE}, Padding = {3, 0}},
-                                      {{"Box", ImageButton({buttonFill(Color(theme().BackgroundContrast, 0.3)),
-                                                            Size = WHOLE, PressTint = false, Activated = begin},
+                                      {{"Box", ImageButton({buttonFill(theme().BackgroundUIContrast), Size = WHOLE,
+                                                            PressTint = false, Activated = begin},
                                                            {{"Digit", digit}})}})});
   }
   const Element hidden =

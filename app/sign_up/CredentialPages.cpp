@@ -25,11 +25,13 @@ constexpr double WIDGET_HEIGHT = 220;
 struct CredentialPageProps {  // from the store
   std::string username = {};
   Birthday birthday = {};
+  BundleId bundleId = {};
   bool operator==(const CredentialPageProps&) const = default;
 };
 
 void mapPage(const kelta::State& store, CredentialPageProps& props) {
   props.username = store[slices::SignUpInfo].SignUpUsername;
+  props.bundleId = store[slices::SignUpInfo].SignUpSelectedBundleId;
   props.birthday = store[slices::SignUpInfo].SignUpBirthday.value_or(Birthday());
 }
 
@@ -53,15 +55,15 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
       events::formInteraction(stream(), words::Context::UsernameScreen, words::Field::Username,
                               words::ActionType::Focus);
     };
-    const Element widget =
-        make<TextInputValidationWidget>({.placeholderKey = "Authentication.Login.Label.Username",
-                                         .unvalidated = unvalidatedUsername(),
-                                         .validate =
-                                             [this](const std::string& typed) {
-                                               return validateUsername(service<Networking>(), typed, props.birthday);
-                                             },
-                                         .onContinue = [this](const std::string& username) { proceed(username); },
-                                         .onFirstFocus = focused});
+    const Element widget = make<TextInputValidationWidget>(
+        {.field = {.placeholderKey = "Authentication.Login.Label.Username",
+                   .unvalidated = unvalidatedUsername(),
+                   .validate =
+                       [this](const std::string& typed) {
+                         return validateUsername(service<Networking>(), typed, props.birthday);
+                       }},
+         .onContinue = [this](const std::string& username) { proceed(username); },
+         .onFirstFocus = focused});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.UsernamePage",
                                .paragraphTextKeys = {"Authentication.SignUp.Description.UsernamePage"},
                                .widget = widget,
@@ -100,7 +102,13 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
     };
     try {
       const BackNavigationLock locked(service<kelta::Store>());
-      co_await dispatch(thunks::SignUp, service<Networking>(), password, std::move(captcha), onCaptcha);
+      co_await dispatch(thunks::SignUp, service<Networking>(),
+                        thunks::SignUpAttempt{.account = {.username = props.username,
+                                                          .password = password,
+                                                          .birthday = props.birthday,
+                                                          .bundleId = props.bundleId},
+                                              .captcha = std::move(captcha),
+                                              .onCaptcha = onCaptcha});
     } catch (const Failure&) {
       unlock();
     }
@@ -112,18 +120,18 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
       events::formInteraction(stream(), words::Context::PasswordScreen, words::Field::Password,
                               words::ActionType::Focus);
     };
-    const Element widget =
-        make<TextInputValidationWidget>({.isPassword = true,
-                                         .placeholderKey = "Authentication.Login.Label.Password",
-                                         .continueButtonKey = "Authentication.SignUp.Label.SignUp",
-                                         .unvalidated = unvalidatedPassword(),
-                                         .validate =
-                                             [this](const std::string& typed) {
-                                               return validatePassword(service<Networking>(), props.username, typed);
-                                             },
-                                         .onContinue = [this](const std::string& password) { proceed(password); },
-                                         .onFirstFocus = focused,
-                                         .isContinuing = state.isSignUpInProgress});
+    const Element widget = make<TextInputValidationWidget>(
+        {.field = {.isPassword = true,
+                   .placeholderKey = "Authentication.Login.Label.Password",
+                   .unvalidated = unvalidatedPassword(),
+                   .validate =
+                       [this](const std::string& typed) {
+                         return validatePassword(service<Networking>(), props.username, typed);
+                       }},
+         .continueButtonKey = "Authentication.SignUp.Label.SignUp",
+         .onContinue = [this](const std::string& password) { proceed(password); },
+         .onFirstFocus = focused,
+         .isContinuing = state.isSignUpInProgress});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.PasswordPage",
                                .paragraphTextKeys = {"Authentication.SignUp.Description.PasswordPage",
                                                      "Authentication.SignUp.Description.VerificationPage"},

@@ -3,8 +3,6 @@
 #include "app/reports/counters.h"
 #include "app/sign_in/CaptchaPage.h"
 #include "app/sign_in/thunks.h"
-#include "common/account/actions.h"
-#include "common/account/slices.h"
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/toasts/thunks.h"
@@ -16,19 +14,14 @@ void thunks::SignUpRedirectToLandingPage(kelta::Store& store) {
   ResetNavigationHistory(store, {makeRoute({{.name = AppPage::Landing}})});
 }
 
-Promise<bool> thunks::SignUp(kelta::Store& store, const Networking& networking, std::string password,
-                             std::optional<CaptchaData> captcha,
-                             Callback<void(bool success, const std::optional<CaptchaData>&)> onCaptcha) {
-  const SignUpInfo info = store.state()[slices::SignUpInfo];
+Promise<bool> thunks::SignUp(kelta::Store& store, const Networking& networking, SignUpAttempt attempt) {
+  const auto request = attempt.road == SignUpRoad::InSteps ? requests::SignUp : requests::SignUpV2;
+  const std::string name = attempt.account.username;
   UserId userId;
   try {
-    userId = co_await requests::SignUp(networking,
-                                       NewAccount{.username = info.SignUpUsername,
-                                                  .password = std::move(password),
-                                                  .birthday = info.SignUpBirthday.value_or(Birthday()),
-                                                  .bundleId = info.SignUpSelectedBundleId},
-                                       std::move(captcha));
+    userId = co_await request(networking, std::move(attempt.account), std::move(attempt.captcha));
   } catch (const RequestFailure& failure) {
+    static_assert(static_cast<int>(SignUpErrorCodes::Captcha) == static_cast<int>(SignUpV2ErrorCodes::Captcha));
     if (failure.ServiceError() != static_cast<int>(SignUpErrorCodes::Captcha)) {
       reportEphemeralCounter(AppSignupCounterNames::Failure);
       SetNetworkingErrorToast(store, failure);
@@ -36,13 +29,13 @@ Promise<bool> thunks::SignUp(kelta::Store& store, const Networking& networking, 
     }
     CaptchaArguments arguments;
     arguments.captchaType = "signup";
-    arguments.captchaCallback = std::move(onCaptcha);
+    arguments.captchaCallback = std::move(attempt.onCaptcha);
     arguments.backNavigationDisabledWhileLoading = true;
     NavigateDown(store, {.name = AppPage::CaptchaNative, .extraProps = share(std::move(arguments))}, true);
     co_return false;
   }
   reportEphemeralCounter(AppSignupCounterNames::Success);
-  co_await Arrive(store, userId, info.SignUpUsername);
+  co_await Arrive(store, userId, name);
   (void)LaunchAppParallel(store);
   co_return true;
 }

@@ -135,8 +135,7 @@ std::optional<int> RequestFailure::ServiceError() const {
   try {
     const Json body = Json::parse(Body);
     const Json::List& errors = body["errors"].items();
-    const auto code = errors.empty() ? std::nullopt : errors.front()["code"].integer();
-    return code ? std::optional(static_cast<int>(*code)) : std::nullopt;
+    return errors.empty() ? std::nullopt : toNumber<int>(errors.front()["code"].id().value_or(""));
   } catch (const JsonError&) {
     return std::nullopt;
   }

@@ -116,4 +116,26 @@ TEST_F(SignIn, ACaptchaThatNobodySolvesLetsOneTryAgain) {
   EXPECT_EQ(sent("/v1/login"), before + 1);
 }
 
+TEST(TelviLogin, StartsTheAppOnceTheWindowHasSignedIn) {
+  site::Site site;
+  Rig rig{{.settings = {{"UniAppLoginMethod", "2"}}, .site = site.responder()}};
+  std::vector<std::string> commands;
+  const Connection told = rig.host().browser.sent.connect([&](const std::string& said) { commands.push_back(said); });
+  const auto program = app::start(rig.engine());
+  rig.advance(0.5);
+  ASSERT_EQ(commands.size(), 1u);
+  rig.host().browser.closed.fire();
+  rig.advance(0.1);
+  rig.tap(*rig.findText("Log In with Telvi"));
+  rig.advance(0.1);
+  EXPECT_EQ(commands.size(), 2u);
+  rig.host().browser.message.fire(
+      R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"signUp"}}})", "");
+  EXPECT_EQ(commands.size(), 4u);  // the cookie is copied, and the window closed
+  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
+  rig.host().browser.cookieCopied.fire();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Home"));
+}
+
 }  // namespace

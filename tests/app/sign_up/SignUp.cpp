@@ -109,7 +109,7 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_TRUE(rig.findText("Username must not be taken"));
   tap("Widget/Buttons/Next");
   EXPECT_FALSE(rig.findText("Choose a Password"));
-  rig.focus(rig.find("Field/Input"));
+  rig.focus(rig.find("Input/Field/Input"));
   type("42");
   tap("Widget/Buttons/Next");
   ASSERT_TRUE(rig.findText("Choose a Password"));
@@ -119,6 +119,25 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_EQ(sent("/v3/signup"), 1);
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");
   EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(SignUp, GoesOnOnePageToo) {
+  rig.host().settings.set("UniAppEnableSinglePageSignUpDev", "true");
+  tap("SignUp");
+  const auto type = [this](const std::string& field, const std::string& text) {
+    rig.focus(rig.find(field + "/Control/Input/Field/Input"));
+    this->type(text);
+  };
+  type("Username", "NewSailor");
+  type("Password", "lighthouse-7");
+  tap("Rows/SignUp");
+  EXPECT_EQ(sent("/v2/signup"), 0);  // without a birthday
+  tap("Birthday/Control");
+  tap("Confirm");
+  tap("Rows/SignUp");
+  rig.advance(2);
+  EXPECT_EQ(sent("/v2/signup"), 1);
+  EXPECT_EQ(rig.host().players.local.get()->name, "NewSailor");
 }
 
 TEST_F(SignUp, WithoutAvatarsItBeginsAnew) {

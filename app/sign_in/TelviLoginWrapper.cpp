@@ -1,0 +1,76 @@
+#include "app/frame/Pages.h"
+#include "app/sign_in/thunks.h"
+#include "common/account/AuthenticationStates.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "widgets/loading/LoadingBar.h"
+#include "widgets/texts/IconText.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+struct TelviLoginWrapperState {
+  bool showingBrowser = true, hasAuthenticated = false;
+  bool operator==(const TelviLoginWrapperState&) const = default;
+};
+
+// People sign in by another app, in a window of the host's.
+class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
+  static engine::Browser& browser() { return engine::current().host().browser; }
+
+  void didMount() override {
+    listen(browser().closed, [this] { setState(&TelviLoginWrapperState::showingBrowser, false); });
+    listen(browser().message, [this](const std::string& said, const std::string&) { hear(said); });
+    listen(browser().cookieCopied, [this] { (void)dispatch(thunks::LaunchAppParallel); });
+    open();
+  }
+  void open() {
+    browser().send(Json::record({{"command", "openTelviLogin"}}).dump());
+    setState(&TelviLoginWrapperState::showingBrowser, true);
+  }
+  void hear(const std::string& said) {
+    Json message;
+    try {
+      message = Json::parse(said);
+    } catch (const JsonError&) {
+      return;
+    }
+    const auto feature = message["params"]["params"]["feature"].text();
+    if (message["moduleID"].text() != JavascriptHybrid::Module::Navigation ||
+        message["functionName"].text() != JavascriptHybrid::Function::navigateToFeature ||
+        (feature != "login" && feature != "signUp"))
+      return;
+    browser().copyCookie();
+    browser().close();
+    setState(&TelviLoginWrapperState::hasAuthenticated, true);
+  }
+
+  Element render() override {
+    const auto& look = appTheme().TelviButton;
+    const Element button = widgets::FitImageTextButton(
+        {.text = text("Authentication.Login.Action.TelviLogin"),
+         .minWidth = 50,
+         .maxWidth = 200,
+         .horizontalPadding = 30,
+         .textAttributes = {Font = look.Text.Font, TextColor = look.Text.Color, TextSize = look.TextSize},
+         .attributes = {buttonFill(look.Background), At = HALF, Activated = [this] { open(); }}});
+    const bool isWaiting = state.showingBrowser || state.hasAuthenticated;
+    return Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
+                 {{"Content", isWaiting ? make<widgets::LoadingBar>({}) : button}});
+  }
+};
+
+const PageEntry ENTRY(AppPage::TelviLoginWrapper, [](const PageInfo&) {
+  return FlagSettings::TelviLoginEnabled() ? make<TelviLoginWrapper>({}) : nothing;
+});
+
+}  // namespace
+
+}  // namespace app

@@ -1,0 +1,89 @@
+#include "app/sign_up/ValidatedTextField.h"
+
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "widgets/inputs/GenericTextBox.h"
+#include "widgets/inputs/PasswordBox.h"
+
+namespace app {
+
+using namespace vuxel;
+
+Element IssueList(const InputValidation& validation, const Attributes& attributes) {
+  constexpr double LINE = 18, ICON = 14, GAP = 8;
+  Children lines;
+  for (const InputIssue& issue : validation.issues) {
+    if (issue.condition == IssueCondition::Hidden) continue;
+    const bool isBroken = issue.condition == IssueCondition::Problematic;
+    const Color color = isBroken && validation.validity == InputValidity::Invalid ? theme().Alert : theme().TextDefault;
+    const char* const mark = isBroken ? "UniApp/icons/navigation/close" : "UniApp/icons/progress_small";
+    const Element words = TextLabel({textLook(font().CaptionBody, color), Text = text(issue.textKey), FitText = true,
+                                     MinTextSize = 8, MaxTextSize = 14, TextXAlignment = Align::Start,
+                                     Position = {ICON + GAP, 0}, Size = {WHOLE - (ICON + GAP), WHOLE}});
+    lines.push_back(
+        {issue.textKey, Frame({Size = {WHOLE, LINE}},
+                              {{"Mark", ImageLabel({Size = ICON, At = {0, HALF}, Image = mark, ImageColor = color})},
+                               {"Words", words}})});
+  }
+  return Column({Gap = 4, attributes}, std::move(lines));
+}
+
+void ValidatedTextField::didMount() {
+  if (props.isFocusedAtOnce && _input) engine::current().input().focus(*_input);
+}
+
+void ValidatedTextField::didUpdate(const Props& previous, const ValidatedTextFieldState&) {
+  if (props.context != previous.context && _input) run(validate(_input->get(Text)));
+}
+
+void ValidatedTextField::take(const InputValidation& validation) {
+  setState(&ValidatedTextFieldState::validation, validation);
+  props.onChanged(validation);
+}
+
+Promise<Done> ValidatedTextField::validate(std::string text) {
+  constexpr double TYPING_PAUSE_TIME = 0.3;
+  const Newest::Turn turn = _newest.begin();
+  InputValidation waiting = text.empty() ? props.unvalidated : state.validation;
+  waiting.input = text;
+  waiting.validity = InputValidity::Unvalidated;
+  take(waiting);
+  if (text.empty()) co_return Done{};
+  co_await wait(TYPING_PAUSE_TIME);
+  if (!turn.isCurrent()) co_return Done{};
+  const InputValidation result = co_await props.validate(text);
+  if (turn.isCurrent()) take(result);
+  co_return Done{};
+}
+
+Element ValidatedTextField::render() {
+  const auto focus = [this] {
+    setState(&ValidatedTextFieldState::isFocused, true);
+    props.onFocus();
+  };
+  const Attributes input = {Ref = _input,
+                            ClearTextOnFocus = false,
+                            PlaceholderText = text(props.placeholderKey),
+                            ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
+                            Padding = {10, 7},
+                            changed(Text) = [this](Object& box) { run(validate(box.get(Text))); },
+                            GainedFocus = focus,
+                            LostFocus = [this] { setState(&ValidatedTextFieldState::isFocused, false); },
+                            ReturnPressed = [this] { props.onReturn(); }};
+  const Attributes whole = {Size = WHOLE};
+  const Color border = state.validation.validity == InputValidity::Invalid ? theme().Alert
+                       : state.isFocused                                   ? theme().TextEmphasis
+                                                                           : theme().SecondaryDefault;
+  const Element box =
+      props.isPassword
+          ? make<widgets::PasswordBox>({.fill = theme().BackgroundUIContrast, .input = input, .attributes = whole})
+          : widgets::GenericTextBox(theme().BackgroundUIContrast, {input, TextInputType = TextInput::NoSuggestions},
+                                    whole);
+  const Element field =
+      Frame({Size = {WHOLE, 36}}, {{"Field", box}, {"Border", ImageLabel({buttonStroke(border), Size = WHOLE})}});
+  return Column({Gap = 12}, {{"Input", field}, {"Issues", IssueList(state.validation)}});
+}
+
+}  // namespace app

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "app/sign_up/validators.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct ValidatedTextFieldProps {
+  bool isPassword = false, isFocusedAtOnce = false;
+  std::string placeholderKey = {};
+  InputValidation unvalidated = {};  // of nothing yet
+  Callback<Promise<InputValidation>(const std::string& text)> validate = {};
+  std::string context = {};  // what the check depends on besides the text: it is made anew when that changes
+  Callback<void(const InputValidation&)> onChanged = {};  // also while the text has not been looked at yet
+  Callback<void()> onFocus = {}, onReturn = {};
+  bool operator==(const ValidatedTextFieldProps&) const = default;
+};
+
+struct ValidatedTextFieldState {
+  InputValidation validation = {};
+  bool isFocused = false;
+  bool operator==(const ValidatedTextFieldState&) const = default;
+};
+
+// A field with the rules for what stands in it below. They are checked whenever the typing pauses.
+class ValidatedTextField : public vuxel::Component<ValidatedTextFieldProps, ValidatedTextFieldState> {
+  void init() override { setState(&ValidatedTextFieldState::validation, props.unvalidated); }
+  void didMount() override;
+  void didUpdate(const Props& previous, const ValidatedTextFieldState&) override;
+  vuxel::Element render() override;
+
+  Promise<Done> validate(std::string text);
+  void take(const InputValidation& validation);
+
+  const ObjectRef _input = ObjectRef::slot();
+  Newest _newest;
+};
+
+// The rules one below the other, each with a mark whether it is kept.
+vuxel::Element IssueList(const InputValidation& validation, const Attributes& attributes = {});
+
+}  // namespace app

@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "app/UniversalApp.h"
+#include "app/sign_up/PagingLabelsScrollView.h"
+#include "app/sign_up/addresses.h"
+#include "common/program/Surroundings.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+TEST(Addresses, AreToldFromOtherTexts) {
+  for (const char* email : {"a@bc.de", "a b@c d.e", "@a@bb.c"}) EXPECT_TRUE(app::isStringEmail(email)) << email;
+  for (const char* other : {"", "@bc.de", "a@.de", "a@b", "a@b.", "a.b"})
+    EXPECT_FALSE(app::isStringEmail(other)) << other;
+  for (const char* phone : {"123456", "++1 (234) 5-6.7"}) EXPECT_TRUE(app::isStringPhone(phone)) << phone;
+  for (const char* other : {"", "12345", "123+456", "123456a"}) EXPECT_FALSE(app::isStringPhone(other)) << other;
+}
+
+TEST(PagingLabels, LeafByFingerAndByDot) {
+  Rig rig;
+  const Surroundings around(vuxel::make<app::PagingLabelsScrollView>(
+      {.labelsTextArray = {"One", "Two", "Three"}, .width = 300, .contentHeight = 200}));
+  rig.advance(0.1);
+  rig.picture("paging-labels.png");
+  const auto isLit = [&](const std::string& dot) {
+    return rig.find("Dots/" + dot + "/Dot").get(BackgroundColor).r == 1;
+  };
+  EXPECT_TRUE(isLit("1"));
+  rig.drag({200, 80}, {-200, 0}, 0.5);
+  rig.advance(1);
+  EXPECT_TRUE(isLit("2"));
+  rig.tap(rig.find("Dots/3"));
+  rig.advance(1);
+  EXPECT_TRUE(isLit("3"));
+}
+
+class Verification : public testing::Test {
+ protected:
+  Verification() {
+    site.world.userId.clear();
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+    rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"SignUpVerificationPage"})");
+    rig.advance(0.5);
+  }
+  void type(const std::string& path, const std::string& text) {
+    rig.focus(rig.find(path));
+    rig.type(text);
+    rig.advance(0.5);
+  }
+  void tap(const std::string& path) {
+    rig.tap(rig.find(path));
+    rig.advance(0.5);
+  }
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
+  type("Address/Input", "(0151) 234-5678");
+  tap("Widget/Continue");
+  const auto sent = [&](const std::string& path) {
+    std::vector<std::string> bodies;
+    for (const auto& request : rig.requests()) {
+      if (request.url.ends_with(path))
+        bodies.push_back(Json::parse(request.body)["deliveryTarget"].text().value_or(""));
+    }
+    return bodies;
+  };
+  EXPECT_TRUE(sent("/challenge").empty());
+  rig.host().browser.message.fire(
+      R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"CaptchaSuccess"}}})",
+      "");
+  rig.advance(1);
+  EXPECT_EQ(sent("/challenge"), std::vector<std::string>{"1, 01512345678, US"});
+  type("Code/Input", "999999");
+  EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
+  type("Code/Input", "123456");
+  EXPECT_EQ(sent("/voucher").size(), 2u);
+}
+
+}  // namespace
