@@ -5,10 +5,12 @@
 #include "app/frame/thunks.h"
 #include "app/games/GameCarousels.h"
 #include "app/home/HomeFTUEGameGrid.h"
+#include "app/home/UserAndFriendsSection.h"
 #include "app/home/UserCarousel.h"
 #include "app/home/UserInfoWidget.h"
 #include "common/account/slices.h"
 #include "common/configuration/Experiments.h"
+#include "common/configuration/FlagSettings.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
@@ -61,13 +63,21 @@ Element HomePage::renderColumn() {
                                                             .page = "home",
                                                             .margin = margin,
                                                             .friendFooterEnabled = GetEnableFriendFooterOnHomePage()});
+  Children sections;
+  if (FlagSettings::UseHomePageWithAvatarViewportFrame()) {
+    sections = {{"UserAndFriendsSection",
+                 make<UserAndFriendsSection>(
+                     {.localUserModel = props.localUser, .onActivated = openProfile, .margin = margin})}};
+  } else {
+    sections = {{"TitleSection", props.localUser ? person : nothing},
+                {"FriendSection", make<UserCarousel>({.margin = margin})}};
+  }
+  sections.push_back({"GameDisplay", games});
   return make<widgets::RefreshScrollingFrame>(
       {.refresh = [this] { return dispatch(thunks::RefreshHomePageData, service<Networking>()); },
        .parentAppPage = AppPage::Home,
        .attributes = {Gap = 24, Padding = {0, 24, 0, 48}},
-       .children = {{"TitleSection", props.localUser ? person : nothing},
-                    {"FriendSection", make<UserCarousel>({.margin = margin})},
-                    {"GameDisplay", games}}});
+       .children = std::move(sections)});
 }
 
 }  // namespace app

@@ -72,16 +72,17 @@ void UserCarousel::seeAll() {
 }
 
 // Reports count tiles from the one before the first in sight.
-int UserCarousel::placeInSight(const Shared<User>& user, double left) const {
+int UserCarousel::placeInSight(const Shared<User>& user, const Object& tile) const {
   const int place = static_cast<int>(std::find(_friends.begin(), _friends.end(), user) - _friends.begin()) + 1;
-  const int first = static_cast<int>(std::floor((props.margin + place * PITCH - left) / PITCH)) - 1;
+  const double moved = tile.above(Kind::ScrollingFrame)->get(CanvasPosition).x;
+  const int first = static_cast<int>(std::floor(moved / PITCH)) - 1;
   return first > 1 ? place + 1 - first : place + 1;
 }
 
 void UserCarousel::openMenu(const Shared<User>& user, const Object& tile) {
   PeopleListArguments arguments;
   arguments.user = user;
-  arguments.positionIndex = placeInSight(user, tile.get(PositionOnScreen).x);
+  arguments.positionIndex = placeInSight(user, tile);
   arguments.anchorSpaceSize = tile.get(SizeOnScreen);
   arguments.anchorSpacePosition = tile.get(PositionOnScreen);
   dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, share(std::move(arguments))});

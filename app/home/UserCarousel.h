@@ -31,7 +31,7 @@ class UserCarousel : public vuxel::Component<UserCarouselProps> {
   vuxel::Element renderTile(std::size_t index);
   void seeAll();
   void openMenu(const Shared<User>& user, const Object& tile);
-  int placeInSight(const Shared<User>& user, double left) const;
+  int placeInSight(const Shared<User>& user, const Object& tile) const;
 
   std::vector<Shared<User>> _friends;  // nobody moves while a menu stands beside a tile
 

@@ -15,31 +15,49 @@ int typeNumber(const std::string& name) {
   return NUMBERS.at(name);
 }
 
+Json assetsOf(const Outfit& outfit, const World& world) {
+  Json::List assets;
+  for (const std::string& id : outfit.items) {
+    const Item& item = world.items.at(id);
+    const Json type = Json::record({{"id", typeNumber(item.type)}, {"name", item.type}});
+    assets.push_back(Json::record({{"id", asNumber(id)}, {"name", item.name}, {"assetType", type}}));
+  }
+  return assets;
+}
+
+Json colorsOf(const Outfit& outfit) {
+  Json colors = Json::record();
+  for (const char* part : {"head", "torso", "leftArm", "rightArm", "leftLeg", "rightLeg"}) {
+    colors.set(std::string(part) + "ColorId", asNumber(outfit.bodyColor));
+  }
+  return colors;
+}
+
+Json scales() {
+  return Json::record(
+      {{"height", 1.0}, {"width", 1.0}, {"depth", 1.0}, {"head", 1.0}, {"bodyType", 0.0}, {"proportion", 0.0}});
+}
+
 const Service AVATAR = [](Site& site) {
+  site.on("GET", "avatar", "v1/avatar", [&world = site.world](const Call&) -> Reply {
+    const auto found = world.outfits.find(world.user().outfit);
+    if (found == world.outfits.end()) return Reply::notFound();
+    return Json::record({{"scales", scales()},
+                         {"playerAvatarType", found->second.avatarType},
+                         {"bodyColors", colorsOf(found->second)},
+                         {"assets", assetsOf(found->second, world)},
+                         {"emotes", Json::List()}});
+  });
+
   site.on("GET", "avatar", "v1/outfits/{outfitId}/details", [&world = site.world](const Call& call) -> Reply {
     const auto found = world.outfits.find(call["outfitId"]);
     if (found == world.outfits.end()) return Reply::notFound();
     const Outfit& outfit = found->second;
-    Json::List assets;
-    for (const std::string& id : outfit.items) {
-      const Item& item = world.items.at(id);
-      const Json type = Json::record({{"id", typeNumber(item.type)}, {"name", item.type}});
-      assets.push_back(Json::record({{"id", asNumber(id)}, {"name", item.name}, {"assetType", type}}));
-    }
-    Json colors = Json::record();
-    for (const char* part : {"head", "torso", "leftArm", "rightArm", "leftLeg", "rightLeg"}) {
-      colors.set(std::string(part) + "ColorId", asNumber(outfit.bodyColor));
-    }
     return Json::record({{"id", asNumber(outfit.id)},
                          {"name", outfit.name},
-                         {"assets", std::move(assets)},
-                         {"bodyColors", std::move(colors)},
-                         {"scale", Json::record({{"height", 1.0},
-                                                 {"width", 1.0},
-                                                 {"depth", 1.0},
-                                                 {"head", 1.0},
-                                                 {"bodyType", 0.0},
-                                                 {"proportion", 0.0}})},
+                         {"assets", assetsOf(outfit, world)},
+                         {"bodyColors", colorsOf(outfit)},
+                         {"scale", scales()},
                          {"playerAvatarType", outfit.avatarType},
                          {"isEditable", outfit.isEditable}});
   });

@@ -87,6 +87,22 @@ TEST_F(HomeTest, ItsTabLeadsToTheTopAndLoadsAnewThere) {
   EXPECT_GT(rig.requests().size(), byApp);
 }
 
+TEST_F(HomeTest, ThePersonMayStandThereAsAFigureThatLeadsToTheAvatarEditor) {
+  rig.host().settings.set("AvatarEditorInitializeModelEarly", "true");
+  rig.host().settings.set("UniAppUseHomePageWithAvatarViewportFrame", "true");
+  start();
+  const Object& arm = rig.find("Avatar/Figure/Model/LeftUpperArm");
+  const Transform before = arm.get(Pose);
+  rig.advance(0.5);
+  EXPECT_NE(arm.get(Pose), before);
+  rig.tap(rig.find("User/Avatar"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.find("AvatarEditor").get(Enabled));
+  const Transform paused = arm.get(Pose);
+  rig.advance(0.5);
+  EXPECT_EQ(arm.get(Pose), paused);
+}
+
 TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   start();
   Object& column = rig.find("Loaded/Column");

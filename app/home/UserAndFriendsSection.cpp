@@ -1,0 +1,50 @@
+#include "app/home/UserAndFriendsSection.h"
+
+#include "app/home/HomeUserAvatarViewportFrame.h"
+#include "app/home/MembershipBadge.h"
+#include "app/home/UserCarousel.h"
+#include "app/reports/events.h"
+#include "common/navigation/thunks.h"
+#include "common/style/AppStyleProvider.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+constexpr double WIDTH = 192, FIGURE = 168, GAP = 12, NAME = 36, BESIDE = 24;
+}
+
+void UserAndFriendsSection::openEditor() const {
+  events::buttonClick(service<Analytics>().EventStream, "HomePage", "AvatarViewport");
+  dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::AvatarEditor}}));
+}
+
+Element UserAndFriendsSection::render() {
+  const Element friends = Frame({Position = {WIDTH + BESIDE, 0}, Size = {WHOLE - (WIDTH + BESIDE), WHOLE},
+                                 ClipsDescendants = true, Layout = Arrange::List, VerticalAlignment = Align::Center},
+                                {{"Friends", make<UserCarousel>({.margin = 0})}});
+  return Frame({Size = {WHOLE, FIGURE + GAP + NAME}, Padding = {props.margin, 0, 0, 0}},
+               {{"User", props.localUserModel ? renderUser() : nothing}, {"FriendsSection", friends}});
+}
+
+Element UserAndFriendsSection::renderUser() {
+  const User& user = *props.localUserModel;
+  const auto swiped = [this](Direction direction, int) {
+    events::touchSwipe(service<Analytics>().EventStream, "HomePage", "AvatarViewport", direction);
+  };
+  const Element figure =
+      ImageButton({Size = {WHOLE, FIGURE}, PressTint = false, Activated = [this] { openEditor(); }, Swiped = swiped},
+                  {{"Figure", make<HomeUserAvatarViewportFrame>({})}});
+  const Element badge = MembershipBadge(user);
+  const double room = WIDTH - (!badge ? 0 : (user.isPremium() ? 36 : 24) + 8);
+  const Element name = TextButton({textLook(font().CaptionHeader, theme().TextEmphasis), TextSize = 16,
+                                   Text = user.name, Size = {0, 22}, FitContent = Axis::X, MaxSize = {room, 22},
+                                   TextEllipsis = true, Activated = [this] { props.onActivated(); }});
+  return Column({Size = {WIDTH, WHOLE}, Gap = GAP, HorizontalAlignment = Align::Center},
+                {{"Avatar", figure},
+                 {"Person", Row({Size = {0, NAME}, FitContent = Axis::X, Gap = 8, VerticalAlignment = Align::Center},
+                                {{"Badge", badge}, {"Name", name}})}});
+}
+
+}  // namespace app
