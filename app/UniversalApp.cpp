@@ -9,6 +9,7 @@
 #include "app/prompts/AntiAddictionPrompt.h"
 #include "app/reports/ErrorReports.h"
 #include "app/sign_in/thunks.h"
+#include "common/account/slices.h"
 #include "common/http/AppHttpService.h"
 #include "common/program/Surroundings.h"
 
@@ -18,11 +19,17 @@ using namespace vuxel;
 
 namespace {
 
+// The site knows the user no longer. Who only tries to sign in stays where they are.
+Promise<Done> signOut(kelta::Store& store, const Networking& client) {
+  if (!store.state()[slices::LocalUserId].empty()) co_await thunks::Logout(store, client);
+  co_return Done{};
+}
+
 class UniversalApp final : public Surroundings {
  public:
   UniversalApp()
-      : Surroundings(std::make_unique<AppHttpService>(
-            [this](const Networking& client) { return thunks::Logout(store, client); })) {
+      : Surroundings(
+            std::make_unique<AppHttpService>([this](const Networking& client) { return signOut(store, client); })) {
     show(Fragment({{"ViewportManager", make<ViewportManager>({})},
                    {"AppContainer", make<AppContainer>({})},
                    {"AntiAddictionPrompt", make<AntiAddictionPrompt>({})}}));

@@ -10,6 +10,7 @@
 #include "common/account/thunks.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/events/NotificationType.h"
+#include "common/events/StorageKeys.h"
 #include "common/http/Networking.h"
 #include "common/http/PerformFetch.h"
 #include "common/navigation/thunks.h"
@@ -97,6 +98,8 @@ Promise<LoginResult> thunks::Login(kelta::Store& store, const Networking& networ
       NavigateDown(store, {.name = AppPage::CaptchaNative, .extraProps = share(std::move(arguments))}, true);
     }
     throw LoginFailure(code, reasonKey(code, type, failure.StatusCode), failure.StatusCode);
+  } catch (const JsonError&) {  // an answer without a user
+    throw LoginFailure({}, reasonKey({}, type, {}), {});
   }
 }
 
@@ -126,6 +129,8 @@ Promise<Done> thunks::Logout(kelta::Store& store, const Networking& networking) 
   } catch (const Failure&) {  // the session ends here all the same
   }
   endRequestSession(store);
+  for (const MemStorageKeys key : {MemStorageKeys::AuthenticatedCredentials, MemStorageKeys::AutoFillCredentials})
+    engine::current().host().memory.remove(std::string(toText(key)));
   players().leave();
   while (players().local.get() && players().local.get()->id != "0") co_await players().local.changed;
   ClearUserSpecificData(store);

@@ -117,6 +117,8 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
       fail(isTooMany         ? "Authentication.SignUp.Label.TooManyAttempts"
            : state.isByEmail ? "Authentication.SignUp.Response.InvalidEmail"
                              : "Authentication.SignUp.Response.InvalidPhoneNumber");
+    } catch (const JsonError&) {
+      fail("Authentication.Login.Response.SomethingWentWrong");
     }
     co_return Done{};
   }
@@ -137,6 +139,8 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
       const bool isTooMany = failure.ServiceError() == toNumber<int>(VerificationVoucherError::FloodcheckTriggered);
       setState(&PageState::code, "");
       fail(isTooMany ? "Authentication.SignUp.Label.TooManyAttempts" : "Authentication.SignUp.Response.InvalidCode");
+    } catch (const JsonError&) {
+      fail("Authentication.Login.Response.SomethingWentWrong");
     }
     co_return Done{};
   }

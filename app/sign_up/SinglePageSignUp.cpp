@@ -75,6 +75,14 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     setState(&SinglePageSignUpState::gender, gender == state.gender ? UserGender::Unknown : gender);
   }
 
+  // Which names are free to take depends on the age.
+  Promise<InputValidation> checkUsername(std::string typed) const {
+    if (state.birthday) co_return co_await validateUsername(service<Networking>(), typed, *state.birthday);
+    co_return InputValidation{typed,
+                              InputValidity::Invalid,
+                              {{"Authentication.SignUp.Response.BirthdayMustBeSetFirst", IssueCondition::Problematic}}};
+  }
+
   void proceed() {
     if (!canSignUp() || std::exchange(_isBusy, true)) return;
     report(words::Button::SignUp);
@@ -161,10 +169,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     const Element username = make<ValidatedTextField>(
         {.placeholderKey = "Authentication.Login.Label.Username",
          .unvalidated = unvalidatedUsername(),
-         .validate =
-             [this](const std::string& typed) {
-               return validateUsername(service<Networking>(), typed, state.birthday.value_or(Birthday()));
-             },
+         .validate = [this](const std::string& typed) { return checkUsername(typed); },
          .context = birthday,
          .onChanged = [this](const InputValidation& now) { setState(&SinglePageSignUpState::username, now); },
          .onFocus = [=] { focused(words::Field::Username); }});

@@ -20,9 +20,10 @@ Promise<bool> thunks::SignUp(kelta::Store& store, const Networking& networking, 
   UserId userId;
   try {
     userId = co_await request(networking, std::move(attempt.account), std::move(attempt.captcha));
-  } catch (const RequestFailure& failure) {
+  } catch (const Failure& failure) {
     static_assert(static_cast<int>(SignUpErrorCodes::Captcha) == static_cast<int>(SignUpV2ErrorCodes::Captcha));
-    if (failure.ServiceError() != static_cast<int>(SignUpErrorCodes::Captcha)) {
+    const auto* const refusal = dynamic_cast<const RequestFailure*>(&failure);
+    if (!refusal || refusal->ServiceError() != static_cast<int>(SignUpErrorCodes::Captcha)) {
       reportEphemeralCounter(AppSignupCounterNames::Failure);
       SetNetworkingErrorToast(store, failure);
       throw;

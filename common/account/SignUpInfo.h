@@ -16,13 +16,12 @@ struct SignUpBundle {  // an avatar offered at sign-up
   bool operator==(const SignUpBundle&) const = default;
 };
 
-struct SignUpInfo {  // what a new user has chosen so far
+struct SignUpInfo {  // what a new user has chosen so far; the password is not among it
   std::vector<SignUpBundle> SignUpBundles = {};
   std::map<std::string, Shared<AvatarDescription>> HumanoidDescriptionProperties = {};  // how they look, by outfit
   BundleId SignUpSelectedBundleId = {};
   std::string SignUpUsername = {};
   std::optional<Birthday> SignUpBirthday = {};
-  std::string SignUpPassword = {};  // for the request only, and gone after it: never logged, stored or shown
   bool operator==(const SignUpInfo&) const = default;
 };
 

@@ -50,10 +50,6 @@ struct SetSignUpBirthday {
   static constexpr std::string_view type = "SetSignUpBirthday";
   std::optional<Birthday> birthday;
 };
-struct SetSignUpPassword {  // "" forgets it
-  static constexpr std::string_view type = "SetSignUpPassword";
-  std::string signupPassword;
-};
 struct SetCountryCodeList {
   static constexpr std::string_view type = "SetCountryCodeList";
   std::vector<CountryCode> countryCodeList;

@@ -22,8 +22,7 @@ const kelta::Slice<SignUpInfo> slices::SignUpInfo{
     },
     put(&::SignUpInfo::SignUpSelectedBundleId, &actions::SetSignUpSelectedBundleId::bundleId),
     put(&::SignUpInfo::SignUpUsername, &actions::SetSignUpUsername::signupUsername),
-    put(&::SignUpInfo::SignUpBirthday, &actions::SetSignUpBirthday::birthday),
-    put(&::SignUpInfo::SignUpPassword, &actions::SetSignUpPassword::signupPassword)};
+    put(&::SignUpInfo::SignUpBirthday, &actions::SetSignUpBirthday::birthday)};
 const kelta::Slice<std::vector<CountryCode>> slices::CountryCodeList{
     "CountryCodeList", {}, put(&actions::SetCountryCodeList::countryCodeList)};
 

@@ -67,14 +67,22 @@ TEST_F(SignIn, TwoPressesSendOneRequestAndLeadIntoTheApp) {
   EXPECT_EQ(rig.host().storage.get("CredentialValue"), site.world.people.at("1007").name);
 }
 
-TEST_F(SignIn, WithoutAConnectionTheButtonComesBack) {
-  rig.fail("POST", "*/v1/login");
+TEST_F(SignIn, WhateverGoesWrongOneCanTryAgain) {
   enter("tobias@mail.example", "long-walks");
-  tap("Form/LogIn");
-  EXPECT_TRUE(rig.findText("Something went wrong. Please try again later."));
-  rig.answer("POST", "*/v1/login", 503, "{}");
-  tap("Form/LogIn");
-  EXPECT_EQ(user(), "0");
+  long tries = 0;
+  const auto fails = [&] {
+    tap("Form/LogIn");
+    EXPECT_EQ(sent("/v1/login"), ++tries);
+    EXPECT_EQ(user(), "0");
+  };
+  for (const auto& [status, body] :
+       {std::pair{401, "{}"}, {408, ""}, {429, "{}"}, {503, "{}"}, {200, "no JSON"}, {200, "{}"}}) {
+    rig.answer("POST", "*/v1/login", {httpReply(status, body)}, 1);
+    fails();
+  }
+  rig.fail("POST", "*/v1/login");
+  fails();
+  fails();
 }
 
 TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {

@@ -121,6 +121,22 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  type("lighthouse-7");
+  long tries = 0;
+  for (const auto& [status, body] :
+       {std::pair{401, "{}"}, {408, ""}, {429, "{}"}, {503, "{}"}, {200, "no JSON"}, {200, "{}"}}) {
+    rig.answer("POST", "*/v3/signup", {httpReply(status, body)}, 1);
+    tap("Widget/Buttons/Next");
+    EXPECT_EQ(sent("/v3/signup"), ++tries) << status << body;
+  }
+  tap("Widget/Buttons/Next");
+  EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");
+}
+
 TEST_F(SignUp, GoesOnOnePageToo) {
   rig.host().settings.set("UniAppEnableSinglePageSignUpDev", "true");
   tap("SignUp");

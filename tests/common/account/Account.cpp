@@ -58,7 +58,7 @@ TEST(Account, NothingOfAUserIsLeftAfterLogOutButTheScreenIs) {
   kelta::Store store;
   store.dispatch(actions::SetScreenSize{{375, 667}});
   store.dispatch(actions::SetTopBarHeight{64});
-  store.dispatch(actions::SetSignUpPassword{"secret"});
+  store.dispatch(actions::SetSignUpUsername{"Ada"});
   store.dispatch(actions::SetUserTokka{"1001", 50});
   store.dispatch(actions::AddGames{{{UniverseId("3001"), share(Game())}}});
   thunks::ClearUserSpecificData(store);
