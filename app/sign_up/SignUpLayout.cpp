@@ -36,7 +36,7 @@ void SignUpLayout::init() {
 }
 
 Element SignUpLayout::render() {
-  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400;
+  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20;
   const bool isWide = props.formFactor == FormFactor::WIDE;
   const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
@@ -44,14 +44,21 @@ Element SignUpLayout::render() {
   const Element words =
       Column({Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide)},
                           {"Links", DisclaimerLinks()}});
-  const double textWidth = std::min(TEXT_SHARE * props.size.x, TEXT_WIDTH);
-  const Element besideIt = Column(
-      {Size = {textWidth, WHOLE}, AnchorPoint = {1, 0}, Position = {std::max(TEXT_SHARE * props.size.x, textWidth), 0},
-       Gap = 20, VerticalAlignment = hidden > 0 ? Align::Start : Align::Center},
-      {{"Words", words}, {"Widget", props.widget}});
-  const Element aboveAndBelow = Frame(
-      {Size = WHOLE},
-      {{"Words", Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {20, 10}}, {{"Words", words}})},
+  const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
+  // One tree for both shapes, so that a turned device keeps what was typed.
+  const bool isLow = hidden > 0 && props.size.y - hidden < 330;  // there is only room for the widget
+  const Attributes stepPlace = isWide ? Attributes{Size = {textWidth, WHOLE},
+                                                   AnchorPoint = {1, 0},
+                                                   Position = {TEXT_SHARE * props.size.x, 0},
+                                                   Layout = Arrange::List,
+                                                   Gap = 20,
+                                                   VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
+                                      : Attributes{Size = WHOLE};
+  const Attributes wordsPadding = isWide ? Attributes{} : Attributes{Padding = {20, 10}};
+  const Element step = Frame(
+      stepPlace,
+      {{"Words", Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Visible = !isWide || !isLow, wordsPadding},
+                       {{"Words", words}})},
        {"Widget", Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, At = {0, WHOLE}}, {{"Widget", props.widget}})}});
 
   const double above = props.paragraphTextKeys.empty() ? 100 : 150;  // the words, on a phone
@@ -67,7 +74,7 @@ Element SignUpLayout::render() {
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
        .includeStatusBar = true,
        .children = {{"Character", props.character ? character : nothing},
-                    {"Contents", Frame({Size = room}, {{"Step", isWide ? besideIt : aboveAndBelow}})},
+                    {"Contents", Frame({Size = room}, {{"Step", step}})},
                     {"Sink", props.disablePageInteraction ? sink : nothing}}});
 }
 

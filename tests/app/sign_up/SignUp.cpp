@@ -111,6 +111,9 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_FALSE(rig.findText("Choose a Password"));
   rig.focus(rig.find("Input/Field/Input"));
   type("42");
+  rig.set("screen.viewport", Json::List{667, 375});
+  rig.advance(1);
+  EXPECT_EQ(rig.find("Input/Field/Input").get(Text), "MiraStone42");  // though the device was turned
   tap("Widget/Buttons/Next");
   ASSERT_TRUE(rig.findText("Choose a Password"));
   type("lighthouse-7");
