@@ -20,8 +20,6 @@ class GamesHub : public vuxel::Component<GamesHubProps> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderSorts();
-
-  const Callback<vuxel::Element()> _renderSorts = [this] { return renderSorts(); };
 };
 
 }  // namespace app

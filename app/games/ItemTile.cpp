@@ -40,24 +40,25 @@ Element ItemTileIcon(const std::string& image) {
                                        .attributes = {Size = WHOLE, BackgroundColor = theme().PlaceHolder}});
 }
 
-Element ItemTileName(const std::optional<std::string>& name, double width) {
+Element ItemTileName(const std::optional<std::string>& name, const Attributes& attributes) {
   if (!name) {
     return Column({Gap = 10}, {{"First", widgets::ShimmerPanel({Size = {0.8 * WHOLE, 16}})},
                                {"Second", widgets::ShimmerPanel({Size = {HALF, 16}, LayoutOrder = 1})}});
   }
-  return TextLabel({textLook(font().Header2, theme().TextEmphasis), TextSize = sizeOfName(*name, width), Text = *name,
-                    Size = WHOLE, TextWrap = true, TextEllipsis = true, TextXAlignment = Align::Start,
-                    TextYAlignment = Align::Start});
+  return TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = *name, Size = WHOLE, TextEllipsis = true,
+                    TextXAlignment = Align::Start, TextYAlignment = Align::Start, attributes});
 }
 
 Element ItemTile::render() {
+  const bool isWrapped = props.name && props.titleTextLineCount > 1;
+  const double textSize = isWrapped ? sizeOfName(*props.name, props.size.x) : lineHeight();
   const double nameHeight = lineHeight() * props.titleTextLineCount;
   const double nameTop = props.size.x + INNER_PADDING, footTop = nameTop + nameHeight + INNER_PADDING;
   return ImageButton(
       {Size = {props.size.x, props.size.y}, PressTint = false, Activated = [this] { props.onActivated(); }},
       {{"Icon", Frame({Size = props.size.x}, {{"Image", ItemTileIcon(props.thumbnail)}})},
        {"Name", Frame({Position = {0, nameTop}, Size = {WHOLE, nameHeight}},
-                      {{"Text", ItemTileName(props.name, props.size.x)}})},
+                      {{"Text", ItemTileName(props.name, {TextSize = textSize, TextWrap = isWrapped})}})},
        {"Footer", Frame({Position = {0, footTop}, Size = {WHOLE, std::max(props.size.y - footTop, 0.0)}},
                         {{"Content", props.footer}})}});
 }

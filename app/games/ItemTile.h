@@ -26,6 +26,6 @@ class ItemTile : public vuxel::Component<ItemTileProps> {
 };
 
 vuxel::Element ItemTileIcon(const std::string& image);
-vuxel::Element ItemTileName(const std::optional<std::string>& name, double width);
+vuxel::Element ItemTileName(const std::optional<std::string>& name, const Attributes& attributes = {});
 
 }  // namespace app

@@ -25,8 +25,9 @@ bool isOnline(const User& user) {
 }  // namespace
 
 double heightOfUserTile(double thumbnailSize) {
+  constexpr double DESCENDERS = 4;  // reach below their line
   const double game = settings::flag("UniAppDisplayFriendInGame") ? lineHeight() + 4 : 0;
-  return thumbnailSize + GAP + lineHeight() + game;
+  return thumbnailSize + GAP + lineHeight() + game + DESCENDERS;
 }
 
 Element UserTile::render() {
