@@ -8,14 +8,16 @@ namespace {
 constexpr double FRAME = 1.0 / 60;
 constexpr double TAKEOVER = 11;  // px that a touch moves before a scrolling frame takes it
 
-}  // namespace
-
-void Rig::tap(const Object& object) {
-  for (const Shown& shown : dump()) {
-    if (shown.object.get() == &object) return tap((shown.seen.min + shown.seen.max) * 0.5);
+Vector2 middleSeen(const Rig& rig, const Object& object) {
+  for (const Rig::Shown& shown : rig.dump()) {
+    if (shown.object.get() == &object) return (shown.seen.min + shown.seen.max) * 0.5;
   }
   throw Failure("Nothing is seen of " + object.path());
 }
+
+}  // namespace
+
+void Rig::tap(const Object& object) { tap(middleSeen(*this, object)); }
 
 void Rig::tap(Vector2 point) { release(press(point)); }
 
@@ -137,7 +139,7 @@ void Rig::drag(Object& frame, Vector2 way, double velocity) {
   const Vector2 before = frame.get(CanvasPosition);
   const Vector2 direction = way * (1 / length);
   const Vector2 goal = frame.get(CanvasPosition) - way;
-  const Vector2 middle = frame.get(PositionOnScreen) + frame.get(SizeOnScreen) * 0.5;
+  const Vector2 middle = middleSeen(*this, frame);
   const Vector2 run = direction * (velocity * 0.1);  // the last tenth of a second, at this speed
 
   const int contact = press(middle);

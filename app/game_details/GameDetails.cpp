@@ -4,6 +4,8 @@
 
 #include "app/frame/Pages.h"
 #include "app/game_details/ActionBar.h"
+#include "app/game_details/GameDetailsPeekView.h"
+#include "app/game_details/GameDetailsTopBar.h"
 #include "app/game_details/GameHeader.h"
 #include "app/game_details/GameInfoList.h"
 #include "app/game_details/GameMedia.h"
@@ -11,17 +13,14 @@
 #include "app/game_details/RecommendedGameCarousel.h"
 #include "app/game_details/SocialMediaGroup.h"
 #include "app/game_details/thunks.h"
+#include "common/configuration/Experiments.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
-#include "common/navigation/slices.h"
-#include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
-#include "engine/Engine.h"
-#include "engine/Host.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 #include "widgets/loading/LoadingSkeleton.h"
@@ -36,12 +35,34 @@ namespace {
 constexpr double MAXIMUM_CONTAINER_WIDTH = 640;
 constexpr double BOTTOM_PADDING = 20;
 
+struct GameDetailsSelectorProps {
+  UniverseId universeId = {};
+  Shared<GameDetailArguments> arguments = {};
+  FormFactor formFactor = FormFactor::UNKNOWN;  // from the store
+  bool operator==(const GameDetailsSelectorProps&) const = default;
+};
+
+// A game's page, or a sheet on phones while that is tried out.
+class GameDetailsSelector : public Component<GameDetailsSelectorProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) { props.formFactor = store[slices::FormFactor]; }
+
+ private:
+  Element render() override {
+    const GameDetailArguments given = props.arguments ? *props.arguments : GameDetailArguments();
+    if (props.formFactor == FormFactor::COMPACT && UseGameDetailsPeekView()) {
+      return make<GameDetailsPeekView>(
+          {.universeId = props.universeId, .source = given.source, .index = given.index, .onClose = given.onClose});
+    }
+    return InTheme("dark", make<GameDetails>({.universeId = props.universeId,
+                                              .onClose = given.onClose,
+                                              .referralSource = given.referralSource}));
+  }
+};
+
 const PageEntry ENTRY(AppPage::GameDetail, [](const PageInfo& page) {
-  const auto given = as<GameDetailArguments>(page.extraProps);
-  const GameDetailArguments arguments = given ? *given : GameDetailArguments();
-  return InTheme("dark", make<GameDetails>({.universeId = UniverseId(page.detail),
-                                            .onClose = arguments.onClose,
-                                            .referralSource = arguments.referralSource}));
+  return make<GameDetailsSelector>(
+      {.universeId = UniverseId(page.detail), .arguments = as<GameDetailArguments>(page.extraProps)});
 });
 
 }  // namespace
@@ -76,63 +97,60 @@ Element GameDetailsSections::render() {
             : nothing}});
 }
 
+double marginOfGameDetails(double width) { return width < 600 ? 20 : 40; }
+
+Element GameDetailsContent::render() {
+  const auto skeleton = [margin = props.margin] {
+    return widgets::LoadingSkeleton({{HALF, 35}, {0.25 * WHOLE, 24}, {WHOLE, 200}, {WHOLE, 24}, {0.6 * WHOLE, 24}},
+                                    {Size = {WHOLE, 360}, Gap = 15, Padding = {margin, 20}});
+  };
+  return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                             .renderOnLoaded = [this] { return renderSections(); },
+                                             .renderOnLoading = skeleton,
+                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                             .onRetry = props.onRetry,
+                                             .debugName = "GameDetails-" + props.universeId});
+}
+
+Element GameDetailsContent::renderSections() {
+  const Element sections =
+      make<GameDetailsSections>({.universeId = props.universeId, .width = props.width, .margin = props.margin});
+  if (!props.isScrolling) return Column({Padding = {0, 20}}, {{"Sections", sections}});
+  return make<widgets::ScrollingFrameWithExternalScrollBar>(
+      {.attributes = {Size = WHOLE, Padding = {0, 20, 0, ActionBar::height(BOTTOM_PADDING)}},
+       .children = {{"Sections", sections}}});
+}
+
 void GameDetails::mapState(const kelta::State& store, Props& props) {
   const engine::Insets& inset = store[slices::GlobalGuiInset];
   props.status = store[slices::GameDetailsPageDataStatus].get(props.universeId);
   props.topBarHeight = store[slices::TopBar].topBarHeight;
-  props.statusBarHeight = store[slices::TopBar].statusBarHeight;
   props.width = std::clamp(store[slices::ScreenSize].x - inset.left - inset.right, 0.0, MAXIMUM_CONTAINER_WIDTH);
-  props.isFirst = std::ranges::count(*currentRoute(store), AppPage::GameDetail, &PageInfo::name) <= 1;
 }
 
 Promise<Done> GameDetails::fetch() {
   return dispatch(thunks::FetchGameDetailsPageData, service<Networking>(), props.universeId);
 }
 
-void GameDetails::leave() {
-  const bool isAndroid = engine::current().host().device.kind == engine::Platform::Android;
-  isAndroid ? dispatch(thunks::NavigateBackUp) : dispatch(thunks::NavigateBack);
-}
-
 Element GameDetails::render() {
-  const auto skeleton = [this] {
-    return widgets::LoadingSkeleton({{HALF, 35}, {0.25 * WHOLE, 24}, {WHOLE, 200}, {WHOLE, 24}, {0.6 * WHOLE, 24}},
-                                    {Size = WHOLE, Gap = 15, Padding = {margin(), 20}});
-  };
-  const Element content =
-      make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
-                                          .renderOnLoaded = [this] { return renderSections(); },
-                                          .renderOnLoading = skeleton,
-                                          .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-                                          .onRetry = [this] { return fetch(); },
-                                          .debugName = "GameDetails-" + props.universeId});
+  const double margin = marginOfGameDetails(props.width);
+  const Element content = make<GameDetailsContent>({.universeId = props.universeId,
+                                                    .width = props.width,
+                                                    .margin = margin,
+                                                    .status = props.status,
+                                                    .onRetry = [this] { return fetch(); },
+                                                    .isScrolling = true});
   const Element card = Frame(
       {Size = {props.width, WHOLE}, At = {HALF, 0}, ClipsDescendants = true},
       {{"Content",
         Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}}, {{"Loaded", content}})},
-       {"TopBar", renderTopBar()},
+       {"TopBar", make<GameDetailsTopBar>({})},
        {"ActionBar", make<ActionBar>({.universeId = props.universeId,
-                                      .margin = margin(),
+                                      .margin = margin,
                                       .bottomPadding = BOTTOM_PADDING,
                                       .referralSource = props.referralSource})}});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault, .children = {{"Card", card}}});
-}
-
-Element GameDetails::renderTopBar() {
-  constexpr double BUTTON = 36, MARGIN = 15;
-  const char* const icon = props.isFirst ? "UniApp/icons/navigation/close" : "UniApp/icons/navigation/pushBack";
-  return Frame({Size = {WHOLE, props.topBarHeight}, Padding = {0, props.statusBarHeight, 0, 0}},
-               {{"Back", ImageButton({Size = BUTTON, At = {MARGIN, HALF}, Image = icon,
-                                      ImageColor = theme().SystemPrimaryDefault, Activated = [this] { leave(); }})}});
-}
-
-Element GameDetails::renderSections() {
-  const Element sections =
-      make<GameDetailsSections>({.universeId = props.universeId, .width = props.width, .margin = margin()});
-  return make<widgets::ScrollingFrameWithExternalScrollBar>(
-      {.attributes = {Size = WHOLE, Padding = {0, 20, 0, ActionBar::height(BOTTOM_PADDING)}},
-       .children = {{"Sections", sections}}});
 }
 
 }  // namespace app

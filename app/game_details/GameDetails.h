@@ -27,14 +27,30 @@ class GameDetailsSections : public vuxel::Component<GameDetailsSectionsProps> {
   vuxel::Element render() override;
 };
 
+struct GameDetailsContentProps {
+  UniverseId universeId = {};
+  double width = 0, margin = 0;
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  Callback<Promise<Done>()> onRetry = {};
+  bool isScrolling = false;  // by itself: the page's; a sheet scrolls it
+  bool operator==(const GameDetailsContentProps&) const = default;
+};
+
+// Them, or that they are on their way.
+class GameDetailsContent : public vuxel::Component<GameDetailsContentProps> {
+  vuxel::Element render() override;
+  vuxel::Element renderSections();
+};
+
+double marginOfGameDetails(double width);
+
 struct GameDetailsProps {
   UniverseId universeId = {};
   Callback<void()> onClose = {};
   std::string referralSource = {};
   // From the store.
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  double topBarHeight = 0, statusBarHeight = 0, width = 0;
-  bool isFirst = true;  // there is no other game's page below this one
+  double topBarHeight = 0, width = 0;
   bool operator==(const GameDetailsProps&) const = default;
 };
 
@@ -47,12 +63,7 @@ class GameDetails : public vuxel::Component<GameDetailsProps> {
   void didMount() override { run(fetch()); }
   void willUnmount() override { props.onClose(); }
   vuxel::Element render() override;
-  vuxel::Element renderTopBar();
-  vuxel::Element renderSections();
-
   Promise<Done> fetch();
-  void leave();
-  double margin() const { return props.width < 600 ? 20 : 40; }
 };
 
 }  // namespace app

@@ -28,7 +28,13 @@ constexpr double BAR = 44, ICON = 36, SITE_MESSAGE = 36;
 }  // namespace
 
 void TopBar::mapState(const kelta::State& store, Props& props) {
-  props.route = currentRoute(store);
+  // What lies over a page leaves that its title.
+  const Route& route = currentRoute(store);
+  std::size_t pages = route->size();
+  while (pages > 1 && AppPageProperties((*route)[pages - 1].name).renderUnderlyingPage) --pages;
+  props.rootPage = route->front().name;
+  props.page = (*route)[pages - 1].name;
+  props.hasPageBelow = pages > 1;
   props.formFactor = store[slices::FormFactor];
   props.statusBarHeight = store[slices::TopBar].statusBarHeight;
   props.notificationCount = store[slices::NotificationBadgeCounts].TopBarNotificationIcon;
@@ -36,7 +42,7 @@ void TopBar::mapState(const kelta::State& store, Props& props) {
 }
 
 void TopBar::didUpdate(const Props& previous, const TopBarState&) {
-  if (previous.route != props.route && state.isSearching) setState(&TopBarState::isSearching, false);
+  if (previous.page != props.page && state.isSearching) setState(&TopBarState::isSearching, false);
   reportHeight();
 }
 
@@ -46,7 +52,7 @@ void TopBar::reportHeight() const {
 
 Element TopBar::render() {
   const bool isCompact = props.formFactor != FormFactor::WIDE;
-  const bool hasBack = props.showBackButton.value_or(props.route->size() > 1);
+  const bool hasBack = props.showBackButton.value_or(props.hasPageBelow);
   const Element back = ImageButton(
       {Size = {72, WHOLE}, PressTint = false, Activated = [this] { goBack(); }},
       {{"Icon", ImageLabel({Size = ICON, Position = {isCompact ? 8 : 20, HALF}, AnchorPoint = {0, 0.5},
@@ -70,8 +76,8 @@ Element TopBar::render() {
 Element TopBar::renderTitle() {
   std::string shown = props.titleText;
   if (shown.empty()) {
-    const std::string& own = AppPageProperties(props.route->back().name).nameLocalizationKey;
-    const std::string& key = own.empty() ? AppPageProperties(props.route->front().name).nameLocalizationKey : own;
+    const std::string& own = AppPageProperties(props.page).nameLocalizationKey;
+    const std::string& key = own.empty() ? AppPageProperties(props.rootPage).nameLocalizationKey : own;
     if (!key.empty()) shown = text(key);
   }
   constexpr double BESIDE = 84;  // for the buttons
@@ -145,7 +151,7 @@ void TopBar::search(const std::string& keyword) {
   dispatch(actions::SetSearchType{searchUuid, props.searchType});
   dispatch(actions::SetSearchParameters{searchUuid, {.searchKeyword = keyword, .isKeywordSuggestionEnabled = true}});
   const PageInfo page{.name = AppPage::SearchPage, .detail = searchUuid};
-  if (props.route->back().name == AppPage::SearchPage) {
+  if (props.page == AppPage::SearchPage) {
     dispatch(thunks::NavigateSideways, page);
   } else {
     dispatch(thunks::NavigateDown, page);

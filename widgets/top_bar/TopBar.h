@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Callback.h"
-#include "common/navigation/Page.h"
+#include "common/navigation/AppPage.h"
 #include "common/screen/ScreenShape.h"
 #include "common/search/SearchStates.h"
 #include "packages/vuxel/Component.h"
@@ -18,7 +18,8 @@ struct TopBarProps {
   bool showBuyTokka = false, showNotifications = false, showSearch = false;  // if the edition has them
   Constants::SearchTypes searchType = Constants::SearchTypes::Games;
   // From the store.
-  Route route = {};
+  AppPage rootPage = AppPage::None, page = AppPage::None;
+  bool hasPageBelow = false;
   FormFactor formFactor = FormFactor::UNKNOWN;
   double statusBarHeight = 0;
   int notificationCount = 0;

@@ -111,4 +111,35 @@ TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetry) {
   EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
 }
 
+// A game's page as a sheet.
+class GameSheet : public GameDetailsTest {
+ protected:
+  GameSheet() {
+    rig.host().settings.set("UniAppPercentRolloutGameDetailsPeekViewV1p5", "100");
+    rig.set("screen.viewport", Json::List{375, 667});
+    rig.advance(0.5);
+  }
+};
+
+TEST_F(GameSheet, LeavesThePageBelowInReachUntilItIsDrawnUp) {
+  open("3001");
+  EXPECT_TRUE(rig.findText("Games"));  // the page below, with its title
+  const double brief = rig.find("Sheet/PeekView/Sheet").get(PositionOnScreen).y;
+  EXPECT_GT(brief, 100);
+  rig.drag({180, 400}, {0, -250}, 0.2);
+  rig.advance(1);
+  EXPECT_LT(rig.find("Sheet/PeekView/Sheet").get(PositionOnScreen).y, brief - 50);
+  tap("TopBar/Back");
+  EXPECT_TRUE(rig.findText("Popular"));
+  EXPECT_THROW(rig.find("PeekView"), std::exception);
+}
+
+TEST_F(GameSheet, DrawnDownItIsGone) {
+  open("3001");
+  rig.drag({180, 300}, {0, 300}, 0.2);
+  rig.advance(1.5);
+  EXPECT_THROW(rig.find("PeekView"), std::exception);
+  EXPECT_TRUE(rig.findText("Popular"));
+}
+
 }  // namespace

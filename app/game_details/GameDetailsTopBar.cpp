@@ -1,0 +1,36 @@
+#include "app/game_details/GameDetailsTopBar.h"
+
+#include <algorithm>
+
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+
+namespace app {
+
+using namespace vuxel;
+
+void GameDetailsTopBar::mapState(const kelta::State& store, Props& props) {
+  props.topBarHeight = store[slices::TopBar].topBarHeight;
+  props.statusBarHeight = store[slices::TopBar].statusBarHeight;
+  props.isFirst = std::ranges::count(*currentRoute(store), AppPage::GameDetail, &PageInfo::name) <= 1;
+}
+
+void GameDetailsTopBar::leave() {
+  const bool isAndroid = engine::current().host().device.kind == engine::Platform::Android;
+  isAndroid ? dispatch(thunks::NavigateBackUp) : dispatch(thunks::NavigateBack);
+}
+
+Element GameDetailsTopBar::render() {
+  constexpr double BUTTON = 36, MARGIN = 15;
+  const char* const icon = props.isFirst ? "UniApp/icons/navigation/close" : "UniApp/icons/navigation/pushBack";
+  return Frame({Size = {WHOLE, props.topBarHeight}, Padding = {0, props.statusBarHeight, 0, 0},
+                BackgroundColor = props.background, Active = props.background.transparency == 0},
+               {{"Back", ImageButton({Size = BUTTON, At = {MARGIN, HALF}, Image = icon,
+                                      ImageColor = theme().SystemPrimaryDefault, Activated = [this] { leave(); }})}});
+}
+
+}  // namespace app
