@@ -1,0 +1,7 @@
+#pragma once
+
+namespace chat {
+
+bool isUniChatAliasesEnabled();  // people see what they call their friends
+
+}  // namespace chat
