@@ -44,4 +44,27 @@ Element UserThumbnail(const UserThumbnailProps& props) {
                                   : nothing}});
 }
 
+Element UserThumbnailDefaultOrientation(UserThumbnailProps props) {
+  props.measurements = {.thumbnailSize = 90,
+                        .maskImage = "kvrasset://textures/ui/UniApp/graphic/gr-avatar mask-90x90.png",
+                        .nameSize = 20,
+                        .icons = {{PresenceType::ONLINE, "UniApp/icons/ic-blue-online"},
+                                  {PresenceType::IN_GAME, "UniApp/icons/ic-green-ingame"},
+                                  {PresenceType::IN_FORGEWELL, "UniApp/icons/ic-orange-inforgewell"}},
+                        .iconSize = 24};
+  return UserThumbnail(props);
+}
+
+Element UserThumbnailPortraitOrientation(UserThumbnailProps props) {
+  props.measurements = {.thumbnailSize = 84,
+                        .maskImage = "kvrasset://textures/ui/UniApp/graphic/gr-avatar mask-84x84.png",
+                        .nameSize = 18,
+                        .icons = {{PresenceType::ONLINE, "UniApp/graphic/gr-indicator-online"},
+                                  {PresenceType::IN_GAME, "UniApp/graphic/gr-indicator-ingame"},
+                                  {PresenceType::IN_FORGEWELL, "UniApp/graphic/gr-indicator-inforgewell"}},
+                        .iconSize = 14,
+                        .iconOffset = 5};
+  return UserThumbnail(props);
+}
+
 }  // namespace widgets

@@ -28,6 +28,10 @@ struct UserThumbnailProps {
 // A person's picture and presence, with the name below and, while the person plays, the game.
 vuxel::Element UserThumbnail(const UserThumbnailProps& props);
 
+// The same in the sizes for wide screens, and for phones.
+vuxel::Element UserThumbnailDefaultOrientation(UserThumbnailProps props);
+vuxel::Element UserThumbnailPortraitOrientation(UserThumbnailProps props);
+
 std::string playedGame(const User& user);  // its name, where the last location tells it
 
 }  // namespace widgets

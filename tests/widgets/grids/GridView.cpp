@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/widgets/Stage.h"
+#include "widgets/grids/Carousel.h"
 #include "widgets/grids/GetGridLayoutSettings.h"
 
 namespace {
@@ -63,6 +64,22 @@ TEST_F(GridViewTest, KeepsToItsRowsAndToSaneCells) {
     EXPECT_EQ(shown(), "");
     EXPECT_EQ(height(), 0);
   }
+}
+
+TEST(Carousel, IsAsHighAsItsItemsAndScrollsAcross) {
+  Stage stage{{.viewport = {100, 100}}};
+  stage.show([] {
+    Children items;
+    for (const double height : {20, 40, 30})
+      items.push_back({std::to_string(items.size()), Frame({Size = {60, height}, BackgroundColor = rgb(0, 0, 0)})});
+    return widgets::Carousel(5, std::move(items));
+  });
+  Object& row = stage.rig.find("Page");
+  EXPECT_EQ(row.get(SizeOnScreen), Vector2(100, 40));
+  stage.rig.drag({80, 20}, {-60, 0}, 0.5);
+  EXPECT_GT(row.get(CanvasPosition).x, 40);
+  row.set(CanvasPosition = {1000, 0});
+  EXPECT_EQ(row.get(CanvasPosition).x, 3 * 60 + 2 * 5 - 100);
 }
 
 TEST(GetGridLayoutSettings, FillsEveryWidth) {

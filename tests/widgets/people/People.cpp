@@ -97,4 +97,18 @@ TEST(UserThumbnail, TellsWhatSomebodyPlays) {
   }
 }
 
+TEST(UserThumbnail, IsLargerOnWideScreens) {
+  Stage stage;
+  const Shared<User> friendInGame = person("1", PresenceType::IN_GAME);
+  const auto sizes = [&](Element (*orientation)(widgets::UserThumbnailProps)) {
+    stage.show([&] { return orientation({.user = friendInGame, .highlightColor = rgb(255, 255, 255)}); });
+    stage.rig.picture("thumbnail.png");
+    const Object& badge = stage.rig.find("Presence");
+    EXPECT_NE(badge.get(Image), "");
+    return std::pair(stage.rig.find("Picture").get(SizeOnScreen).x, badge.get(SizeOnScreen).x);
+  };
+  EXPECT_EQ(sizes(widgets::UserThumbnailDefaultOrientation), std::pair(90.0, 24.0));
+  EXPECT_EQ(sizes(widgets::UserThumbnailPortraitOrientation), std::pair(84.0, 14.0));
+}
+
 }  // namespace
