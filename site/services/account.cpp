@@ -22,6 +22,11 @@ const Service ACCOUNT = [](Site& site) {
                          {"ageGroup", user.ageGroup},
                          {"membershipType", user.membership}});
   });
+  site.on("GET", "api", "users/{userId}", [&world](const Call& call) -> Reply {  // anybody
+    const auto person = world.people.find(call["userId"]);
+    if (person == world.people.end()) return Reply::notFound();
+    return Json::record({{"Id", asNumber(person->first)}, {"Username", person->second.name}});
+  });
   site.on("GET", "accountsettings", "v1/email", [&world](const Call&) -> Reply {
     const Account& account = world.accounts[world.user().id];
     return Json::record({{"emailAddress", account.email}, {"verified", account.isVerified}});

@@ -18,21 +18,21 @@ std::string titleFor(const Person& viewer, const Conversation& talk, const World
 }
 
 Json toJson(const Conversation& talk, World& world) {
+  const std::string title = titleFor(world.user(), talk, world);
   Json::List participants;
   for (const UserId& id : talk.people) {
     participants.push_back(
         Json::record({{"type", "User"}, {"targetId", asNumber(id)}, {"name", world.people.at(id).name}}));
   }
-  Json json =
-      Json::record({{"id", asNumber(talk.id)},
-                    {"title", talk.title},
-                    {"conversationTitle", Json::record({{"titleForViewer", titleFor(world.user(), talk, world)},
-                                                        {"isDefaultTitle", talk.title.empty()}})},
-                    {"initiator", Json::record({{"type", "User"}, {"targetId", asNumber(talk.people.front())}})},
-                    {"hasUnreadMessages", talk.unread > 0},
-                    {"conversationType", talk.isGroup ? "MultiUserConversation" : "OneToOneConversation"},
-                    {"participants", std::move(participants)},
-                    {"lastUpdated", timeText(talk.lastUpdated())}});
+  Json json = Json::record(
+      {{"id", asNumber(talk.id)},
+       {"title", title},
+       {"conversationTitle", Json::record({{"titleForViewer", title}, {"isDefaultTitle", talk.title.empty()}})},
+       {"initiator", Json::record({{"type", "User"}, {"targetId", asNumber(talk.people.front())}})},
+       {"hasUnreadMessages", talk.unread > 0},
+       {"conversationType", talk.isGroup ? "MultiUserConversation" : "OneToOneConversation"},
+       {"participants", std::move(participants)},
+       {"lastUpdated", timeText(talk.lastUpdated())}});
   if (!talk.pinnedGame.empty()) {
     const Game& game = world.game(talk.pinnedGame);
     json.set("conversationUniverse",

@@ -51,6 +51,7 @@ void apply(const std::vector<Filter>& filters, const std::string& token, std::ve
 
 Json toJson(const Sort& sort, int place) {
   return Json::record({{"token", "sort-" + sort.name},
+                       {"tokenExpiryInSeconds", 3600},
                        {"name", sort.name},
                        {"displayName", sort.displayName},
                        {"gameSetTargetId", place},

@@ -30,6 +30,11 @@ const Service PLACES = [](Site& site) {
                          {"productId", game->id}});
   });
 
+  site.on("GET", "www", "places/icons/json", [&world = site.world](const Call& call) -> Reply {
+    const Game* const game = world.gameAt(call["placeId"]);
+    return game ? Json::record({{"ImageId", asNumber(game->placeId)}}) : Reply::notFound();
+  });
+
   site.on("GET", "games", "v1/games/multiget-place-details", [&world = site.world](const Call& call) -> Reply {
     Json::List details;
     for (const PlaceId id : call.all("placeIds")) {
