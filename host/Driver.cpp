@@ -10,6 +10,7 @@
 #include "common/configuration/Settings.h"
 #include "common/events/StorageKeys.h"
 #include "engine/Rig.h"
+#include "site/Site.h"
 
 namespace host {
 
@@ -117,6 +118,19 @@ Json stored(engine::Host& host, std::string_view name) {
   return value ? Json(*value) : Json();
 }
 
+std::string bodyOf(const Json& arguments) {  // a text, or JSON
+  const Json& body = arguments["body"];
+  return body.isNull() ? std::string() : body.text().value_or(body.dump());
+}
+
+UserId personNamed(const std::string& name, const site::World& world) {
+  const auto found = std::find_if(world.people.begin(), world.people.end(), [&](const auto& entry) {
+    return entry.first == UserId(name) || entry.second.name == name;
+  });
+  if (found == world.people.end()) throw Failure("There is no " + name);
+  return found->first;
+}
+
 template <class T>
 Json::List toList(const std::vector<T>& entries) {
   Json::List list;
@@ -183,6 +197,12 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
     _rig.fire(text(arguments, "signal"), arguments["arguments"].items());
   };
   _commands["answer"] = [this](const Json& arguments, Json&) { prepareAnswer(arguments); };
+  _commands["request"] = [this](const Json& arguments, Json& answer) { requestAs(arguments, answer); };
+  _commands["line"] = [this](const Json& arguments, Json&) {
+    const auto isOpen = arguments["isOpen"].boolean();
+    if (!isOpen) throw Failure("\"isOpen\" needs true or false");
+    _rig.engine().arrive([&line = standIn().world.line, isOpen = *isOpen] { line.setOpen(isOpen); });
+  };
   _commands["log"] = [this](const Json& arguments, Json& answer) {
     const std::string log = text(arguments, "of");
     const Json::List entries = findNamed(_logs, "log", log)();
@@ -274,14 +294,30 @@ void Driver::prepareAnswer(const Json& arguments) {
     if (!problem || *problem == HttpProblem::OK) throw Failure("There is no failure " + *failure);
     reply = httpReply(*problem);
   } else {
-    const Json& body = arguments["body"];
-    const std::string sent = body.isNull() ? std::string() : body.text().value_or(body.dump());
     HttpHeaders headers;
     for (const auto& [name, value] : arguments["headers"].members()) headers[name] = value.id().value_or("");
-    reply = httpReply(whole(arguments, "status", 200, 100, 599), sent, std::move(headers));
+    reply = httpReply(whole(arguments, "status", 200, 100, 599), bodyOf(arguments), std::move(headers));
   }
   const std::string method = arguments["method"].text().value_or("*");
   _rig.answer(method, text(arguments, "address"), {std::move(reply)}, whole(arguments, "times", 0, 0, 1'000'000));
+}
+
+site::Site& Driver::standIn() const {
+  if (!site) throw Failure("Only the stand-in site can do this");
+  return *site;
+}
+
+void Driver::requestAs(const Json& arguments, Json& answer) {
+  const std::string address = text(arguments, "address");
+  const UserId person = personNamed(text(arguments, "person"), standIn().world);
+  const auto answered = standIn().answerAs(person, {.method = arguments["method"].text().value_or("POST"),
+                                                    .url = address,
+                                                    .body = bodyOf(arguments),
+                                                    .authenticated = true});
+  if (!answered) throw Failure("Nobody answers " + address);
+  answer.set("status", answered->reply.StatusCode);
+  const std::string& body = answered->reply.Body;
+  answer.set("body", body.empty() ? Json() : Json::parse(body));
 }
 
 }  // namespace host

@@ -12,6 +12,9 @@
 #include "engine/Values.h"
 
 class Rig;
+namespace site {
+class Site;
+}
 
 namespace host {
 
@@ -26,6 +29,7 @@ class Driver {
 
   std::function<void()> start;                  // the program, when time goes by for the first time
   std::function<void(double seconds)> advance;  // how time goes by; by itself as fast as it can
+  site::Site* site = nullptr;                   // whose people can be played too; none for real services
 
  private:
   using Command = std::function<void(const Json& arguments, Json& answer)>;
@@ -36,6 +40,8 @@ class Driver {
   Vector2 pointOf(const Json& arguments) const;
   void set(const std::string& name, const Json& to);
   void prepareAnswer(const Json& arguments);
+  site::Site& standIn() const;
+  void requestAs(const Json& arguments, Json& answer);
 
   Rig& _rig;
   std::map<std::string, Command, std::less<>> _commands;

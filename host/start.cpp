@@ -157,6 +157,8 @@ void drive(const Program& program, const Options& options) {
         rig.step(std::min(FRAME, end - rig.engine().now()));
       }
     };
+  } else {
+    driver.site = &site;
   }
   const TextInputLayer textInput(rig.engine());
   std::shared_ptr<void> running;

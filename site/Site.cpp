@@ -80,4 +80,10 @@ std::optional<engine::WebAnswer> Site::answer(const engine::WebRequest& request)
   return std::nullopt;
 }
 
+std::optional<engine::WebAnswer> Site::answerAs(const UserId& personId, const engine::WebRequest& request) {
+  world.callerId = personId;
+  const std::shared_ptr<void> call(nullptr, [this](void*) { world.callerId.clear(); });
+  return answer(request);
+}
+
 }  // namespace site

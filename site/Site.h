@@ -72,6 +72,9 @@ class Site {
     return [this](const engine::WebRequest& request) { return answer(request); };
   }
 
+  // The same from the device of somebody else, who can write to the user, or do whatever people can.
+  std::optional<engine::WebAnswer> answerAs(const UserId& personId, const engine::WebRequest& request);
+
   World world;
   double delay = 0;  // in seconds, so that a person sees what is loading
 

@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/Scheduler.h"
+#include "engine/Tasks.h"
 #include "site/readRecords.h"
 
 namespace site {
@@ -39,6 +40,8 @@ void readSocialLinks(Game& game, std::string_view links) {
   }
 }
 
+void readUnread(Conversation& talk, std::string_view field) { readField(field, talk.unread[talk.people.front()]); }
+
 template <class Record>
 auto byId(std::vector<Record> records) {
   std::map<decltype(Record::id), Record> all;
@@ -67,7 +70,7 @@ std::map<ConversationId, Conversation> readConversations() {
       byId(readRecords<Conversation>("talks", {{"id", &Conversation::id},
                                                {"title", &Conversation::title},
                                                {"people", &Conversation::people},
-                                               {"unread", &Conversation::unread}}));
+                                               {"unread", readUnread}}));
   struct Said : Message {
     std::string talk;
     double minutesAgo = 0;
@@ -89,6 +92,15 @@ std::map<ConversationId, Conversation> readConversations() {
 }  // namespace
 
 bool isModerated(const std::string& text) { return lowered(text).find("fiddlesticks") != std::string::npos; }
+
+std::string asHeard(std::string text) {
+  constexpr std::string_view UNHEARD = "gadzooks";
+  const std::string low = lowered(text);
+  for (std::size_t at = low.find(UNHEARD); at != std::string::npos; at = low.find(UNHEARD, at + 1)) {
+    text.replace(at, UNHEARD.size(), UNHEARD.size(), '#');
+  }
+  return text;
+}
 
 World::World()
     : people(readPeople()),
@@ -155,7 +167,7 @@ World::World()
 }
 
 Person& World::user() {
-  const auto user = people.find(userId);
+  const auto user = people.find(callerId.empty() ? userId : callerId);
   if (user == people.end()) throw Refusal(401, "NotSignedIn");
   return user->second;
 }
@@ -178,6 +190,15 @@ Conversation& World::talk(const ConversationId& id) {
   return talk->second;
 }
 
+std::vector<const Conversation*> World::talks(const std::vector<std::string>& ids) {
+  std::vector<const Conversation*> talks;
+  for (const std::string& id : ids) {
+    const auto talk = conversations.find(id);
+    if (talk != conversations.end() && talk->second.holds(user().id)) talks.push_back(&talk->second);
+  }
+  return talks;
+}
+
 const Whereabouts& World::whereabouts(const Person& person) const {
   const double now = engine::current().scheduler().now();
   return *std::prev(std::find_if(person.presence.begin() + 1, person.presence.end(),
@@ -190,19 +211,41 @@ const Game* World::gameAt(const PlaceId& placeId) const {
   return found == games.end() ? nullptr : &found->second;
 }
 
+std::string World::nextId() { return std::to_string(++_lastId); }
+
 Conversation& World::talkWith(const UserId& personId) {
-  for (auto& [id, conversation] : conversations) {
-    if (!conversation.isGroup && conversation.holds(userId) && conversation.holds(personId)) return conversation;
+  const UserId& callersId = user().id;
+  for (auto& [id, talk] : conversations) {
+    if (!talk.isGroup && talk.holds(callersId) && talk.holds(personId)) return talk;
   }
   const ConversationId id = nextId();
-  return conversations[id] = {.id = id, .people = {userId, personId}, .begun = engine::now()};
+  Conversation& talk = conversations[id] = {.id = id, .people = {callersId, personId}, .begun = engine::now()};
+  tellAll(talk, "NewConversation");
+  return talk;
 }
 
-Message& World::say(Conversation& conversation, const UserId& senderId) {
-  const double now = engine::current().scheduler().now();
-  return conversation.messages.emplace_back(Message{.id = nextId(), .senderId = senderId, .sent = now});
+const Message& World::say(Conversation& talk, const UserId& senderId, std::string text, const UniverseId& gameId) {
+  constexpr double APART = 0.001;  // two never have the same time
+  const double sent = talk.messages.empty() ? 0 : talk.messages.back().sent + APART;
+  talk.messages.push_back({.id = nextId(),
+                           .senderId = senderId,
+                           .sent = std::max(engine::now(), sent),
+                           .text = std::move(text),
+                           .gameId = gameId});
+  for (const UserId& id : talk.people) {
+    talk.unread[id] = id == senderId ? 0 : talk.unread[id] + 1;
+    tell(id, talk, id == senderId ? "NewMessageBySelf" : "NewMessage");
+  }
+  return talk.messages.back();
 }
 
-std::string World::nextId() { return std::to_string(++_lastId); }
+void World::tell(const UserId& personId, const Conversation& talk, std::string type, Json::Record detail) {
+  detail.emplace_back("ConversationId", toNumber<std::int64_t>(talk.id));
+  line.tell(personId, "ChatNotifications", std::move(type), std::move(detail));
+}
+
+void World::tellAll(const Conversation& talk, const std::string& type, const Json::Record& detail) {
+  for (const UserId& id : talk.people) tell(id, talk, type, detail);
+}
 
 }  // namespace site

@@ -9,6 +9,7 @@
 
 #include "base/Error.h"
 #include "common/Ids.h"
+#include "site/Line.h"
 
 namespace site {
 
@@ -79,15 +80,20 @@ struct Conversation {
   std::string title;              // "" for one that the people make
   std::vector<UserId> people;     // who began it comes first
   std::vector<Message> messages;  // the newest last
-  int unread = 0;                 // by the user: the newest so many
+  std::map<UserId, int> unread;   // the newest so many
   bool isGroup = false;
   UniverseId pinnedGame;
   double begun = 0;
 
   bool holds(const UserId& id) const { return std::find(people.begin(), people.end(), id) != people.end(); }
+  int unreadBy(const UserId& id) const {
+    const auto found = unread.find(id);
+    return found == unread.end() ? 0 : found->second;
+  }
   double lastUpdated() const { return messages.empty() ? begun : messages.back().sent; }
 };
 bool isModerated(const std::string& text);  // what nobody may say here: "fiddlesticks"
+std::string asHeard(std::string text);      // by others than its writer: "####" for "gadzooks"
 
 struct Item {  // something to wear, or a bundle of it
   std::string id, type, name;
@@ -119,19 +125,26 @@ struct World {
   std::map<std::string, Outfit> outfits;
   std::map<std::string, std::string> bodyColors;  // "#D9CFC4" by the palette's number
   UserId userId;                                  // of the signed-in user; "" for nobody
-  std::map<AssetId, std::string> assetReviews;    // "ReviewPending", "Moderated"; the other assets are approved
+  UserId callerId;                                // who calls a service, if not the user
+  Line line{userId};
+  std::map<AssetId, std::string> assetReviews;  // "ReviewPending", "Moderated"; the other assets are approved
 
   // For a service: these refuse the call where there is none.
-  Person& user();                      // signed in
+  Person& user();                      // who calls
   Person& user(const UserId& wanted);  // the same, if it is the one that the call names
   Game& game(const UniverseId& id);
-  Conversation& talk(const ConversationId& id);  // that the user is in
+  Conversation& talk(const ConversationId& id);                                 // that they are in
+  std::vector<const Conversation*> talks(const std::vector<std::string>& ids);  // without those they are not in
 
-  const Whereabouts& whereabouts(const Person& person) const;        // now
-  const Game* gameAt(const PlaceId& placeId) const;                  // null for an unknown place
-  Conversation& talkWith(const UserId& personId);                    // the two alone; begun if there was none
-  Message& say(Conversation& conversation, const UserId& senderId);  // now
+  const Whereabouts& whereabouts(const Person& person) const;  // now
+  const Game* gameAt(const PlaceId& placeId) const;            // null for an unknown place
   std::string nextId();
+
+  // Whom these concern hears of them.
+  Conversation& talkWith(const UserId& personId);  // the caller alone with them; begun if there was none
+  const Message& say(Conversation& talk, const UserId& senderId, std::string text, const UniverseId& gameId = {});
+  void tell(const UserId& personId, const Conversation& talk, std::string type, Json::Record detail = {});
+  void tellAll(const Conversation& talk, const std::string& type, const Json::Record& detail = {});
 
  private:
   int _lastId = 50000;

@@ -1,7 +1,6 @@
 #include "base/Text.h"
 #include "engine/Tasks.h"
 #include "site/Site.h"
-#include "site/notify.h"
 #include "site/timeText.h"
 
 namespace site {
@@ -29,7 +28,7 @@ Json toJson(const Conversation& talk, World& world) {
        {"title", title},
        {"conversationTitle", Json::record({{"titleForViewer", title}, {"isDefaultTitle", talk.title.empty()}})},
        {"initiator", Json::record({{"type", "User"}, {"targetId", asNumber(talk.people.front())}})},
-       {"hasUnreadMessages", talk.unread > 0},
+       {"hasUnreadMessages", talk.unreadBy(world.user().id) > 0},
        {"conversationType", talk.isGroup ? "MultiUserConversation" : "OneToOneConversation"},
        {"participants", std::move(participants)},
        {"lastUpdated", timeText(talk.lastUpdated())}});
@@ -42,30 +41,39 @@ Json toJson(const Conversation& talk, World& world) {
 }
 
 std::vector<const Conversation*> ownTalks(World& world) {  // the latest first
+  const UserId& user = world.user().id;
   std::vector<const Conversation*> talks;
   for (const auto& [id, talk] : world.conversations) {
-    if (talk.holds(world.user().id)) talks.push_back(&talk);
+    if (talk.holds(user)) talks.push_back(&talk);
   }
   std::stable_sort(talks.begin(), talks.end(),
                    [](const auto* a, const auto* b) { return a->lastUpdated() > b->lastUpdated(); });
   return talks;
 }
 
-// Adds to the talk whom the call names: the user's friends.
-Reply add(const Json& ids, Conversation& talk, World& world) {
-  for (const Json& json : ids.items()) {
-    const UserId id = json.id().value_or("");
-    const std::vector<UserId>& friends = world.user().friends;
-    if (std::find(friends.begin(), friends.end(), id) == friends.end()) return Reply::error(403, "NotFriends");
-    if (!talk.holds(id)) talk.people.push_back(id);
+// Whom the call names, all of them friends of who calls.
+std::vector<UserId> friendsIn(const Json& ids, World& world) {
+  const std::vector<UserId>& friends = world.user().friends;
+  std::vector<UserId> named;
+  for (const Json& id : ids.items()) {
+    const auto found = std::find(friends.begin(), friends.end(), id.id());
+    if (found == friends.end()) throw Refusal(403, "NotFriends");
+    named.push_back(*found);
   }
-  return Json::record({{"resultType", "Success"}, {"conversation", toJson(talk, world)}});
+  return named;
 }
 
-void tell(const char* type, const Conversation& talk, Json::Record more = {}) {
-  more.emplace_back("ConversationId", asNumber(talk.id));
-  notify("ChatNotifications", type, std::move(more));
+Reply success() { return Json::record({{"resultType", "Success"}}); }
+
+Reply moderated() { return Json::record({{"resultType", "Moderated"}}); }
+
+Reply begun(const Conversation& talk, World& world) {
+  Json json = toJson(talk, world);
+  if (!talk.isGroup) json.set("title", nullptr);  // asked for once more, it has one
+  return Json::record({{"resultType", "Success"}, {"conversation", std::move(json)}});
 }
+
+Conversation& talkIn(const Json& body, World& world) { return world.talk(body["conversationId"].id().value_or("")); }
 
 const Service CONVERSATIONS = [](Site& site) {
   World& world = site.world;
@@ -82,12 +90,14 @@ const Service CONVERSATIONS = [](Site& site) {
   });
   site.on("GET", "chat", "v2/get-conversations", [&world](const Call& call) -> Reply {
     Json::List list;
-    for (const ConversationId id : call.all("conversationIds")) list.push_back(toJson(world.talk(id), world));
+    for (const Conversation* const talk : world.talks(call.all("conversationIds")))
+      list.push_back(toJson(*talk, world));
     return Json(std::move(list));
   });
   site.on("GET", "chat", "v2/get-unread-conversation-count", [&world](const Call&) -> Reply {
     const std::vector<const Conversation*> talks = ownTalks(world);
-    const auto unread = std::count_if(talks.begin(), talks.end(), [](const auto* talk) { return talk->unread > 0; });
+    const auto unread = std::count_if(talks.begin(), talks.end(),
+                                      [&](const auto* talk) { return talk->unreadBy(world.user().id) > 0; });
     return Json::record({{"count", static_cast<int>(unread)}});
   });
   site.on("GET", "chat", "v2/chat-settings", [&world](const Call&) -> Reply {
@@ -96,65 +106,69 @@ const Service CONVERSATIONS = [](Site& site) {
   });
 
   site.on("POST", "chat", "v2/start-one-to-one-conversation", [&world](const Call& call) -> Reply {
-    const Json id = call.json()["participantuserId"];
-    const std::vector<UserId>& friends = world.user().friends;
-    if (std::find(friends.begin(), friends.end(), id.id()) == friends.end()) return Reply::error(403, "NotFriends");
-    return Json::record({{"resultType", "Success"}, {"conversation", toJson(world.talkWith(*id.id()), world)}});
+    const std::vector<UserId> other = friendsIn(Json::List{call.json()["participantuserId"]}, world);
+    return begun(world.talkWith(other.front()), world);
   });
   site.on("POST", "chat", "v2/start-group-conversation", [&world](const Call& call) -> Reply {
     const Json body = call.json();
-    Conversation talk = {.id = world.nextId(),
-                         .title = body["title"].text().value_or(""),
-                         .people = {world.user().id},
-                         .isGroup = true,
-                         .begun = engine::now()};
-    Reply reply = add(body["participantUserIds"], talk, world);
-    if (reply.answer().reply.StatusCode == 200) {
-      tell("NewConversation", talk);
-      world.conversations[talk.id] = std::move(talk);
-    }
-    return reply;
+    const std::string title = body["title"].text().value_or("");
+    if (isModerated(title)) return moderated();
+    std::vector<UserId> people = friendsIn(body["participantUserIds"], world);
+    people.insert(people.begin(), world.user().id);
+    const ConversationId id = world.nextId();
+    Conversation& talk = world.conversations[id] = {
+        .id = id, .title = title, .people = std::move(people), .isGroup = true, .begun = engine::now()};
+    world.tellAll(talk, "NewConversation");
+    return begun(talk, world);
   });
   site.on("POST", "chat", "v2/add-to-conversation", [&world](const Call& call) -> Reply {
     const Json body = call.json();
-    Conversation& talk = world.talk(body["conversationId"].id().value_or(""));
-    tell("ParticipantAdded", talk);
-    return add(body["participantUserIds"], talk, world);
+    Conversation& talk = talkIn(body, world);
+    const std::vector<UserId> before = talk.people;
+    for (const UserId& id : friendsIn(body["participantUserIds"], world)) {
+      if (talk.holds(id)) continue;
+      talk.people.push_back(id);
+      world.tell(id, talk, "AddedToConversation");
+    }
+    for (const UserId& id : before) world.tell(id, talk, "ParticipantAdded");
+    return success();
   });
   site.on("POST", "chat", "v2/remove-from-conversation", [&world](const Call& call) -> Reply {
     const Json body = call.json();
-    Conversation& talk = world.talk(body["conversationId"].id().value_or(""));
-    const std::string leaver = body["participantUserId"].id().value_or("");
-    const bool isUser = leaver == world.user().id;
-    if (!isUser && talk.people.front() != world.user().id) return Reply::error(403, "NotInitiator");
+    Conversation& talk = talkIn(body, world);
+    const UserId user = world.user().id;
+    const UserId leaver = body["participantUserId"].id().value_or("");
+    if (leaver != user && talk.people.front() != user) return Reply::error(403, "NotInitiator");
     std::erase(talk.people, leaver);
-    tell(isUser ? "ConversationRemoved" : "ParticipantLeft", talk);
-    return Json::record({{"resultType", "Success"}});
+    world.tell(leaver, talk, leaver == user ? "ConversationRemoved" : "RemovedFromConversation");
+    world.tellAll(talk, "ParticipantLeft");
+    return success();
   });
   site.on("POST", "chat", "v2/rename-group-conversation", [&world](const Call& call) -> Reply {
     const Json body = call.json();
-    Conversation& talk = world.talk(body["conversationId"].id().value_or(""));
+    Conversation& talk = talkIn(body, world);
     const std::string title = body["newTitle"].text().value_or("");
-    if (isModerated(title)) return Json::record({{"resultType", "Moderated"}});
+    if (isModerated(title)) return moderated();
     talk.title = title;
-    tell("ConversationTitleChanged", talk);
-    return Json::record({{"resultType", "Success"}});
+    world.tellAll(talk, "ConversationTitleChanged");
+    return success();
   });
 
-  const auto pin = [&world](const Call& call, bool isPinning) -> Reply {
+  site.on("POST", "chat", "v2/set-conversation-universe", [&world](const Call& call) -> Reply {
     const Json body = call.json();
-    Conversation& talk = world.talk(body["conversationId"].id().value_or(""));
-    talk.pinnedGame = isPinning ? world.game(body["universeId"].id().value_or("")).id : "";
-    Json::Record game;
-    if (isPinning) {
-      game = {{"UniverseId", asNumber(talk.pinnedGame)},
-              {"RootPlaceId", asNumber(world.game(talk.pinnedGame).placeId)}};
-    }
-    tell("ConversationUniverseChanged", talk, std::move(game));
+    Conversation& talk = talkIn(body, world);
+    const Game& game = world.game(body["universeId"].id().value_or(""));
+    talk.pinnedGame = game.id;
+    world.tellAll(talk, "ConversationUniverseChanged",
+                  {{"UniverseId", asNumber(game.id)}, {"RootPlaceId", asNumber(game.placeId)}});
     return Json::record();
-  };
-  site.on("POST", "chat", "v2/set-conversation-universe", [pin](const Call& call) { return pin(call, true); });
-  site.on("POST", "chat", "v2/reset-conversation-universe", [pin](const Call& call) { return pin(call, false); });
+  });
+  site.on("POST", "chat", "v2/reset-conversation-universe", [&world](const Call& call) -> Reply {
+    Conversation& talk = talkIn(call.json(), world);
+    talk.pinnedGame.clear();
+    world.tellAll(talk, "ConversationUniverseChanged");
+    return Json::record();
+  });
 };
 
 }  // namespace

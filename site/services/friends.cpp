@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/Tasks.h"
 #include "site/Site.h"
-#include "site/notify.h"
 #include "site/timeText.h"
 
 namespace site {
@@ -28,12 +27,13 @@ Json presenceOf(const Person& person, const World& world) {
 }
 
 void announceChanges(World& world) {
-  for (const UserId& id : world.user().friends) {
+  const Person& user = world.user();
+  for (const UserId& id : user.friends) {
     for (const Whereabouts& next : world.people.at(id).presence) {
       const double rest = next.since - engine::now();
       if (rest <= 0) continue;
-      engine::after(rest, [id = asNumber(id)] {
-        notify("PresenceNotifications", "PresenceChanged", {{"UserId", id}});
+      engine::after(rest, [&world, to = user.id, id = asNumber(id)] {
+        world.line.tell(to, "PresenceNotifications", "PresenceChanged", {{"UserId", id}});
       });
     }
   }
@@ -61,9 +61,9 @@ const Service FRIENDS = [](Site& site) {
   });
 
   // Whoever asks once is told of every change.
-  const auto isAsked = std::make_shared<bool>(false);
-  site.on("POST", "presence", "v1/presence/users", [&world, isAsked](const Call& call) -> Reply {
-    if (!std::exchange(*isAsked, true)) announceChanges(world);
+  const auto told = std::make_shared<std::set<UserId>>();
+  site.on("POST", "presence", "v1/presence/users", [&world, told](const Call& call) -> Reply {
+    if (told->insert(world.user().id).second) announceChanges(world);
     Json::List presences;
     for (const Json& id : call.json()["userIds"].items()) {
       const auto person = world.people.find(id.id().value_or(""));

@@ -82,11 +82,12 @@ Drawing picture(const std::string& kind, const std::string& id, Size size, const
 
 // The pictures of the ids, as many as there are, in the size that the call asks for.
 Reply picturesOf(const std::string& ids, const Call& call,
-                 const std::function<std::string(const std::string& id, Size size)>& find) {
+                 const std::function<std::string(const std::string& id, Size size)>& find,
+                 std::string_view separator = ",") {
   const std::optional<Size> size = sizeOf(call["size"]);
   if (!size) return Reply::error(400, "BadSize");
   Json::List data;
-  for (const std::string_view part : split(ids, ",")) {
+  for (const std::string_view part : split(ids, separator)) {
     const std::string id(part);
     const std::string address = find(id, *size);
     if (!address.empty()) {
@@ -126,6 +127,16 @@ const Service THUMBNAILS = [](Site& site) {
       const auto game = world.games.find(id);
       return game == world.games.end() ? std::string() : addressOf("GameIcon", game->second.placeId, size);
     });
+  });
+  site.on("GET", "thumbnails", "v1/groups/icons", [&world](const Call& call) -> Reply {
+    const auto iconOfTheirGame = [&world](const std::string& id, Size size) {
+      const auto isTheirs = [&](const auto& game) {
+        return game.second.creatorType == "Group" && game.second.creatorId == id;
+      };
+      const auto game = std::find_if(world.games.begin(), world.games.end(), isTheirs);
+      return game == world.games.end() ? std::string() : addressOf("GameIcon", game->second.placeId, size);
+    };
+    return picturesOf(call["groupIds"], call, iconOfTheirGame, ";");
   });
   for (const auto& [path, type] :
        {std::pair("v1/users/avatar", "Avatar"), {"v1/users/avatar-headshot", "AvatarHeadShot"}}) {

@@ -9,6 +9,7 @@
 #include "common/configuration/Settings.h"
 #include "engine/Rig.h"
 #include "host/Options.h"
+#include "site/Site.h"
 
 namespace {
 
@@ -106,6 +107,18 @@ TEST_F(DriverTest, TellsWhatTheProgramAsksOfItsHostAndThatItEnds) {
   EXPECT_EQ(tell(R"({"do":"log","of":"actions"})"), R"({"ok":true,"entries":[{"what":"taken","kind":"Logout"}]})");
   EXPECT_EQ(tell(R"({"do":"log","of":"browser"})"), R"({"ok":true,"entries":["close"]})");
   EXPECT_EQ(tell(R"({"do":"log","of":"commands"})"), R"({"ok":true,"entries":["Exit"]})");
+}
+
+TEST_F(DriverTest, PlaysThePeopleOfTheSite) {
+  site::Site site;
+  const std::string boo =
+      R"({"do":"request","person":"pixel_heron","address":"https://chat.kivora.example/v2/send-message",)"
+      R"("body":{"conversationId":4002,"message":"Boo!"}})";
+  EXPECT_THAT(tell(boo), testing::HasSubstr("stand-in"));
+  driver.site = &site;
+  EXPECT_THAT(tell(boo), testing::HasSubstr(R"("status":200,"body":{"resultType":"Success")"));
+  EXPECT_EQ(site.world.conversations.at("4002").messages.back().text, "Boo!");
+  EXPECT_EQ(tell(R"({"do":"line","isOpen":false})"), R"({"ok":true})");
 }
 
 TEST_F(DriverTest, TellsAPlaceholderFromAText) {
