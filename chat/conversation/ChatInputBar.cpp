@@ -1,0 +1,90 @@
+#include "chat/conversation/ChatInputBar.h"
+
+#include <algorithm>
+
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr std::size_t MAX_CHARACTER_LENGTH = 160;  // in bytes
+constexpr double HEIGHT = 48, MARGIN = 6;          // of the bar with one line
+constexpr double BUTTON_WIDTH = 52;
+
+bool isValid(std::string_view text) { return text.size() <= MAX_CHARACTER_LENGTH && !TextUtility::Trim(text).empty(); }
+
+engine::InputService& input() { return engine::current().input(); }
+
+}  // namespace
+
+void ChatInputBar::init() {
+  const auto heed = [this](const Input& key, bool) { keyPressed(key); };
+  listen(input().began, heed);
+  listen(input().changed, heed);
+}
+
+// The text box has taken the key for a new line.
+void ChatInputBar::keyPressed(const Input& key) {
+  if (key.key != KeyCode::Return || input().held(KeyCode::Shift) || !(input().focusedBox() == _box)) return;
+  _box->set(Text = _before);
+  send();
+}
+
+void ChatInputBar::edited() {
+  _before = std::exchange(_text, _box->get(Text));
+  setState([this](ChatInputBarState& now) { now = {.isEmpty = _text.empty(), .isValid = isValid(_text)}; });
+  if (!_text.empty()) props.onTyping();
+}
+
+void ChatInputBar::send() {
+  const std::string text(TextUtility::Trim(_text));
+  if (!isValid(text)) return;
+  _box->set(Text = "");
+  props.onSend(text);
+}
+
+Element ChatInputBar::renderButton() {
+  const bool isGames = props.onGames && state.isEmpty;
+  const auto act = [this, isGames] { isGames ? props.onGames() : send(); };
+  const Color strong = theme().SystemPrimaryDefault;
+  const Color fill = isGames ? Color(strong, 1) : state.isValid ? strong : theme().UIMuted;
+  const Color sign = isGames ? theme().IconDefault : state.isValid ? theme().SystemPrimaryContent : theme().IconDefault;
+  const Element icon = ImageLabel({Size = isGames ? 24 : 16, At = HALF, ImageColor = sign,
+                                   Image = isGames ? "kvrasset://textures/ui/UniApp/icons/ic-games.png"
+                                                   : "kvrasset://textures/ui/UniChat/icons/ic-send.png"});
+  const Element disc = ImageLabel(
+      {Size = 32, At = HALF, ImageColor = fill, Image = "kvrasset://textures/ui/UniChat/graphic/send-white.png"},
+      {{"Icon", icon}});
+  return ImageButton(
+      {Size = {BUTTON_WIDTH, HEIGHT}, AnchorPoint = {1, 1}, Position = {WHOLE, WHOLE + MARGIN}, Activated = act},
+      {{"Disc", disc}});
+}
+
+Element ChatInputBar::render() {
+  constexpr double ROUND = 7, LINES = 4.5;
+  const double line = font().BaseSize * font().Body.RelativeSize;
+  const double least = HEIGHT - 2 * MARGIN;
+  const Element box = TextBox(
+      {textLook(font().Body, theme().TextEmphasis), Ref = _box, Size = {WHOLE, 0}, FitContent = Axis::Y,
+       MinSize = {0, least}, MaxSize = {10000, LINES * line + 2 * ROUND}, Padding = {12, ROUND}, ManyLines = true,
+       TextWrap = true, TextXAlignment = Align::Start, ClearTextOnFocus = false, ManualFocusRelease = true,
+       NativeOverlay = true, changed(Text) = [this] { edited(); },
+       PlaceholderText = text("Feature.Chat.Label.ChatInputPlaceholder"), PlaceholderColor = theme().TextMuted});
+  const Element field = ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {WHOLE - BUTTON_WIDTH - 10, 0},
+                                    FitContent = Axis::Y, Position = {10, MARGIN}},
+                                   {{"Input", box}});
+  return Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, PaddingBottom = MARGIN, Active = true,
+                BackgroundColor = theme().BackgroundDefault},
+               {{"Line", Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider})},
+                {"Field", field},
+                {"Button", renderButton()}});
+}
+
+}  // namespace chat

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "packages/vuxel/Component.h"
+
+struct Input;
+
+namespace chat {
+
+struct ChatInputBarProps {
+  Callback<void(const std::string& text)> onSend = {};
+  Callback<void()> onTyping = {};  // the user has changed the text
+  Callback<void()> onGames = {};   // to choose a game to share; without it there is no button
+  bool operator==(const ChatInputBarProps&) const = default;
+};
+
+struct ChatInputBarState {
+  bool isEmpty = true, isValid = false;
+  bool operator==(const ChatInputBarState&) const = default;
+};
+
+// Where a message is written. It grows with the text. Return sends, and with Shift it begins a new line.
+class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarState> {
+  void init() override;
+  vuxel::Element render() override;
+  vuxel::Element renderButton();
+  void edited();
+  void keyPressed(const Input& key);
+  void send();
+
+  const ObjectRef _box = ObjectRef::slot();
+  std::string _text, _before;  // in the box, and until its last change
+};
+
+}  // namespace chat

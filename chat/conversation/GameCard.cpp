@@ -1,0 +1,126 @@
+#include "chat/conversation/GameCard.h"
+
+#include <algorithm>
+
+#include "common/analytics/Analytics.h"
+#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Flags.h"
+#include "common/games/GameDetailArguments.h"
+#include "common/games/LaunchGame.h"
+#include "common/games/gameThunks.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/thunks.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
+#include "common/text/Text.h"
+#include "common/thumbnails/slices.h"
+#include "common/thumbnails/thunks.h"
+#include "widgets/buttons/GenericTextButton.h"
+#include "widgets/loading/LoadingIndicator.h"
+#include "widgets/pictures/LoadableImage.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+std::string inOneLine(std::string description) {
+  constexpr std::string_view BREAKS = "\t\n\v\f\r";
+  std::ranges::replace_if(
+      description, [&](char c) { return BREAKS.find(c) != std::string_view::npos; }, ' ');
+  return description;
+}
+
+}  // namespace
+
+void GameCard::mapState(const kelta::State& store, Props& props) {
+  if (props.universeId.empty()) {
+    const Shared<PlaceInfoModel> place = store[slices::PlaceInfos].get(props.placeId);
+    if (!place) return;
+    props.universeId = place->universeId;
+  }
+  props.details = store[slices::GameDetails].get(props.universeId);
+  props.icon = iconOfGame(store, props.universeId);
+  props.isPlayable = store[slices::PlayabilityStatus].get(props.universeId).isPlayable;
+  if (props.placeId.empty() && props.details) props.placeId = props.details->rootPlaceId;
+}
+
+void GameCard::didMount() {
+  if (props.universeId.empty()) {
+    (void)dispatch(thunks::ApiFetchPlaceInfos, service<Networking>(), std::vector{props.placeId});
+  } else {
+    fetchGame();
+  }
+}
+
+void GameCard::didUpdate(const Props& previous, const NoState&) {
+  if (previous.universeId != props.universeId) fetchGame();
+}
+
+void GameCard::fetchGame() {
+  const Networking& networking = service<Networking>();
+  (void)dispatch(thunks::ApiFetchGameIcons, networking, std::vector{props.universeId},
+                 ApiFetchThumbnails::DEFAULT_ICON_SIZE);
+  (void)dispatch(thunks::ApiFetchGameDetails, networking, props.universeId);
+  (void)dispatch(thunks::ApiFetchPlayabilityStatus, networking, props.universeId);
+}
+
+void GameCard::report(const char* context, const char* event, const char* nameOfPlace) const {
+  analytics::Fields fields = {{"conversationId", props.conversationId}};
+  if (!props.placeId.empty()) fields.emplace(nameOfPlace, props.placeId);
+  service<Analytics>().EventStream.setKVREventStream(context, event, std::move(fields));
+}
+
+void GameCard::play() const {
+  report("touch", "clickBtnFromLinkCardInChat", "placeId");
+  if (props.placeId.empty()) return;
+  report("PlayGameFromLinkCard", "gamePlayIntent", "rootPlaceId");
+  LaunchGame({.placeId = props.placeId});
+}
+
+void GameCard::openDetails() const {
+  if (props.universeId.empty()) return;
+  report("touch", "clickBtnFromLinkCardInChat", "placeId");
+  GameDetailArguments arguments;
+  if (flags::isGameplayIntentReferralSourceEnabled()) arguments.referralSource = "UniChatAssetCard";
+  dispatch(
+      thunks::NavigateDown,
+      PageInfo{.name = AppPage::GameDetail, .detail = props.universeId, .extraProps = share(std::move(arguments))});
+}
+
+Element GameCard::renderCover() {
+  const bool isLoaded = widgets::LoadableImage::isLoaded(props.icon);
+  const Color color = theme().BackgroundUIDefault;
+  return Frame({Size = WHOLE, BackgroundColor = color, BackgroundTransparency = _cover.to(isLoaded ? 1 : 0)},
+               {{"Loading", isLoaded ? nothing : make<widgets::LoadingIndicator>({.attributes = {At = HALF}})}});
+}
+
+Element GameCard::render() {
+  constexpr double TITLE = 20, ICON = 64, GAP = 12, BUTTON = 32;
+  const GameDetail game = props.details ? *props.details : GameDetail();
+  const std::string description = inOneLine(game.description);
+  const bool isBlank = props.details && TextUtility::Trim(description).empty();
+  const Element title = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Size = {WHOLE, TITLE},
+                                   Text = game.name, TextEllipsis = true, TextXAlignment = Align::Start});
+  const Element icon = make<widgets::LoadableImage>(
+      {.image = props.icon, .onLoaded = [this] { renderAgain(); }, .attributes = {Size = ICON}});
+  const Element words = TextLabel({textLook(font().CaptionBody, theme().TextDefault), TextWrap = true,
+                                   TextEllipsis = true, Size = {WHOLE - ICON - GAP, ICON}, Position = {ICON + GAP, 0},
+                                   TextXAlignment = Align::Start, TextYAlignment = Align::Start,
+                                   Text = isBlank ? text("Feature.Chat.Label.NoDescriptionYet") : description});
+  const Element body = ImageButton({Size = {WHOLE, ICON}, PressTint = false, Activated = [this] { openDetails(); }},
+                                   {{"Icon", icon}, {"Description", words}});
+  const Element button = make<widgets::GenericTextButton>(
+      {.themeSettings = props.isPlayable ? appTheme().ContextPrimaryButton : appTheme().SecondaryButton,
+       .text = text(props.isPlayable ? "Common.VisitGame.Label.Play" : "Feature.Chat.Action.ViewAssetDetails"),
+       .onActivated = [this] { props.isPlayable ? play() : openDetails(); },
+       .attributes = {Size = {WHOLE, BUTTON}}});
+  const Element content = Column({Gap = GAP}, {{"Title", title}, {"Body", body}, {"Button", button}});
+  return Frame({Size = {WHOLE, TITLE + ICON + BUTTON + 2 * GAP}}, {{"Content", content}, {"Cover", renderCover()}});
+}
+
+}  // namespace chat

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "packages/vuxel/Binding.h"
+#include "packages/vuxel/Component.h"
+
+namespace chat {
+
+struct IcebreakerProps {
+  Callback<void(const std::string& text)> onSend = {};
+  bool operator==(const IcebreakerProps&) const = default;
+};
+
+// A greeting to begin an empty conversation with. It draws the eye when it comes up.
+class Icebreaker : public vuxel::Component<IcebreakerProps> {
+  void didMount() override { run(flash()); }
+  vuxel::Element render() override;
+  Promise<Done> flash();
+
+  vuxel::Binding<double> _flash{1};  // how far it is over
+};
+
+}  // namespace chat

@@ -1,0 +1,106 @@
+#include "chat/conversation/MessageRow.h"
+
+#include "chat/conversation/Bubble.h"
+#include "chat/conversation/GameCard.h"
+#include "chat/conversation/Sender.h"
+#include "chat/conversation/SystemNotice.h"
+#include "chat/conversation/TypingDots.h"
+#include "chat/conversation/gameLinks.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+
+namespace chat {
+
+using namespace vuxel;
+using namespace BubbleSizes;
+
+namespace {
+
+constexpr double NAME_HEIGHT = 18, GAP = 3;
+
+std::string masked(std::string text) {
+  constexpr std::string_view SPACE = " \t\n\v\f\r";
+  for (char& c : text) {
+    if (SPACE.find(c) == std::string_view::npos) c = '#';
+  }
+  return text;
+}
+
+std::vector<MessagePart> partsOf(const ThreadEntry& entry) {  // none for a message that can't be shown
+  const Message& message = *entry.message;
+  if (message.gameLink) return {{.universeId = *message.gameLink}};
+  if (message.messageType != MessageTypes::PlainText) return {};
+  const std::string content = message.content.value_or("");
+  if (message.moderated) return {{.text = masked(content)}};
+  const std::vector<MessagePart> parts = entry.isSending ? std::vector<MessagePart>() : splitAtGameLinks(content);
+  return parts.empty() ? std::vector<MessagePart>{{.text = content}} : parts;
+}
+
+}  // namespace
+
+Element MessageRow::render() {
+  const std::vector<MessagePart> parts = partsOf(props.entry);
+  if (parts.empty()) return SystemNotice(text("Feature.Chat.Label.NotImplementedMessageType"));
+  Children rows;
+  if (hasName()) {
+    const Element name = make<SenderName>({props.entry.message->senderTargetId, props.isTyping});
+    rows.push_back({"Name", Frame({Size = {WHOLE, NAME_HEIGHT - GAP}}, {{"Name", name}})});
+  }
+  for (std::size_t i = 0; i < parts.size(); ++i) {
+    rows.push_back({std::to_string(i + 1), renderPart(parts[i], props.entry.isFirst && i == 0)});
+  }
+  rows.push_back({"Notice", renderNotice()});
+  const double above = props.entry.isAfterPause ? 0 : props.entry.isFirst ? 10 : 2;
+  return Column({Padding = {props.isOwn ? NEAR_SIDE : FAR_SIDE, above, NEAR_SIDE, 0}, Gap = GAP,
+                 HorizontalAlignment = props.isOwn ? Align::End : Align::Start},
+                std::move(rows));
+}
+
+Element MessageRow::renderPart(const MessagePart& part, bool isFirst) const {
+  const Message& message = *props.entry.message;
+  const Color fill = props.isOwn ? theme().UIDefault : theme().BackgroundUIDefault;
+  const double faded = props.entry.isSending ? 0.5 : 0;
+  BubbleProps bubble{.isOwn = props.isOwn,
+                     .hasTail = isFirst,
+                     .picture = isFirst && !props.isOwn ? make<SenderPicture>({message.senderTargetId}) : nothing,
+                     .nameHeight = hasName() ? NAME_HEIGHT : 0};
+  if (part.isGame()) {
+    bubble.fill = theme().BackgroundUIDefault;
+    bubble.attributes = {Size = {props.bubbleWidth, 0}, FitContent = Axis::Y};
+    bubble.children = {{"Card", make<GameCard>({.conversationId = message.conversationId,
+                                                .placeId = part.placeId,
+                                                .universeId = part.universeId})}};
+    return Bubble(std::move(bubble));
+  }
+  bubble.fill = Color(fill, std::max(fill.transparency, faded));
+  bubble.children = {
+      {"Text", TextLabel({textLook(font().Body, theme().TextEmphasis), Text = part.text, TextTransparency = faded,
+                          TextWrap = true, TextXAlignment = Align::Start, FitContent = Axis::XY,
+                          MaxSize = {props.bubbleWidth - 2 * PADDING, std::numeric_limits<double>::infinity()}})}};
+  if (message.failed || message.moderated) {
+    bubble.children.push_back({"Alert", ImageLabel({Size = 18, Position = {-2 * PADDING - 18, HALF},
+                                                    AnchorPoint = {0, 0.5}, ImageColor = theme().Alert,
+                                                    Image = "kvrasset://textures/ui/UniChat/icons/ic-alert.png"})});
+  }
+  return Bubble(std::move(bubble));
+}
+
+Element MessageRow::renderNotice() const {
+  const Message& message = *props.entry.message;
+  if (!message.moderated && !message.filteredForReceivers) return nothing;
+  const char* const key =
+      message.moderated ? "Feature.Chat.Message.MessageContentModerated" : "Feature.Chat.Message.Default";
+  return TextLabel({textLook(font().CaptionBody, message.moderated ? theme().Alert : theme().TextMuted),
+                    Text = text(key), TextWrap = true, TextXAlignment = Align::End, Size = {WHOLE, 0},
+                    FitContent = Axis::Y});
+}
+
+Element TypingBubble(const UserId& userId) {
+  return Column({Padding = {FAR_SIDE, 2, NEAR_SIDE, 0}},
+                {{"Bubble", Bubble({.hasTail = true,
+                                    .picture = make<SenderPicture>({userId}),
+                                    .fill = theme().BackgroundUIDefault,
+                                    .children = {{"Dots", TypingDots({50, 12})}}})}});
+}
+
+}  // namespace chat

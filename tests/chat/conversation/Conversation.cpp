@@ -1,0 +1,230 @@
+#include <gtest/gtest.h>
+
+#include "chat/conversation/ChatInputBar.h"
+#include "chat/conversation/MessageList.h"
+#include "chat/conversation/Thread.h"
+#include "chat/conversation/gameLinks.h"
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "common/account/actions.h"
+#include "common/http/Url.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/users/actions.h"
+#include "common/users/thunks.h"
+#include "engine/Rig.h"
+#include "packages/vuxel/Binding.h"
+#include "site/Site.h"
+
+namespace {
+
+using namespace vuxel;
+using namespace chat;
+
+constexpr double START = 1798000000;
+
+// "10 mira: Hello" is sent 10 s after the start.
+Message message(const std::string& id, const UserId& sender, double time, const std::string& content) {
+  return {.id = id,
+          .conversationId = "1",
+          .senderTargetId = sender,
+          .senderType = "User",
+          .sent = DateTime::fromUnixTimestamp(START + time),
+          .previousMessageId = "",
+          .messageType = std::string(MessageTypes::PlainText),
+          .content = content};
+}
+
+TEST(Thread, BreaksAtPausesAndSenders) {
+  Conversation conversation{.messages = {message("a", "1", 0, ""), message("b", "1", 300, ""),
+                                         message("c", "1", 601, ""), message("d", "2", 602, "")}};
+  Message sending = message("s", "2", 602.001, "");
+  sending.previousMessageId.reset();
+  conversation.sendingMessages = {sending};
+  const auto described = [&] {
+    std::string marks;
+    for (const ThreadEntry& entry : threadOf(conversation)) {
+      marks += entry.message->id + (entry.isAfterPause ? "|" : entry.isFirst ? ">" : "-");
+    }
+    return marks;
+  };
+  EXPECT_EQ(described(), "a|b-c|d>s-");
+
+  Message newest = message("c", "1", 601, "");
+  newest.previousMessageId.reset();
+  conversation.messages = conversation.messages.set(share(newest));
+  EXPECT_EQ(described(), "c|d>s-");
+}
+
+TEST(GameLinks, AreCutOutWithTheirWords) {
+  Rig rig;
+  std::string site = Url().DOMAIN;  // ends in "/"
+  const auto cut = [&](std::string text) {
+    for (std::size_t at; (at = text.find('@')) != std::string::npos;) text.replace(at, 1, site);
+    std::string parts;
+    for (const MessagePart& part : splitAtGameLinks(text)) {
+      parts += part.isGame() ? "<" + part.placeId + ">" : "[" + part.text + "]";
+    }
+    return parts;
+  };
+  const std::pair<const char*, const char*> cases[] = {{"https://www.@games/123/My-Game", "<123>"},
+                                                       {"HTTP://WEB.@GAMES/123", "<123>"},
+                                                       {"come to @games/5/ now", "[come to ]<5>[ now]"},
+                                                       {"@games/1 or https://@games/2?a=b", "<1>[ or ]<2>"},
+                                                       {"*@games/7* \n", "[*]<7>[* \n]"},
+                                                       {"@users/5/profile", "[@]"},
+                                                       {"@games/none", "[@]"},
+                                                       {"", ""}};
+  for (const auto& [text, expected] : cases) {
+    std::string wanted = expected;
+    if (wanted == "[@]") {
+      wanted = "[" + std::string(text).replace(0, 1, site) + "]";
+    }
+    EXPECT_EQ(cut(text), wanted) << text;
+  }
+}
+
+struct TalkProps {
+  Shared<Conversation> conversation = {};
+  bool operator==(const TalkProps&) const = default;
+};
+
+// The list and the bar as a screen has them.
+struct Talk : Component<TalkProps> {
+  static void mapState(const kelta::State& store, Props& props) {
+    props.conversation = store[chat::slices::Conversations].get("1");
+  }
+  Element render() override {
+    const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
+    const auto take = [this](Object& box) { _below.set(box.get(SizeOnScreen).y); };
+    const auto send = [](const std::string& text) { sent.push_back(text); };
+    const Element list = make<MessageList>({.conversation = props.conversation, .loadOlder = [] { ++loads; }});
+    return Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
+                 {{"List", Frame({Size = _below.map(rest)}, {{"List", list}})},
+                  {"Below", Column({changed(SizeOnScreen) = take, At = {0, WHOLE}},
+                                   {{"Bar", make<ChatInputBar>({.onSend = send, .onGames = [] {}})}})}});
+  }
+  Binding<double> _below{0};
+  inline static std::vector<std::string> sent;
+  inline static int loads;
+};
+
+class ConversationTest : public testing::Test {
+ protected:
+  ConversationTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = me});
+    around.store.dispatch(::actions::SetLocalUserId{me});
+    around.store.dispatch(::actions::SetScreenSize{{375, 812}});
+    around.store.dispatch(::actions::SetFormFactor{FormFactor::COMPACT});
+    Talk::sent.clear();
+    Talk::loads = 0;
+  }
+  void show(std::vector<Message> messages, SendingMessages sending = {}) {
+    around.store.dispatch(chat::actions::ReceivedConversation{
+        Conversation{.id = "1", .participants = {me, mira}, .sendingMessages = std::move(sending)}});
+    receive(std::move(messages));
+    around.show(make<Talk>({}));
+    rig.advance(0.2);
+  }
+  void receive(std::vector<Message> messages) {
+    around.store.dispatch(chat::actions::ReceivedMessages{.conversationId = "1", .messages = std::move(messages)});
+    rig.step();
+  }
+  double bottomOf(const char* text) {
+    const ObjectRef label = rig.findText(text);
+    return label ? label->get(PositionOnScreen).y + label->get(SizeOnScreen).y : -1;
+  }
+
+  site::Site site;
+  const UserId me = site.world.userId, mira = site.world.people.at(me).friends.at(0);
+  Rig rig{{.viewport = {375, 812}, .scale = 2, .site = site.responder()}};
+  Surroundings around;
+};
+
+TEST_F(ConversationTest, ShowsWhatPeopleSay) {
+  (void)::thunks::ApiFetchUsersFriends(around.store, *around.networking, me, {});
+  Message failed = message("failed", me, 1001, "This one did not get out");
+  failed.failed = true;
+  Message moderated = message("moderated", me, 1002, "Bad words");
+  moderated.moderated = true;
+  const auto& [universe, game] = *site.world.games.begin();
+  Message shared = message("shared", me, 1000, "");
+  shared.messageType = MessageTypes::Link;
+  shared.gameLink = universe;
+  Message odd = message("odd", mira, 1000.5, "");
+  odd.messageType = "Hologram";
+  const std::string link = "https://www." + Url().DOMAIN + "games/" + game.placeId + "/x";
+  show({message("a", mira, 0, "Did you see the new map? It is huge, and I found a secret door in the castle."),
+        message("b", me, 40, "No, where?"), message("c", mira, 60, "Here: " + link + " let's go"), shared, odd},
+       {failed, moderated});
+  rig.advance(3);
+  rig.picture("conversation.png");
+  for (const char* const shown :
+       {"No, where?", "Here: ", " let's go", "### #####", "This message was moderated and not sent.",
+        "This message can't be shown here. Update the app to see it."}) {
+    EXPECT_TRUE(rig.findText(shown)) << shown;
+  }
+  rig.tap(*rig.findText("Play"));
+  rig.advance(0.2);
+  ASSERT_EQ(rig.broadcasts().size(), 1u);
+  EXPECT_NE(rig.broadcasts()[0].payload.find(game.placeId), std::string::npos);
+}
+
+TEST_F(ConversationTest, StaysAtItsEndOrWhereTheReaderIs) {
+  std::vector<Message> messages;
+  for (int i = 0; i < 60; ++i)
+    messages.push_back(message("m" + std::to_string(i), mira, i, "Number " + std::to_string(i)));
+  show(messages);
+  const double end = bottomOf("Number 59");
+  EXPECT_GT(end, 700);
+  receive({message("n", mira, 100, "New")});
+  EXPECT_EQ(bottomOf("New"), end);
+
+  Object& list = rig.find("List/List");
+  list.set(CanvasPosition = list.get(CanvasPosition) - Vector2{0, 500});
+  rig.step();
+  const double place = bottomOf("Number 40");
+  receive({message("o", mira, 200, "Newer")});
+  EXPECT_EQ(bottomOf("Number 40"), place);
+  Message own = message("s", me, 201, "Mine");
+  own.order = 1;
+  around.store.dispatch(chat::actions::SendingMessage{own});
+  rig.step();
+  EXPECT_EQ(bottomOf("Mine"), end);
+}
+
+TEST_F(ConversationTest, ReturnSendsAndShiftBeginsALine) {
+  show({message("a", mira, 0, "Hi")});
+  Object& box = rig.find("Field/Input");
+  rig.focus(box);
+  rig.type("  first");
+  rig.step();
+  rig.key(KeyCode::Shift, true);
+  rig.key(KeyCode::Return);
+  rig.key(KeyCode::Shift, false);
+  rig.type("second ");
+  rig.key(KeyCode::Left);
+  rig.step();
+  const double high = box.get(SizeOnScreen).y;
+  rig.key(KeyCode::Return);
+  rig.step();
+  EXPECT_EQ(Talk::sent, std::vector<std::string>{"first\nsecond"});
+  EXPECT_EQ(box.get(Text), "");
+  EXPECT_LT(box.get(SizeOnScreen).y, high);
+
+  rig.key(KeyCode::Return);
+  rig.type(std::string(161, 'x'));
+  rig.key(KeyCode::Return);
+  rig.step();
+  EXPECT_EQ(Talk::sent.size(), 1u);
+  EXPECT_EQ(box.get(Text).size(), 161u);
+  rig.key(KeyCode::Backspace);
+  rig.step();
+  rig.tap(rig.find("Bar/Button"));
+  rig.step();
+  EXPECT_EQ(Talk::sent.size(), 2u);
+  EXPECT_TRUE(box.get(IsFocused));  // for the next one
+}
+
+}  // namespace
