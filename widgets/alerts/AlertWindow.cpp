@@ -38,10 +38,12 @@ Element AlertWindow::render() {
                       ScrollAxis = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = appTheme().ScrollBar},
                      {{"Text", message}});
   return Column({Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
-                 Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background},
+                 Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
                 {{"Title", title},
                  {"Divider", Frame({Size = {WHOLE, 1}, BackgroundColor = looks.Divider})},
-                 {"Message", Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}}, {{"Scrolling", scrolling}})},
+                 {"Message",
+                  props.content ? props.content
+                                : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}}, {{"Scrolling", scrolling}})},
                  {"Buttons", renderButtons()}});
 }
 
@@ -50,7 +52,7 @@ Element AlertWindow::renderButtons() {
   const Attributes place = {Size = {props.hasCancelButton ? HALF - GAP / 2 : WHOLE, WHOLE}};
   const Attributes label = {Font = appTheme().AlertWindow.ButtonFont, TextSize = 22};
   const auto confirm = [this] {
-    if (!props.isConfirming) props.onConfirm();
+    if (props.canConfirm && !props.isConfirming) props.onConfirm();
   };
   const Element cancelButton = make<GenericTextButton>(
       {.themeSettings = appTheme().SecondaryButton,
@@ -60,6 +62,7 @@ Element AlertWindow::renderButtons() {
        .attributes = place});
   const Element confirmButton = make<GenericTextButton>({.themeSettings = appTheme().SystemPrimaryButton,
                                                          .text = props.isConfirming ? "" : props.confirmButtonText,
+                                                         .isDisabled = !props.canConfirm,
                                                          .isLoading = props.isConfirming,
                                                          .onActivated = confirm,
                                                          .textAttributes = label,

@@ -9,8 +9,10 @@ namespace widgets {
 struct AlertWindowProps {
   std::string titleText = {}, messageText = {};
   Align messageTextAlignment = Align::Center;
+  vuxel::Element content = {};  // in place of the message
   std::string confirmButtonText = {};
   Callback<void()> onConfirm = {};
+  bool canConfirm = true;     // off: the button looks disabled and does nothing
   bool isConfirming = false;  // what was confirmed is under way: the button waits, too
   bool hasCancelButton = false;
   std::string cancelButtonText = {};  // without one it says that it cancels

@@ -35,7 +35,7 @@ Element RefreshScrollingFrameWithLoadMore::renderFooter() {
   // Its room stays while nothing loads: who stands at the end when a load fails would be moved, and try again at once.
   if (props.hasMoreRows)
     return Frame({Size = {WHOLE, 56}}, {{"Pill", state.isLoadingMore ? LoadingBarWithTheme() : nothing}});
-  if (!state.isScrollable) return nothing;
+  if (!state.isScrollable || !props.marksEnd) return nothing;
   return EndOfScroll([this] { engine::current().scrolling().scrollToTop(*_frame); });
 }
 

@@ -9,6 +9,7 @@ struct RefreshScrollingFrameWithLoadMoreProps {
   Callback<Promise<Done>()> onLoadMore = {};  // one call at a time; after a failure the next scroll tries again
   bool hasMoreRows = false;
   double preloadDistance = 2000;  // to the end of what is there
+  bool marksEnd = true;           // with a way back to the top
   bool operator==(const RefreshScrollingFrameWithLoadMoreProps&) const = default;
 };
 

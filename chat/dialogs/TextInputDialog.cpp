@@ -1,0 +1,39 @@
+#include "chat/dialogs/TextInputDialog.h"
+
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "widgets/alerts/AlertWindow.h"
+#include "widgets/inputs/GenericTextBox.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+Element TextInputDialog::render() {
+  const std::string shown = state.typed.value_or(props.startText);
+  const bool isValid = shown.size() <= props.maxBytes;
+  const auto cancel = [this] { _closing.close(); };
+  const auto save = [this, shown] {
+    if (_closing.close()) props.onSaved(shown);
+  };
+  const Element box = widgets::GenericTextBox(
+      theme().BackgroundUIDefault,
+      {Text = props.startText, PlaceholderText = props.placeholderText, Padding = {10, 0}, ClearTextOnFocus = false,
+       changed(Text) = [this](Object& input) { setState(&TextInputDialogState::typed, input.get(Text)); }},
+      {Size = {WHOLE, 40}});
+  const Element counter = TextLabel(
+      {textLook(font().Footer, isValid ? theme().TextMuted : theme().Alert), Size = {WHOLE, 20},
+       Text = std::to_string(shown.size()) + "/" + std::to_string(props.maxBytes), TextXAlignment = Align::End});
+  return DialogBackdrop(
+      cancel,
+      make<widgets::AlertWindow>({.titleText = props.titleText,
+                                  .content = Column({Padding = {0, 20}, Gap = 4}, {{"Box", box}, {"Counter", counter}}),
+                                  .confirmButtonText = text("Feature.Chat.Action.Save"),
+                                  .onConfirm = save,
+                                  .canConfirm = isValid,
+                                  .hasCancelButton = true,
+                                  .cancelButtonText = text("Feature.Chat.Action.Cancel"),
+                                  .onCancel = cancel}));
+}
+
+}  // namespace chat

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "chat/dialogs/DialogBackdrop.h"
+
+namespace chat {
+
+struct TextInputDialogProps {
+  std::string titleText = {}, placeholderText = {};
+  std::string startText = {};
+  std::size_t maxBytes = 150;
+  Callback<void(const std::string& text)> onSaved = {};
+  bool operator==(const TextInputDialogProps&) const = default;
+};
+
+struct TextInputDialogState {
+  std::optional<std::string> typed = {};
+  bool operator==(const TextInputDialogState&) const = default;
+};
+
+// Asks for a line of text, such as a group's name.
+class TextInputDialog : public vuxel::Component<TextInputDialogProps, TextInputDialogState> {
+  vuxel::Element render() override;
+  DialogClosing _closing{*this};
+};
+
+}  // namespace chat

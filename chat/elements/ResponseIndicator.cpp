@@ -1,0 +1,16 @@
+#include "chat/elements/ResponseIndicator.h"
+
+#include "common/style/AppStyleProvider.h"
+#include "widgets/loading/LoadingIndicator.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+Element ResponseIndicator() {
+  const Element panel = ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {118, 64}, At = HALF},
+                                   {{"Indicator", make<widgets::LoadingIndicator>({.attributes = {At = HALF}})}});
+  return Frame({Size = WHOLE, ZIndex = 3, BackgroundColor = theme().Overlay, Active = true}, {{"Panel", panel}});
+}
+
+}  // namespace chat

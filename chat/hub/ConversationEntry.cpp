@@ -1,0 +1,78 @@
+#include "chat/hub/ConversationEntry.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "chat/elements/ConversationThumbnail.h"
+#include "chat/elements/ListEntry.h"
+#include "chat/records/display.h"
+#include "common/configuration/Settings.h"
+#include "common/localization/Localization.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+// In one line.
+std::string previewOf(const Conversation& conversation) {
+  const Shared<Message> newest = conversation.messages.last();
+  if (!newest) return {};
+  if (newest->messageType == MessageTypes::Link && newest->gameLink)
+    return text("Feature.Chat.ConversationEntry.GameLinkPreview");
+  if (newest->messageType != MessageTypes::PlainText) return {};
+  std::string words(TextUtility::RightTrim(newest->content.value_or("")));
+  std::ranges::replace_if(
+      words, [](char c) { return c >= '\t' && c <= '\r'; }, ' ');
+  return words;
+}
+
+}  // namespace
+
+void ConversationEntry::mapState(const kelta::State& store, Props& props) {
+  props.alias = getConversationDisplayAlias(store, *props.conversation);
+}
+
+Element ConversationEntry::render() {
+  constexpr double MARGIN = 12, GAP = 8, LEFT = 2 * MARGIN + ConversationThumbnail::SIZE, TITLE = 25, PREVIEW = 21;
+  const Conversation& conversation = *props.conversation;
+  const bool isUnread = conversation.hasUnreadMessages;
+  const bool isAllBold = isUnread && settings::flag("UniChatBoldUnreadMessageText");
+  const Color ground = props.isOpen ? theme().BackgroundUIDefault : theme().BackgroundDefault;
+  const Color& quiet = isUnread ? theme().TextEmphasis : theme().TextDefault;
+  const auto words = [](bool isBold, const Color& color) {
+    return textLook(isBold ? font().CaptionHeader : font().CaptionBody, color);
+  };
+
+  const std::string time =
+      conversation.lastUpdated.GetShortRelativeTime({}, TimeZone::Current, localization().GetLocale());
+  const Attributes timeLook = words(isAllBold, quiet);
+  const double timeWidth = TextUtility::GetTextWidth(time, *timeLook.get(Font), *timeLook.get(TextSize)) + 1;
+
+  std::string title = getConversationDisplayTitle(conversation);
+  if (!props.alias.empty()) title += " " + props.alias;
+  const Element titleLabel =
+      TextLabel({textLook(isAllBold ? font().Header2 : font().Body, theme().TextEmphasis), Text = title,
+                 TextEllipsis = true, Size = {WHOLE - (timeWidth + GAP), TITLE}, TextXAlignment = Align::Start});
+  const Element timeLabel =
+      TextLabel({timeLook, Text = time, Size = {timeWidth, TITLE}, At = {WHOLE, 0}, TextXAlignment = Align::End});
+  const Element preview = TextLabel({words(isUnread, quiet), Text = previewOf(conversation), Size = {WHOLE, PREVIEW},
+                                     At = {0, WHOLE}, TextXAlignment = Align::Start, TextEllipsis = true});
+  return make<ListEntry>(
+      {.height = HEIGHT,
+       .background = ground,
+       .onActivated = [this] { props.onActivated(props.conversation); },
+       .children = {{"Thumbnail", make<ConversationThumbnail>({.conversation = props.conversation,
+                                                               .maskColor = ground,
+                                                               .attributes = {Position = {MARGIN, MARGIN}}})},
+                    {"Body", Frame({Position = {LEFT, 0}, Size = {WHOLE - LEFT, WHOLE}, Padding = {0, 12, MARGIN, 13}},
+                                   {{"Title", titleLabel}, {"Time", timeLabel}, {"Preview", preview}})},
+                    {"Divider", Frame({Position = {LEFT, WHOLE - 1}, Size = {WHOLE - LEFT, 1},
+                                       BackgroundColor = theme().Divider})}}});
+}
+
+}  // namespace chat

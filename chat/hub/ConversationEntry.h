@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "chat/records/Conversation.h"
+#include "packages/vuxel/Component.h"
+
+namespace chat {
+
+struct ConversationEntryProps {
+  Shared<Conversation> conversation = {};
+  bool isOpen = false;  // beside the list
+  Callback<void(const Shared<Conversation>&)> onActivated = {};
+  std::string alias = {};  // from the store
+  bool operator==(const ConversationEntryProps&) const = default;
+};
+
+// A row of the hub: with whom one talks, and what was said last.
+class ConversationEntry : public vuxel::Component<ConversationEntryProps> {
+ public:
+  static constexpr double HEIGHT = 72;
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+}  // namespace chat

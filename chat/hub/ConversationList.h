@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "chat/records/slices.h"
+#include "packages/vuxel/Component.h"
+
+namespace chat {
+
+struct ConversationListProps {
+  std::string searchText = {};  // only those whose title holds it
+  Callback<vuxel::Element(const Shared<Conversation>&)> renderRow = {};
+  double rowHeight = 0;
+  ConversationMap conversations = {};  // from the store
+  bool operator==(const ConversationListProps&) const = default;
+};
+
+struct ConversationListState {
+  double width = 0;
+  bool operator==(const ConversationListState&) const = default;
+};
+
+// The conversations, the latest first. It loads more as its end comes near.
+class ConversationList : public vuxel::Component<ConversationListProps, ConversationListState> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void init() override { arrange(props); }
+  void willUpdate(const Props& next) override;
+  vuxel::Element render() override;
+  void arrange(const Props& now);
+
+  std::vector<Shared<Conversation>> _shown;
+};
+
+}  // namespace chat

@@ -1,0 +1,52 @@
+#include "chat/records/display.h"
+
+#include <algorithm>
+
+#include "chat/records/slices.h"
+#include "common/account/slices.h"
+#include "common/users/slices.h"
+#include "packages/kelta/State.h"
+
+namespace chat {
+
+std::string getConversationDisplayTitle(const Conversation& conversation) {
+  std::string title = conversation.title ? *conversation.title : conversation.titleForViewer.value_or("");
+  std::erase(title, '\n');
+  return title;
+}
+
+std::string formatAlias(const std::string& alias) { return "(" + alias + ")"; }
+
+UserId getOtherParticipant(const kelta::State& state, const std::vector<UserId>& participants) {
+  const UserId& localUser = state[slices::LocalUserId];
+  const auto other = std::ranges::find_if(participants, [&](const UserId& user) { return user != localUser; });
+  return other == participants.end() ? UserId() : *other;
+}
+
+std::string getConversationDisplayAlias(const kelta::State& state, const Conversation& conversation) {
+  if (!conversation.isOneToOne()) return {};
+  const std::string* const alias =
+      state[slices::Aliases].byUserId.find(getOtherParticipant(state, conversation.participants));
+  return alias ? formatAlias(*alias) : "";
+}
+
+Shared<User> getConversationDisplayUser(const kelta::State& state, const Conversation& conversation) {
+  if (!conversation.isOneToOne()) return nullptr;
+  return state[slices::Users].get(getOtherParticipant(state, conversation.participants));
+}
+
+bool presenceSortComparator(const PresenceEntry& a, const PresenceEntry& b) {
+  const auto weight = [](const PresenceEntry& entry) {
+    switch (*entry.presence) {
+      case PresenceType::IN_GAME: return 3;
+      case PresenceType::ONLINE: return 2;
+      case PresenceType::IN_FORGEWELL: return 1;
+      case PresenceType::OFFLINE: break;
+    }
+    return 0;
+  };
+  const bool differs = a.presence && b.presence && weight(a) != weight(b);
+  return differs ? weight(a) > weight(b) : a.titleText < b.titleText;
+}
+
+}  // namespace chat

@@ -1,0 +1,91 @@
+#include "chat/hub/ConversationHub.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "common/navigation/slices.h"
+#include "common/program/Surroundings.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace chat {
+namespace {
+
+using testing::ElementsAre;
+
+class HubTest : public testing::Test {
+ protected:
+  void add(const ConversationId& id, const std::string& title, int minute, const std::string& said = "") {
+    around.store.dispatch(actions::ReceivedConversation{{.id = id, .title = title, .participants = {"1", "2", "3"}}});
+    around.store.dispatch(actions::ReceivedMessages{id,
+                                                    {{.id = id + "-" + std::to_string(minute),
+                                                      .sent = DateTime(2026, 12, 23, 12, minute),
+                                                      .messageType = std::string(MessageTypes::PlainText),
+                                                      .content = said}}});
+    rig.advance(0.1);
+  }
+  void load() {
+    around.store.dispatch(actions::SetAppLoaded{true});
+    rig.advance(0.1);
+  }
+  std::vector<std::string> titles() const {
+    std::vector<std::string> shown;
+    for (const auto& one : rig.dump()) {
+      if (one.path.ends_with("/Title") && one.path.find("Rows") != std::string::npos) shown.push_back(one.text);
+    }
+    return shown;
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around{vuxel::make<ConversationHub>({})};
+};
+
+TEST_F(HubTest, ShowsTheLatestFirstAndWhatWasSaid) {
+  add("1", "Builders", 1, "two\n words  ");
+  add("2", "Racers", 2);
+  load();
+  EXPECT_THAT(titles(), ElementsAre("Racers", "Builders"));
+  EXPECT_TRUE(rig.findText("two  words"));
+  add("1", "Builders", 3, "later");
+  EXPECT_THAT(titles(), ElementsAre("Builders", "Racers"));
+  rig.tap(*rig.findText("Racers"));
+  rig.step();
+  EXPECT_EQ(activeConversationId(around.store.state()), "2");
+}
+
+TEST_F(HubTest, ASearchFindsPartsOfTitlesAndEndsWithItsWord) {
+  add("1", "Builders", 1);
+  add("2", "Racing b.", 2);
+  load();
+  rig.tap(rig.find("SearchConversations"));
+  rig.advance(0.1);
+  rig.type("B.");
+  rig.advance(0.1);
+  EXPECT_THAT(titles(), ElementsAre("Racing b."));
+  rig.type("x");
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("No results found."));
+  rig.tap(*rig.findText("Cancel"));
+  rig.advance(0.1);
+  EXPECT_EQ(titles().size(), 2u);
+  EXPECT_TRUE(rig.findText("Chat"));
+}
+
+TEST_F(HubTest, SaysWhyThereIsNothingToSee) {
+  rig.advance(0.1);
+  rig.find("Content/Indicator");
+  load();
+  EXPECT_TRUE(rig.findText("Make friends to start chatting."));
+  around.store.dispatch(actions::ReceivedChatSettings{.chatEnabled = false});
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("To chat with friends, turn on chat in your privacy settings."));
+  rig.tap(*rig.findText("Privacy Settings"));
+  rig.step();
+  EXPECT_EQ(currentRoute(around.store.state())->back().name, AppPage::SettingsSubPage);
+}
+
+}  // namespace
+}  // namespace chat
