@@ -198,11 +198,6 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
   };
   _commands["answer"] = [this](const Json& arguments, Json&) { prepareAnswer(arguments); };
   _commands["request"] = [this](const Json& arguments, Json& answer) { requestAs(arguments, answer); };
-  _commands["line"] = [this](const Json& arguments, Json&) {
-    const auto isOpen = arguments["isOpen"].boolean();
-    if (!isOpen) throw Failure("\"isOpen\" needs true or false");
-    _rig.engine().arrive([&line = standIn().world.line, isOpen = *isOpen] { line.setOpen(isOpen); });
-  };
   _commands["log"] = [this](const Json& arguments, Json& answer) {
     const std::string log = text(arguments, "of");
     const Json::List entries = findNamed(_logs, "log", log)();
@@ -277,6 +272,7 @@ void Driver::set(const std::string& name, const Json& to) {
   const auto setting = keyIn("settings.", name);
   const auto stored = keyIn("storage.", name);
   const auto shared = keyIn("memory.", name);
+  if (const auto ofSite = keyIn("site.", name)) return setSite(*ofSite, to);
   if (!setting && !stored && !shared) return _rig.set(name, to);
   if (to.isNull()) throw Failure(name + " needs a value");
   const std::string value = to.text().value_or(to.dump());
@@ -300,6 +296,19 @@ void Driver::prepareAnswer(const Json& arguments) {
   }
   const std::string method = arguments["method"].text().value_or("*");
   _rig.answer(method, text(arguments, "address"), {std::move(reply)}, whole(arguments, "times", 0, 0, 1'000'000));
+}
+
+void Driver::setSite(std::string_view name, const Json& to) {
+  site::Site& site = standIn();
+  const auto isConnected = to.boolean();
+  const double delay = to.number().value_or(-1);
+  if (name == "isConnected" && isConnected) {
+    _rig.engine().arrive([&site, isConnected] { site.world.line.setOpen(*isConnected); });
+  } else if (name == "delay" && delay >= 0) {
+    site.delay = delay;
+  } else {
+    throw Failure("Of the site, \"site.delay\" can be set to seconds, and \"site.isConnected\" to true or false");
+  }
 }
 
 site::Site& Driver::standIn() const {

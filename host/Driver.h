@@ -40,6 +40,7 @@ class Driver {
   Vector2 pointOf(const Json& arguments) const;
   void set(const std::string& name, const Json& to);
   void prepareAnswer(const Json& arguments);
+  void setSite(std::string_view name, const Json& to);
   site::Site& standIn() const;
   void requestAs(const Json& arguments, Json& answer);
 

@@ -118,7 +118,9 @@ TEST_F(DriverTest, PlaysThePeopleOfTheSite) {
   driver.site = &site;
   EXPECT_THAT(tell(boo), testing::HasSubstr(R"("status":200,"body":{"resultType":"Success")"));
   EXPECT_EQ(site.world.conversations.at("4002").messages.back().text, "Boo!");
-  EXPECT_EQ(tell(R"({"do":"line","isOpen":false})"), R"({"ok":true})");
+  EXPECT_EQ(tell(R"({"do":"set","value":"site.delay","to":20})"), R"({"ok":true})");
+  EXPECT_EQ(site.delay, 20);
+  EXPECT_EQ(tell(R"({"do":"set","value":"site.isConnected","to":false})"), R"({"ok":true})");
 }
 
 TEST_F(DriverTest, TellsAPlaceholderFromAText) {
