@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
+#include "engine/input/Input.h"
 #include "engine/web/Web.h"
 
 namespace host {
@@ -61,6 +62,7 @@ class MobileApp final : public Owner {
       if (screen) open(*screen);
     });
     listen(engine.host().browser.sent, [this](const std::string& command) { browse(command); });
+    listen(engine.input().back, [this] { close(); });  // the app goes back by itself
     _app = app::start(engine);
   }
   ~MobileApp() { close(); }

@@ -63,7 +63,8 @@ Element AppGameTile::renderFriends() {
 Element AppGameTile::render() {
   const bool hasFriends = !props.friends.empty();
   const Element footer = hasFriends ? renderFriends()
-                                    : GameStats({.isSponsored = props.entry.isSponsored,
+                                    : GameStats({.width = props.size.x,
+                                                 .isSponsored = props.entry.isSponsored,
                                                  .playerCount = props.entry.playerCount,
                                                  .totalUpVotes = props.game ? props.game->totalUpVotes : 0,
                                                  .totalDownVotes = props.game ? props.game->totalDownVotes : 0});

@@ -29,12 +29,11 @@ void GameCarousel::mapState(const kelta::State& store, Props& props) {
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
-// As many cards as a grid would show, the last one peeking over the screen's edge.
+// The last one in sight peeks over the screen's edge.
 Vector2 GameCarousel::cardSize() const {
   constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, PEEK = 0.25;
   const double room = std::max(props.screenWidth - props.margin, 0.0);
-  const bool isWide = room >= 600;
-  const int whole = (isWide ? uikivo::getMediumMetrics : uikivo::getSmallMetrics)(room, GAP).itemsPerRow;
+  const int whole = uikivo::makeCustomMetricsGetter(2, room >= 600 ? 150 : 100)(room, GAP).itemsPerRow;
   const double width = std::max(std::floor((room - GAP * whole) / (whole + PEEK)), 0.0);
   return {width, heightOfGameTile(width)};
 }

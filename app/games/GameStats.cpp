@@ -7,6 +7,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 
 namespace app {
 
@@ -14,16 +15,29 @@ using namespace vuxel;
 
 namespace {
 
-// The text becomes smaller before it is cut: some languages write "41,1 Tsd." for "41.1K".
-Element figure(const char* icon, std::string shown, int order) {
-  constexpr double ICON = 12, GAP = 4;
-  const double size = font().BaseSize * font().CaptionSubHeader.RelativeSize;
-  return Frame(
-      {LayoutOrder = order, Size = {HALF, WHOLE}},
-      {{"Icon", ImageLabel({Size = ICON, At = {0, HALF}, Image = icon, ImageColor = theme().TextMuted})},
-       {"Text", TextLabel({textLook(font().CaptionSubHeader, theme().TextMuted), Text = std::move(shown),
-                           Position = {ICON + GAP, 0}, Size = {WHOLE - (ICON + GAP), WHOLE}, FitText = true,
-                           MinTextSize = 8, MaxTextSize = size, TextEllipsis = true, TextXAlignment = Align::Start})}});
+constexpr double ICON = 12, GAP = 4;
+
+Element figure(const char* icon, const std::string& shown, double left, double share) {
+  const double textSize = share * font().BaseSize * font().CaptionSubHeader.RelativeSize;
+  return Row({Position = {left, 0}, Size = {0, WHOLE}, FitContent = Axis::X, Gap = share * GAP,
+              VerticalAlignment = Align::Center},
+             {{"Icon", ImageLabel({Size = share * ICON, Image = icon, ImageColor = theme().TextMuted})},
+              {"Text", TextLabel({textLook(font().CaptionSubHeader, theme().TextMuted), Text = shown,
+                                  TextSize = textSize, FitContent = Axis::XY})}});
+}
+
+// Each has half of the tile. Where a language is long, as in "41,1 Tsd." for "41.1K", the right one begins sooner, and
+// where even that is not enough, both are smaller.
+Element figures(double width, const std::string& votes, const std::string& players) {
+  const double textSize = font().BaseSize * font().CaptionSubHeader.RelativeSize;
+  const auto widthOf = [textSize](const std::string& shown) {
+    return ICON + GAP + TextUtility::GetTextWidth(shown, font().CaptionSubHeader.Font, textSize);
+  };
+  const double share = std::min(width / (widthOf(votes) + GAP + widthOf(players)), 1.0);
+  const double left = std::min(width / 2, width - share * widthOf(players));
+  return Frame({Size = {WHOLE, 16}},
+               {{"Votes", figure("UniApp/icons/GameDetails/rating_small", votes, 0, share)},
+                {"Players", figure("UniApp/icons/GameDetails/playing_small", players, left, share)}});
 }
 
 }  // namespace
@@ -40,13 +54,8 @@ Element GameStats(const GameStatsProps& props) {
                       Text = text("Feature.GamePage.Label.Sponsored"), Size = {WHOLE, 18}, At = {0, WHOLE},
                       BackgroundColor = theme().UIDefault, TextEllipsis = true});
   }
-  return Row({Size = {WHOLE, 16}},
-             {{"Votes",
-               figure("UniApp/icons/GameDetails/rating_small", voteShare(props.totalUpVotes, props.totalDownVotes), 1)},
-              {"Players", figure("UniApp/icons/GameDetails/playing_small",
-                                 NumberLocalization::abbreviate(static_cast<double>(props.playerCount),
-                                                                localization().GetLocale()),
-                                 2)}});
+  return figures(props.width, voteShare(props.totalUpVotes, props.totalDownVotes),
+                 NumberLocalization::abbreviate(static_cast<double>(props.playerCount), localization().GetLocale()));
 }
 
 }  // namespace app

@@ -8,6 +8,7 @@
 namespace app {
 
 struct GameStatsProps {
+  double width = 0;  // of the tile
   bool isSponsored = false;
   std::int64_t playerCount = 0, totalUpVotes = 0, totalDownVotes = 0;
 };

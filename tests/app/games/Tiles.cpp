@@ -52,6 +52,17 @@ TEST_F(GameRowTest, HoldsOnlyWhatIsSeenAndLoadsMoreOnItsWay) {
   EXPECT_LE(row.children().size(), 8u);
 }
 
+TEST_F(GameRowTest, LongWordsForThousandsFitBelowASmallTile) {
+  rig.host().locale.current.set("de-de");
+  GameSortEntry entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];
+  entry.playerCount = 41'100;
+  around.show(make<app::AppGameTile>({.entry = entry, .size = {96, 200}}));
+  rig.advance(0.5);
+  const Object& players = *rig.findText("41,1 Tsd.");
+  EXPECT_GE(players.get(TextSize), 9);
+  EXPECT_LE(players.get(PositionOnScreen).x + players.get(SizeOnScreen).x, 97);
+}
+
 TEST_F(GameRowTest, FriendsWhoPlayAGameStandBelowIt) {
   const GameSortEntry entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];
   around.store.dispatch(actions::AddUser{share(User{.id = "1002", .name = "Oak", .isFriend = true})});
