@@ -106,7 +106,10 @@ const Service CONVERSATIONS = [](Site& site) {
   });
 
   site.on("POST", "chat", "v2/start-one-to-one-conversation", [&world](const Call& call) -> Reply {
-    const std::vector<UserId> other = friendsIn(Json::List{call.json()["participantuserId"]}, world);
+    const Json body = call.json();
+    const bool isOldName = body.find("participantuserId");  // both are in use
+    const Json& id = body[isOldName ? "participantuserId" : "participantUserId"];
+    const std::vector<UserId> other = friendsIn(Json::List{id}, world);
     return begun(world.talkWith(other.front()), world);
   });
   site.on("POST", "chat", "v2/start-group-conversation", [&world](const Call& call) -> Reply {
