@@ -47,14 +47,27 @@ Promise<Done> fetchSubscriptions(kelta::Store& store, const Networking& networki
   co_return Done{};
 }
 
-void renew(kelta::Store& store, const std::string& id, bool isAutoRenewing) {
-  const kelta::State state = store.state();
-  if (const DevSub* const known = state[slices::DevSubs].find(id)) {
-    DevSub devSub = *known;
-    devSub.isAutoRenewing = isAutoRenewing;
+DevSub subscription(const kelta::Store& store, const std::string& id) { return store.state()[slices::DevSubs].get(id); }
+
+// One request at a time, until the site agrees with the last wish: no reply that comes late can say what no longer
+// holds.
+Promise<Done> saveRenewal(kelta::Store& store, const Networking& networking, std::string id) {
+  for (DevSub devSub = subscription(store, id); devSub.isAutoRenewing != devSub.isRenewingOnSite;) {
+    const bool wish = devSub.isAutoRenewing;
+    try {
+      co_await requests::DevSubsPatchDevSub(networking, id, wish);
+      devSub = subscription(store, id);
+      devSub.isRenewingOnSite = wish;
+    } catch (const Failure& failure) {
+      devSub = subscription(store, id);
+      devSub.isAutoRenewing = devSub.isRenewingOnSite;
+      thunks::SetNetworkingErrorToast(store, failure);
+    }
     store.dispatch(actions::SetDevSub{devSub});
   }
+  co_return Done{};
 }
+constexpr Fetch<Done(std::string)> SAVE_RENEWAL{"DevSubRenewal", saveRenewal};
 
 }  // namespace
 
@@ -64,16 +77,12 @@ const Fetch<Done()> thunks::DevSubs{"DevSubs", [](kelta::Store& store, const Net
                                       return FetchDataWithErrorToasts(store, fetchSubscriptions(store, networking));
                                     }};
 
-Promise<Done> thunks::PatchDevSub(kelta::Store& store, const Networking& networking, std::string id,
-                                  bool isAutoRenewing) {
-  renew(store, id, isAutoRenewing);
-  try {
-    co_await requests::DevSubsPatchDevSub(networking, id, isAutoRenewing);
-  } catch (const Failure& failure) {
-    renew(store, id, !isAutoRenewing);
-    SetNetworkingErrorToast(store, failure);
-  }
-  co_return Done{};
+void thunks::PatchDevSub(kelta::Store& store, const Networking& networking, const std::string& id,
+                         bool isAutoRenewing) {
+  DevSub devSub = subscription(store, id);
+  devSub.isAutoRenewing = isAutoRenewing;
+  store.dispatch(actions::SetDevSub{devSub});
+  (void)SAVE_RENEWAL(store, networking, id);
 }
 
 }  // namespace app

@@ -8,7 +8,7 @@ namespace {
 
 struct Subscription {
   UniverseId game;
-  std::string id, name, description, status;
+  std::string id, name, description, status, plan;
   int price = 0, daysLeft = 0;
   bool isRenewing = false;
 };
@@ -22,7 +22,7 @@ Json toJson(const Subscription& subscription, World& world) {
                                                   {"description", subscription.description},
                                                   {"priceInTokka", subscription.price},
                                                   {"imageAssetId", asNumber(world.game(subscription.game).placeId)},
-                                                  {"status", "Open"},
+                                                  {"status", subscription.plan},
                                                   {"universeId", asNumber(subscription.game)}})},
                        {"gameData", Json::record({{"name", world.game(subscription.game).name}})}});
 }
@@ -70,6 +70,7 @@ const Service ECONOMY = [](Site& site) {
                                                   {"name", &Subscription::name},
                                                   {"description", &Subscription::description},
                                                   {"status", &Subscription::status},
+                                                  {"plan", &Subscription::plan},
                                                   {"price", &Subscription::price},
                                                   {"daysLeft", &Subscription::daysLeft},
                                                   {"isRenewing", &Subscription::isRenewing}}));
