@@ -93,7 +93,8 @@ Element GameDetailsSections::render() {
         policy().getSocialLinks() ? make<SocialMediaGroup>({.universeId = id, .attributes = within}) : nothing},
        {"Recommended",
         policy().getRecommendedGames()
-            ? make<RecommendedGameCarousel>({.universeId = id, .width = props.width, .margin = props.margin})
+            ? make<RecommendedGameCarousel>(
+                  {.universeId = id, .width = props.width, .margin = props.margin, .canQuickLaunch = props.isOnPage})
             : nothing}});
 }
 
@@ -113,9 +114,9 @@ Element GameDetailsContent::render() {
 }
 
 Element GameDetailsContent::renderSections() {
-  const Element sections =
-      make<GameDetailsSections>({.universeId = props.universeId, .width = props.width, .margin = props.margin});
-  if (!props.isScrolling) return Column({Padding = {0, 20}}, {{"Sections", sections}});
+  const Element sections = make<GameDetailsSections>(
+      {.universeId = props.universeId, .width = props.width, .margin = props.margin, .isOnPage = props.isOnPage});
+  if (!props.isOnPage) return Column({Padding = {0, 20}}, {{"Sections", sections}});
   return make<widgets::ScrollingFrameWithExternalScrollBar>(
       {.attributes = {Size = WHOLE, Padding = {0, 20, 0, ActionBar::height(BOTTOM_PADDING)}},
        .children = {{"Sections", sections}}});
@@ -139,7 +140,7 @@ Element GameDetails::render() {
                                                     .margin = margin,
                                                     .status = props.status,
                                                     .onRetry = [this] { return fetch(); },
-                                                    .isScrolling = true});
+                                                    .isOnPage = true});
   const Element card = Frame(
       {Size = {props.width, WHOLE}, At = {HALF, 0}, ClipsDescendants = true},
       {{"Content",

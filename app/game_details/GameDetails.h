@@ -14,6 +14,7 @@ namespace app {
 struct GameDetailsSectionsProps {
   UniverseId universeId = {};
   double width = 0, margin = 0;
+  bool isOnPage = false;         // and not on a sheet
   Shared<GameDetail> game = {};  // from the store
   bool operator==(const GameDetailsSectionsProps&) const = default;
 };
@@ -32,7 +33,7 @@ struct GameDetailsContentProps {
   double width = 0, margin = 0;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Callback<Promise<Done>()> onRetry = {};
-  bool isScrolling = false;  // by itself: the page's; a sheet scrolls it
+  bool isOnPage = false;  // which it scrolls by itself; a sheet scrolls what it holds
   bool operator==(const GameDetailsContentProps&) const = default;
 };
 

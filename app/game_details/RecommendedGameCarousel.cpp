@@ -4,12 +4,14 @@
 #include <cmath>
 
 #include "app/games/AppGameTile.h"
+#include "app/games/GameCard.h"
 #include "app/games/ItemTile.h"
 #include "common/games/GameCards.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/slices.h"
 #include "widgets/grids/WindowedRow.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/pictures/Shimmer.h"
@@ -22,6 +24,15 @@ using namespace vuxel;
 void RecommendedGameCarousel::mapState(const kelta::State& store, Props& props) {
   props.entries = store[slices::RecommendedGameEntries].get(props.universeId);
   props.status = thunks::RecommendedGames.GetFetchingStatus(store, props.universeId);
+  const std::vector<PageInfo>& pages = *currentRoute(store);
+  props.isAboveGame = pages.size() > 1 && pages[pages.size() - 2].name == pages.back().name;
+}
+
+Element RecommendedGameCarousel::renderGame(std::size_t i, Vector2 size) const {
+  const int index = static_cast<int>(i) + 1;
+  if (!props.canQuickLaunch) return make<AppGameTile>({.entry = props.entries[i], .size = size, .index = index});
+  return make<GameCard>(
+      {.entry = props.entries[i], .size = size, .index = index, .useSidewaysNavigation = props.isAboveGame});
 }
 
 Element RecommendedGameCarousel::render() {
@@ -39,11 +50,7 @@ Element RecommendedGameCarousel::render() {
   const Element content = make<widgets::LoadingStateWrapper>(
       {.dataStatus = props.status,
        .renderOnLoaded =
-           [=, this] {
-             return row(props.entries.size(), [this, size](std::size_t i) {
-               return make<AppGameTile>({.entry = props.entries[i], .size = size, .index = static_cast<int>(i) + 1});
-             });
-           },
+           [=, this] { return row(props.entries.size(), [this, size](std::size_t i) { return renderGame(i, size); }); },
        .renderOnLoading = [=] { return row(COUNT, [](std::size_t) { return widgets::ShimmerPanel({Size = WHOLE}); }); },
        .onRetry = [this] { return dispatch(thunks::RecommendedGames, service<Networking>(), props.universeId); },
        .debugName = "RecommendedGameCarousel-" + props.universeId});

@@ -12,10 +12,12 @@ namespace app {
 struct RecommendedGameCarouselProps {
   UniverseId universeId = {};
   double width = 0, margin = 0;  // of the page, and at both its sides
+  bool canQuickLaunch = false;   // a game starts when it is held
   Attributes attributes = {};
   // From the store.
   std::vector<GameSortEntry> entries = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
+  bool isAboveGame = false;  // the page below tells of a game, too
   bool operator==(const RecommendedGameCarouselProps&) const = default;
 };
 
@@ -26,6 +28,7 @@ class RecommendedGameCarousel : public vuxel::Component<RecommendedGameCarouselP
 
  private:
   vuxel::Element render() override;
+  vuxel::Element renderGame(std::size_t index, Vector2 size) const;
 };
 
 }  // namespace app

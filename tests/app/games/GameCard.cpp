@@ -1,0 +1,122 @@
+#include "app/games/GameCard.h"
+
+#include <gtest/gtest.h>
+
+#include "app/games/AppFeaturedGameTile.h"
+#include "app/games/VxrGameTile.h"
+#include "common/events/NotificationType.h"
+#include "common/games/GameSorts.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/navigation/slices.h"
+#include "common/overlay/slices.h"
+#include "common/program/Surroundings.h"
+#include "common/toasts/slices.h"
+#include "common/users/actions.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+using namespace vuxel;
+
+class GameCardTest : public testing::Test {
+ protected:
+  GameCardTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+    (void)thunks::RefreshGameSorts(around.store, *around.networking, {Constants::GameSortGroups::Games}, "");
+    rig.advance(2);
+    entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];
+  }
+  void show(bool friendFooterEnabled = false) {
+    around.show(
+        Row({Gap = 10},
+            {{"Card", make<app::GameCard>({.entry = entry, .size = SIZE, .friendFooterEnabled = friendFooterEnabled})},
+             {"Other", make<app::GameCard>({.entry = entry, .size = SIZE})}}));
+    rig.advance(0.5);
+  }
+  std::size_t launches() const {
+    return static_cast<std::size_t>(std::ranges::count(rig.broadcasts(), numberOf(NotificationType::LAUNCH_GAME),
+                                                       &engine::NativeHost::Broadcast::type));
+  }
+  std::string page() { return getCurrentPage(around.store.state()).key(); }
+  bool isFilling() const {
+    return std::ranges::any_of(rig.dump(), [](const auto& shown) { return shown.path.ends_with("Launch/Fill"); });
+  }
+
+  static constexpr Vector2 SIZE = {150, 240}, MIDDLE = {75, 120};
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around;
+  GameSortEntry entry;
+};
+
+TEST_F(GameCardTest, ATapOpensTheGamesPageAndHoldingStartsTheGame) {
+  show();
+  const int finger = rig.press(MIDDLE);
+  rig.advance(0.3);
+  rig.picture("card-filling.png");
+  EXPECT_EQ(launches(), 0u);
+  rig.advance(0.4);
+  EXPECT_EQ(launches(), 1u);
+  rig.release(finger);
+  rig.advance(0.5);
+  EXPECT_EQ(launches(), 1u);
+  EXPECT_NE(page(), "GameDetail:" + entry.universeId);
+  rig.tap(MIDDLE);
+  rig.advance(0.2);
+  EXPECT_EQ(page(), "GameDetail:" + entry.universeId);
+}
+
+TEST_F(GameCardTest, LettingGoInTimeStartsNothing) {
+  show();
+  const int finger = rig.press(MIDDLE);
+  rig.advance(0.3);
+  const int second = rig.press(MIDDLE + Vector2(SIZE.x, 0));  // one card at a time
+  rig.advance(0.05);
+  rig.release(second);
+  rig.release(finger);
+  rig.advance(0.05);
+  EXPECT_TRUE(isFilling());
+  rig.advance(2);
+  EXPECT_FALSE(isFilling());
+  EXPECT_EQ(launches(), 0u);
+  EXPECT_NE(page(), "GameDetail:" + entry.universeId);
+}
+
+TEST_F(GameCardTest, AGameThatCannotBePlayedSaysWhy) {
+  site.world.games.at(entry.universeId).playability = "UnderReview";
+  show();
+  const int finger = rig.press(MIDDLE);
+  rig.advance(1.5);
+  EXPECT_EQ(launches(), 0u);
+  const Shared<ToastMessage> toast = around.store.state()[slices::CurrentToastMessage];
+  ASSERT_TRUE(toast);
+  EXPECT_EQ(toast->toastMessage, "Feature.GamePage.QuickLaunch.LaunchError.UnderReview");
+  EXPECT_FALSE(isFilling());
+  rig.release(finger);
+  rig.advance(0.5);
+  EXPECT_NE(page(), "GameDetail:" + entry.universeId);
+}
+
+TEST_F(GameCardTest, FriendsWhoPlayTakeThePlaceOfTheFigures) {
+  around.store.dispatch(actions::AddUser{share(User{.id = "1002", .name = "Oak", .isFriend = true})});
+  around.store.dispatch(actions::SetGameUserIsPlaying{"1002", entry.universeId});
+  show(true);
+  rig.tap({75, 200});
+  rig.advance(0.2);
+  EXPECT_EQ(around.store.state()[slices::CentralOverlay].type, OverlayType::PlacesList);
+}
+
+TEST_F(GameCardTest, OtherTilesShowTheSameGame) {
+  around.show(Column({Gap = 20}, {{"Featured", make<app::AppFeaturedGameTile>({.entry = entry, .size = {150, 250}})},
+                                  {"Vxr", make<app::VxrGameTile>({.universeId = entry.universeId, .width = 100})}}));
+  rig.advance(1);
+  rig.picture("other-tiles.png");
+  rig.find("Vxr/Name/Text");
+  rig.tap(MIDDLE + Vector2(SIZE.x, 0));  // over the next cell
+  rig.advance(0.2);
+  EXPECT_EQ(page(), "GameDetail:" + entry.universeId);
+}
+
+}  // namespace
