@@ -8,8 +8,10 @@
 #include "app/host_events/ViewportManager.h"
 #include "app/prompts/AntiAddictionPrompt.h"
 #include "app/reports/ErrorReports.h"
+#include "app/reports/Logger.h"
 #include "app/sign_in/thunks.h"
 #include "common/account/slices.h"
+#include "common/configuration/Experiments.h"
 #include "common/http/AppHttpService.h"
 #include "common/program/Surroundings.h"
 
@@ -21,7 +23,8 @@ namespace {
 
 // The site knows the user no longer. Who only tries to sign in stays where they are.
 Promise<Done> signOut(kelta::Store& store, const Networking& client) {
-  if (!store.state()[slices::LocalUserId].empty()) co_await thunks::Logout(store, client);
+  if (GetFFlagUniAppLogoutUserOnUnauthorized() && !store.state()[slices::LocalUserId].empty())
+    co_await thunks::Logout(store, client);
   co_return Done{};
 }
 
@@ -30,6 +33,7 @@ class UniversalApp final : public Surroundings {
   UniversalApp()
       : Surroundings(
             std::make_unique<AppHttpService>([this](const Networking& client) { return signOut(store, client); })) {
+    Logger().info("Initializing App Container");
     show(Fragment({{"ViewportManager", make<ViewportManager>({})},
                    {"AppContainer", make<AppContainer>({})},
                    {"AntiAddictionPrompt", make<AntiAddictionPrompt>({})}}));

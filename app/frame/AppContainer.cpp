@@ -2,6 +2,7 @@
 
 #include "app/frame/AppRouter.h"
 #include "app/overlay/CentralOverlay.h"
+#include "app/reports/events.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/navigation/ReloadPage.h"
@@ -47,6 +48,7 @@ Element AppContainer::render() {
 }
 
 void AppContainer::activate(const Tab& tab) {
+  events::buttonClick(service<Analytics>().EventStream, toText(props.route->front().name), toText(tab.page));
   if (tab.page == props.route->back().name) return ReloadPage().fire(tab.page);
   dispatch(thunks::NavigateToRoute, makeRoute({{.name = tab.page}}));
   if (!tab.actionType.empty()) engine::current().host().native.actionTaken(tab.actionType);

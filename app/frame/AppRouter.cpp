@@ -4,11 +4,13 @@
 
 #include "app/frame/PageHeartbeat.h"
 #include "app/frame/Pages.h"
+#include "app/frame/RootNavigator.h"
 #include "app/frame/thunks.h"
 #include "app/reports/events.h"
 #include "common/account/slices.h"
 #include "common/configuration/Experiments.h"
 #include "common/configuration/FlagSettings.h"
+#include "common/configuration/Flags.h"
 #include "common/configuration/Settings.h"
 #include "common/http/Networking.h"
 #include "common/navigation/AppPageProperties.h"
@@ -50,6 +52,8 @@ void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.currentBlurOrder = order ? std::optional(*order) : std::nullopt;
 }
 
+bool AppRouter::keepsTabs() const { return props.isLoggedIn || !FlagSettings::UniAppStartupEnabled(); }
+
 // The first place of a page counts.
 std::vector<AppRouter::Shown> AppRouter::pages() const {
   std::vector<Shown> shown;
@@ -68,18 +72,26 @@ std::vector<AppRouter::Shown> AppRouter::pages() const {
   for (int place = start; place < count; ++place) add(routes[place]->back(), true, place - start + 1);
   for (int place = count - 1; place >= 0; --place) add(routes[place]->back(), false, 0);
 
-  if (props.isLoggedIn || !FlagSettings::UniAppStartupEnabled()) {
+  if (keepsTabs()) {
     for (const AppPage page : props.alwaysRenderedPages) add({.name = page}, false, 0);
   }
   return shown;
 }
 
 Element AppRouter::render() {
+  return Fragment({{"Pages", flags::GetFFlagUniAppUseVuxelNavigation() ? renderNavigator() : renderLayers()},
+                   {"RouterAnalyticsReporter",
+                    make<RouterAnalyticsReporter>({.currentPage = currentPageOf(props.navigation).name})}});
+}
+
+Element AppRouter::renderNavigator() const {
+  return make<RootNavigator>({.route = currentRouteOf(props.navigation), .keepsTabs = keepsTabs()});
+}
+
+Element AppRouter::renderLayers() const {
   Children children;
   for (const Shown& shown : pages())
     children.push_back({shown.page.key(), makePage(shown.page, {shown.isVisible, shown.displayOrder})});
-  children.push_back({"RouterAnalyticsReporter",
-                      make<RouterAnalyticsReporter>({.currentPage = currentPageOf(props.navigation).name})});
   return Fragment(std::move(children));
 }
 
@@ -111,6 +123,7 @@ void AppRouter::followPage() {
   if (!page.overridesAppRouterTabBarControl && page.tabBarHidden == props.tabBarVisible)
     dispatch(actions::SetTabBarVisible{!page.tabBarHidden});
 
+  if (flags::GetFFlagUniAppUseVuxelNavigation()) return;  // which shades what lies below
   std::optional<int> blurOrder;
   for (const Shown& shown : pages()) {
     const bool isSheet = shown.page.name == AppPage::GameDetail && UseGameDetailsPeekView();
@@ -129,6 +142,9 @@ void AppRouter::reportLoaded(const Props& previous) const {
     if (isLoaded(props, page, status) && !isLoaded(previous, page, status))
       engine::current().host().native.actionEnabled(kind);
   };
+  const auto isHomeDone = [](const Props& at) { return at.dataStatuses.HomePageDataStatus == RetrievalStatus::Done; };
+  if (isHomeDone(props) && !isHomeDone(previous))
+    events::usersFriendsPresenceOnAppStartup(service<kelta::Store>().state(), service<Analytics>());
   report(AppPage::Home, &PageDataStatuses::HomePageDataStatus, "HomePageLoaded");
   report(AppPage::Games, &PageDataStatuses::GamesPageDataStatus, "GamesPageLoaded");
 }

@@ -36,8 +36,11 @@ class AppRouter : public vuxel::Component<AppRouterProps> {
   void didMount() override;
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
 
+  vuxel::Element renderLayers() const;
+  vuxel::Element renderNavigator() const;  // the newer one, in place of the layers
   std::vector<Shown> pages() const;
-  void followPage();  // the tab bar and the blur
+  bool keepsTabs() const;  // mounted, wherever the user is
+  void followPage();       // the tab bar and the blur
   void reportLoaded(const Props& previous) const;
   void reportPage() const;
   void loadPage() const;

@@ -7,7 +7,9 @@ namespace app {
 void RouterAnalyticsReporter::didMount() { beginVisit(); }
 
 void RouterAnalyticsReporter::didUpdate(const Props& previous, const vuxel::NoState&) {
-  if (previous.currentPage != props.currentPage) beginVisit();
+  if (previous.currentPage == props.currentPage) return;
+  events::screenLoaded(service<Analytics>().EventStream, toText(props.currentPage));
+  beginVisit();
 }
 
 void RouterAnalyticsReporter::beginVisit() {

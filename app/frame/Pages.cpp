@@ -20,6 +20,8 @@ std::map<AppPage, Entry>& entries() {
   return all;
 }
 
+vuxel::Element comingPage(const PageInfo& page) { return vuxel::make<ComingPage>({.page = page.name}); }
+
 bool isNoPage(AppPage page) {
   return page == AppPage::None || page == AppPage::SimplifiedMore || page == AppPage::QxmMore ||
          page == AppPage::QxmAbout;
@@ -36,9 +38,10 @@ vuxel::Element makePage(const PageInfo& page, const NavigationProps& navigation)
     return vuxel::nothing;
   }
   const auto found = entries().find(page.name);
-  if (found != entries().end() && found->second.makeWithLayer) return found->second.makeWithLayer(page, navigation);
-  const vuxel::Element content =
-      found == entries().end() ? vuxel::make<ComingPage>({.page = page.name}) : found->second.make(page);
+  const Entry entry = found == entries().end() ? Entry{.make = comingPage} : found->second;
+  const vuxel::Element own = entry.makeWithLayer ? entry.makeWithLayer(page, navigation) : vuxel::nothing;
+  if (own || !entry.make) return own;
+  const vuxel::Element content = entry.make(page);
   if (!content) return vuxel::nothing;
   return vuxel::make<widgets::ScreenGuiWrap>({.pageType = page.name,
                                               .isVisible = navigation.isVisible,

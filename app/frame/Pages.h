@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "common/navigation/Page.h"
 #include "packages/vuxel/Element.h"
 
@@ -8,7 +10,8 @@ namespace app {
 // How the router shows a page at the moment.
 struct NavigationProps {
   bool isVisible = false;
-  int displayOrder = 0;
+  std::optional<int> displayOrder = 0;  // of its layer; none: it stands in the newer navigator's
+  bool operator==(const NavigationProps&) const = default;
 };
 
 // The app's pages register themselves, so the frame knows none of them. In the source of a page:
@@ -23,8 +26,9 @@ class PageEntry {
   using Make = vuxel::Element (*)(const PageInfo& page);
   using MakeWithLayer = vuxel::Element (*)(const PageInfo& page, const NavigationProps& navigation);
 
-  PageEntry(AppPage page, Make make);           // in a layer of its own
-  PageEntry(AppPage page, MakeWithLayer make);  // brings its layers itself, or has none: a screen of the host
+  PageEntry(AppPage page, Make make);  // in a layer of its own
+  // Brings its layers itself, or has none: a screen of the host. Where it gives `nothing`, the other entry counts.
+  PageEntry(AppPage page, MakeWithLayer make);
 };
 
 // A page that is not built yet shows its name and a way back.

@@ -48,6 +48,7 @@ class GameInfoRow : public Component<GameInfoRowProps> {
                                                   props.info.subpage);
     WebPageArguments arguments;
     arguments.title = title;
+    arguments.transitionAnimation = TransitionAnimation::SlideInFromRight;
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
                                             .detail = props.info.link,
                                             .extraProps = share(std::move(arguments))});

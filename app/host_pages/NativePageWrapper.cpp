@@ -25,8 +25,7 @@ Element NativePageWrapper::render() {
   constexpr double BEYOND = 200;
   const Element shade = Frame(
       {Position = -1.0 * Length(BEYOND), Size = WHOLE + 2 * BEYOND, BackgroundColor = theme().Overlay, Active = true});
-  return make<widgets::ScreenGuiWithBlurControl>(
-      {.displayOrder = props.displayOrder, .isEnabled = props.isVisible, .children = {{"Shade", shade}}});
+  return widgets::pageLayer(props.displayOrder, props.isVisible, {{"Shade", shade}});
 }
 
 }  // namespace app

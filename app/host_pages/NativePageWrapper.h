@@ -10,7 +10,7 @@ namespace app {
 
 struct NativePageWrapperProps {
   bool isVisible = false;
-  int displayOrder = 0;
+  std::optional<int> displayOrder = 0;                    // of its layer; none: it stands in one
   std::optional<NotificationType> notificationType = {};  // which screen; none: it is asked for in another way
   std::string notificationData = {};                      // what it shows
   bool operator==(const NativePageWrapperProps&) const = default;

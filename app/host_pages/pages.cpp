@@ -3,6 +3,7 @@
 #include "base/Text.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Settings.h"
+#include "common/games/slices.h"
 #include "common/http/SitePages.h"
 #include "common/http/Url.h"
 #include "common/localization/LocalizationProvider.h"
@@ -35,7 +36,8 @@ std::string payload(const WebPageArguments& arguments, Json::Record members = {}
   const bool isAnimated = arguments.transitionAnimation != TransitionAnimation::None;
   std::erase_if(members, [](const Json::Member& member) { return member.second.text() == ""; });
   members.emplace_back("animated", isAnimated);
-  if (isAnimated) members.emplace_back("transitionAnimation", toText(arguments.transitionAnimation));
+  if (isAnimated && arguments.transitionAnimation)
+    members.emplace_back("transitionAnimation", toText(*arguments.transitionAnimation));
   return Json::record(std::move(members)).dump();
 }
 
@@ -71,8 +73,33 @@ Element friendsPage(const PageInfo& page, const NavigationProps& navigation) {
   return hostPage(navigation, NotificationType::OPEN_CUSTOM_WEBVIEW, payloadOfAddress(friends));
 }
 
+struct GameDetailWrapperProps {
+  UniverseId universeId = {};
+  NavigationProps navigation = {};
+  PlaceId placeId = {};  // from the store; the host knows games by their places
+  bool operator==(const GameDetailWrapperProps&) const = default;
+};
+
+class GameDetailWrapper : public Component<GameDetailWrapperProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) {
+    const auto listed = store[slices::Games].get(props.universeId);
+    const auto known = store[slices::GameDetails].get(props.universeId);
+    props.placeId = listed ? listed->placeId : known ? known->rootPlaceId : PlaceId(std::string(props.universeId));
+  }
+
+ private:
+  Element render() override { return hostPage(props.navigation, NotificationType::VIEW_GAME_DETAILS, props.placeId); }
+};
+
 using enum NotificationType;
 const PageEntry PAGES[] = {
+    {AppPage::GameDetail,
+     [](const PageInfo& page, const NavigationProps& navigation) {
+       return FlagSettings::IsUniGameDetailsPageEnabled()
+                  ? nothing
+                  : make<GameDetailWrapper>({.universeId = UniverseId(page.detail), .navigation = navigation});
+     }},
     {AppPage::PatronGuild, plainScreen<OPEN_PATRON_GUILD>},
     {AppPage::PurchaseTokka, plainScreen<PURCHASE_TOKKA>},
     {AppPage::Notifications, plainScreen<VIEW_NOTIFICATIONS>},

@@ -23,7 +23,7 @@ engine::Browser& browser() { return engine::current().host().browser; }
 struct CaptchaPageProps {
   Shared<CaptchaArguments> captcha = {};
   bool isVisible = false;
-  int displayOrder = 0;
+  std::optional<int> displayOrder = 0;
   bool isBackDisabled = false;  // from the store
   bool operator==(const CaptchaPageProps&) const = default;
 };

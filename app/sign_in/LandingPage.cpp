@@ -31,9 +31,10 @@ struct DisclaimerLinksProps {
 class Disclaimer : public Component<DisclaimerLinksProps> {
   Element link(const char* key, const char* path, const uikivo::TextLook& look) {
     const auto open = [this, path] {
-      dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
-                                              .detail = Url().BASE_URL + path,
-                                              .extraProps = share(WebPageArguments())});
+      dispatch(thunks::NavigateDown,
+               PageInfo{.name = AppPage::GenericWebPage,
+                        .detail = Url().BASE_URL + path,
+                        .extraProps = WebPageArguments::titled("", TransitionAnimation::SlideInFromRight)});
     };
     const double size = font().BaseSize * font().Footer.RelativeSize;
     return TextButton({textLook(look, theme().TextEmphasis), TextSize = size, Text = text(key), FitContent = Axis::XY,

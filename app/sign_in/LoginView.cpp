@@ -176,9 +176,10 @@ void LoginView::forgot() {
   if (_isBusy) return;
   releaseFocus();
   report(words::Button::ForgotPassword);
-  dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
-                                          .detail = Url().BASE_URL + "login/forgot-password-or-username",
-                                          .extraProps = share(WebPageArguments())});
+  dispatch(thunks::NavigateDown,
+           PageInfo{.name = AppPage::GenericWebPage,
+                    .detail = Url().BASE_URL + "login/forgot-password-or-username",
+                    .extraProps = WebPageArguments::titled("", TransitionAnimation::SlideInFromRight)});
 }
 
 Element LoginView::renderForm() {

@@ -101,9 +101,10 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
   void help() {
     if (_isBusy) return;
     events::buttonClick(stream(), CONTEXT, words::Button::NeedHelpLink);
-    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
-                                            .detail = settings::text("UniAppTwoStepHelpUrl"),
-                                            .extraProps = share(WebPageArguments())});
+    dispatch(thunks::NavigateDown,
+             PageInfo{.name = AppPage::GenericWebPage,
+                      .detail = settings::text("UniAppTwoStepHelpUrl"),
+                      .extraProps = WebPageArguments::titled("", TransitionAnimation::SlideInFromRight)});
   }
   void resend() {
     events::buttonClick(stream(), CONTEXT, words::Button::ResendCode);

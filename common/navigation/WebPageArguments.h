@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "base/Arguments.h"
@@ -9,9 +10,7 @@
 struct WebPageArguments : Arguments {
   std::string title = {}, titleKey = {};  // the key's text, or else the title as it is
   std::string searchType = {};            // what the page's search field looks for: "Players", "Groups"
-  TransitionAnimation transitionAnimation = TransitionAnimation::SlideInFromRight;
+  std::optional<TransitionAnimation> transitionAnimation = {};  // none: as the host likes
 
-  static WebPageArguments fromJson(const Json& record);
-  static Shared<Arguments> titled(std::string titleKey,
-                                  TransitionAnimation animation = TransitionAnimation::SlideInFromRight);
+  static Shared<Arguments> titled(std::string titleKey, std::optional<TransitionAnimation> animation = {});
 };

@@ -8,16 +8,23 @@ using namespace vuxel;
 
 void StackView::willUpdate(const Props& next) {
   const std::vector<Shared<Route>>& before = props.at.route().routes;
-  const int top = next.at.route().routes.back()->key;
+  const std::vector<Shared<Route>>& after = next.at.route().routes;
+  const int top = after.back()->key;
   if (top == before.back()->key) return;
-  const bool isBack = std::ranges::any_of(before, [top](const Shared<Route>& route) { return route->key == top; });
+  const auto holds = [](const std::vector<Shared<Route>>& routes, int key) {
+    return std::ranges::any_of(routes, [key](const Shared<Route>& route) { return route->key == key; });
+  };
+  const bool isBack = holds(before, top);
   const bool turnsRound = isBack && state.isMoving && !state.leaving;
   if (!turnsRound) {
     _motor.reset(isBack ? 1 : 0);
     _way.set(isBack ? 1 : 0);
   }
   _motor.setGoal(isBack ? 0 : 1);
-  setState([&](StackViewState& now) { now = {.isMoving = true, .leaving = isBack ? before.back() : nullptr}; });
+  const Shared<Route> gone = holds(after, before.back()->key) ? nullptr : before.back();
+  setState([&](StackViewState& now) {
+    now = {.isMoving = true, .leaving = isBack ? gone : nullptr, .covered = isBack ? nullptr : gone};
+  });
 }
 
 void StackView::arrived() {
@@ -28,6 +35,7 @@ void StackView::arrived() {
 Element StackView::render() {
   std::vector<Shared<Route>> routes = props.at.route().routes;
   if (state.leaving) routes.push_back(state.leaving);
+  if (state.covered) routes.insert(routes.end() - 1, state.covered);
   const StackOptions& options = *props.navigator->stack;
 
   Children screens;
@@ -43,12 +51,14 @@ Element StackView::render() {
       return isModal ? Length2(0, 0, 1 - way, 0) : Length2(1 - way, 0, 0, 0);
     };
     const Attributes place = isFront ? Attributes{Position = _way.map(placeAt)} : Attributes{};
+    const int index = isFront && state.covered ? static_cast<int>(i) : static_cast<int>(i) + 1;
     screens.push_back(
         {std::to_string(routes[i]->key),
          Frame(
              {place, Size = WHOLE, Visible = isFront || (isBehind && (state.isMoving || options.overlayTransparency))},
-             {{routes[i]->routeName, viewOf(*props.navigator->find(routes[i]->routeName),
-                                            props.at.inside(routes[i], static_cast<int>(i) + 1), options.topBar)}})});
+             {{routes[i]->routeName,
+               viewOf(*props.navigator->find(routes[i]->routeName),
+                      props.at.inside(routes[i], routes[i] == state.covered ? 0 : index), options.topBar)}})});
   }
   return Frame({Size = WHOLE, ClipsDescendants = true}, std::move(screens));
 }

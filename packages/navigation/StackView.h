@@ -8,8 +8,9 @@
 namespace navigation {
 
 struct StackViewState {
-  bool isMoving = false;       // the foremost screen: in, or out if it is `leaving`
-  Shared<Route> leaving = {};  // no longer on the stack
+  bool isMoving = false;  // the foremost screen: in, or out if it is `leaving`
+  // No longer on the stack, but seen until the movement ends.
+  Shared<Route> leaving = {}, covered = {};
   bool operator==(const StackViewState&) const = default;
 };
 

@@ -16,6 +16,12 @@ Element ScreenGuiWithBlurControl::render() {
                      props.children);
 }
 
+Element pageLayer(std::optional<int> displayOrder, bool isVisible, Children children) {
+  if (!displayOrder) return Fragment(std::move(children));
+  return make<ScreenGuiWithBlurControl>(
+      {.displayOrder = *displayOrder, .isEnabled = isVisible, .children = std::move(children)});
+}
+
 void ScreenGuiWrap::didMount() {
   const bool saysItself = props.pageType == AppPage::ShareGameToChat;
   if (props.isVisible && !saysItself) broadcast(NotificationType::APP_READY, std::string(toText(props.pageType)));
@@ -26,9 +32,6 @@ void ScreenGuiWrap::didUpdate(const Props& previous, const NoState&) {
     broadcast(NotificationType::APP_READY, std::string(toText(props.pageType)));
 }
 
-Element ScreenGuiWrap::render() {
-  return make<ScreenGuiWithBlurControl>(
-      {.displayOrder = props.displayOrder, .isEnabled = props.isVisible, .children = {{"Contents", props.page}}});
-}
+Element ScreenGuiWrap::render() { return pageLayer(props.displayOrder, props.isVisible, {{"Contents", props.page}}); }
 
 }  // namespace widgets

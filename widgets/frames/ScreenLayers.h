@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "common/navigation/AppPage.h"
 #include "packages/vuxel/Component.h"
 
@@ -22,15 +24,18 @@ class ScreenGuiWithBlurControl : public vuxel::Component<ScreenGuiWithBlurContro
   vuxel::Element render() override;
 };
 
+// What a page shows, in a layer of its own, or without an order in the one where it stands.
+vuxel::Element pageLayer(std::optional<int> displayOrder, bool isVisible, vuxel::Children children);
+
 struct ScreenGuiWrapProps {
   AppPage pageType = AppPage::None;
   bool isVisible = false;
-  int displayOrder = 0;
+  std::optional<int> displayOrder = 0;  // see `pageLayer`
   vuxel::Element page = {};
   bool operator==(const ScreenGuiWrapProps&) const = default;
 };
 
-// A page in a layer of its own. The host hears when it comes into view.
+// A page. The host hears when it comes into view.
 class ScreenGuiWrap : public vuxel::Component<ScreenGuiWrapProps> {
   void didMount() override;
   void didUpdate(const Props& previous, const vuxel::NoState&) override;

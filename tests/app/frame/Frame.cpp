@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "app/UniversalApp.h"
+#include "app/reports/Logger.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -9,6 +10,8 @@ namespace {
 
 class FrameTest : public testing::Test {
  protected:
+  explicit FrameTest(std::map<std::string, std::string> settings = {})
+      : rig({.settings = std::move(settings), .site = site.responder()}) {}
   void start(const std::string& userId) {
     rig.host().players.local.set(engine::LocalPlayer{.id = userId, .name = "MiraStone"});
     program = app::start(rig.engine());
@@ -20,7 +23,7 @@ class FrameTest : public testing::Test {
   }
 
   site::Site site;
-  Rig rig{{.site = site.responder()}};
+  Rig rig;
   std::shared_ptr<void> program;
 };
 
@@ -40,6 +43,83 @@ TEST_F(FrameTest, WhoIsNotSignedInMeetsTheLandingPageWithoutTabs) {
   EXPECT_TRUE(rig.findText("Log In"));
   EXPECT_FALSE(rig.findText("Home"));
   EXPECT_EQ(rig.host().screen.inset.get().bottom, 0);
+}
+
+// The pages in layers, and in the newer navigator.
+class NavigatorTest : public FrameTest, public testing::WithParamInterface<const char*> {
+ protected:
+  NavigatorTest() : FrameTest({{"UniAppUseVuxelNavigationDevelopment", GetParam()}}) {
+    start(site.world.userId);
+    rig.advance(2);
+  }
+  void tell(const char* space, const char* type, const char* detail) {
+    rig.host().native.event.fire(space, type, detail);
+    rig.advance(1);
+  }
+  void back() {
+    rig.back();
+    rig.advance(1);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Switch, NavigatorTest, testing::Values("false", "true"));
+
+TEST_P(NavigatorTest, GoesDownBackAndFromTabToTab) {
+  Object& column = rig.find("Home/Contents/Content/Loaded/Column");
+  rig.drag(column, {0, -100});
+  rig.advance(1);
+  const double place = column.get(CanvasPosition).y;
+  const Object& tile = rig.find("MyRecent/Row/1/Item/Tile");
+  rig.tap(tile);
+  rig.tap(tile);  // twice, before it has gone
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Sky Gardens"));
+  EXPECT_EQ(rig.host().screen.inset.get().bottom, 0);
+  back();
+  EXPECT_EQ(rig.host().screen.inset.get().bottom, 48);
+  tapTab("Games");
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Popular"));
+  tapTab("Home");
+  EXPECT_TRUE(rig.findText("Continue Playing"));
+  EXPECT_EQ(column.get(CanvasPosition).y, place);
+}
+
+TEST_P(NavigatorTest, FollowsTheHost) {
+  tell("DeepLink", "", R"({"url":"kivora://navigation/game_details?gameId=3001"})");
+  EXPECT_FALSE(rig.findText("Popular"));
+  back();
+  EXPECT_TRUE(rig.findText("Popular"));
+  tell("DeepLink", "", R"({"url":"kivora://navigation/friends"})");
+  EXPECT_TRUE(rig.findText("Home"));
+  tell("AppInput", "Focused", "");  // the host's screen was closed
+  tapTab("More");
+  EXPECT_TRUE(rig.findText("More"));
+  tell("Navigations", "Destination", R"({"appName":"Events"})");
+  EXPECT_TRUE(rig.findText("Events"));
+  rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Log In"));
+  EXPECT_FALSE(rig.engine().root().findBelow("GameDisplay"));  // nothing of the person is left
+}
+
+TEST_F(FrameTest, ReportsWhatIsTappedAndSeen) {
+  start(site.world.userId);
+  tapTab("Games");
+  rig.advance(25);
+  std::vector<std::string> reported;
+  for (const auto& entry : rig.analytics()) reported.push_back(entry.context + " " + entry.name);
+  EXPECT_THAT(reported,
+              testing::IsSupersetOf({"Home buttonClick", "Games screenLoaded", "heartbeat1 pageHeartbeat",
+                                     "heartbeat2 pageHeartbeat", "onlineFriends usersFriendsPresenceOnAppStartup"}));
+}
+
+TEST(Logger, SpeaksUpToTheLevelThatIsAskedFor) {
+  for (const auto& [level, lines] : {std::pair{"info", 1u}, {"warning", 0u}, {"", 0u}}) {
+    Rig rig{{.settings = {{"DebugUniLogLevel", level}}}};
+    app::Logger().info("ready");
+    app::Logger().debug("details");
+    EXPECT_EQ(rig.printed().size(), lines) << level;
+  }
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ TEST(HostPages, AreAskedForWheneverTheyComeIntoView) {
   EXPECT_THAT(tell("AppInput", "Focused", ""), ElementsAre());  // the screen was closed: the app is back on Home
   EXPECT_TRUE(rig.findText("Home"));
   EXPECT_THAT(tell("Navigations", "Destination", R"({"appName":"PurchaseTokka"})"),
-              ElementsAre(R"(PURCHASE_TOKKA {"animated":true,"transitionAnimation":"SlideInFromRight"})"));
+              ElementsAre(R"(PURCHASE_TOKKA {"animated":true})"));
 }
 
 }  // namespace

@@ -1,0 +1,57 @@
+#include "app/frame/RootNavigator.h"
+
+#include <algorithm>
+
+#include "app/frame/Pages.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr const char *TABS = "RootSwitchNavigator", *PAGE = "page";
+constexpr AppPage TAB_ORDER[] = {AppPage::Home, AppPage::Games, AppPage::AvatarEditor, AppPage::Chat, AppPage::More};
+
+bool isTab(AppPage page) { return std::ranges::count(TAB_ORDER, page) > 0; }
+
+std::pair<std::string, navigation::Destination> screenOf(AppPage name) {
+  const auto render = [name](const navigation::Navigation& at) {
+    return makePage(at.getParam<PageInfo>(PAGE, {.name = name}), {.isVisible = at.isFocused(), .displayOrder = {}});
+  };
+  return {std::string(toText(name)), navigation::Screen{.render = render}};
+}
+
+std::vector<navigation::Place> placesOf(const Route& route, bool keepsTabs) {
+  std::vector<navigation::Place> places;
+  if (keepsTabs && !isTab(route->front().name)) places.push_back({TABS});
+  for (const PageInfo& page : *route) places.push_back({std::string(toText(page.name)), {{PAGE, page}}});
+  return places;
+}
+
+}  // namespace
+
+navigation::Navigator RootNavigator::makeNavigator() {
+  const AppPage first = GetDefaultAppPage();
+  navigation::Destinations tabs, pages;
+  for (const AppPage tab : TAB_ORDER) tabs.push_back(screenOf(tab));
+  const std::string firstTab(toText(isTab(first) ? first : AppPage::Home));
+  pages.emplace_back(TABS, navigation::createSwitchNavigator(std::move(tabs), firstTab));
+  for (const std::string_view name : NAMES<AppPage>) {
+    if (const AppPage page = *fromText<AppPage>(name); !isTab(page)) pages.push_back(screenOf(page));
+  }
+  return navigation::createStackNavigator(std::move(pages),
+                                          {.initialRouteName = isTab(first) ? TABS : std::string(toText(first)),
+                                           .modal = true,
+                                           .overlayTransparency = 0.3});
+}
+
+Element RootNavigator::render() {
+  return make<navigation::AppContainer>({.navigator = _navigator, .externalActions = &_actions, .wrap = _inLayer});
+}
+
+void RootNavigator::follow() {
+  _actions.fire({navigation::Action::Kind::Reset, placesOf(props.route, props.keepsTabs)});
+}
+
+}  // namespace app
