@@ -24,6 +24,7 @@ using namespace vuxel;
 namespace {
 
 constexpr double BAR = 44, ICON = 36, SITE_MESSAGE = 36;
+constexpr double ROOM_FOR_SEARCH = 900;  // a turned phone is narrower: its title would lie below the search
 
 }  // namespace
 
@@ -35,7 +36,7 @@ void TopBar::mapState(const kelta::State& store, Props& props) {
   props.rootPage = route->front().name;
   props.page = (*route)[pages - 1].name;
   props.hasPageBelow = pages > 1;
-  props.formFactor = store[slices::FormFactor];
+  props.isWide = store[slices::FormFactor] == FormFactor::WIDE && store[slices::ScreenSize].x >= ROOM_FOR_SEARCH;
   props.statusBarHeight = store[slices::TopBar].statusBarHeight;
   props.notificationCount = store[slices::NotificationBadgeCounts].TopBarNotificationIcon;
   props.siteMessage = store[slices::SiteMessage];
@@ -51,13 +52,12 @@ void TopBar::reportHeight() const {
 }
 
 Element TopBar::render() {
-  const bool isCompact = props.formFactor != FormFactor::WIDE;
   const bool hasBack = props.showBackButton.value_or(props.hasPageBelow);
   const Element back = ImageButton(
       {Size = {72, WHOLE}, PressTint = false, Activated = [this] { goBack(); }},
-      {{"Icon", ImageLabel({Size = ICON, Position = {isCompact ? 8 : 20, HALF}, AnchorPoint = {0, 0.5},
+      {{"Icon", ImageLabel({Size = ICON, Position = {props.isWide ? 20 : 8, HALF}, AnchorPoint = {0, 0.5},
                             Image = "UniApp/icons/navigation/pushBack", ImageColor = theme().SystemPrimaryDefault})}});
-  const bool coversBar = state.isSearching && isCompact;
+  const bool coversBar = state.isSearching && !props.isWide;
   const Element content =
       coversBar
           ? renderSearch(0, true)
@@ -86,7 +86,7 @@ Element TopBar::renderTitle() {
 }
 
 Element TopBar::renderButtons() {
-  const bool isWide = props.formFactor == FormFactor::WIDE;
+  const bool isWide = props.isWide;
   const auto button = [&](std::string_view image, int order, std::function<void()> press,
                           const Element& badge = nothing, bool isTinted = true) {
     const Element icon = ImageLabel({Size = ICON, At = HALF, Image = std::string(image),

@@ -5,7 +5,6 @@
 
 #include "base/Callback.h"
 #include "common/navigation/AppPage.h"
-#include "common/screen/ScreenShape.h"
 #include "common/search/SearchStates.h"
 #include "packages/vuxel/Component.h"
 
@@ -20,7 +19,7 @@ struct TopBarProps {
   // From the store.
   AppPage rootPage = AppPage::None, page = AppPage::None;
   bool hasPageBelow = false;
-  FormFactor formFactor = FormFactor::UNKNOWN;
+  bool isWide = false;  // the search stands open beside the title
   double statusBarHeight = 0;
   int notificationCount = 0;
   std::optional<std::string> siteMessage = {};
