@@ -9,9 +9,15 @@ using namespace vuxel;
 Element MembershipBadge(const User& user) {
   constexpr const char* IMAGES[] = {"UniApp/icons/status_PG", "UniApp/icons/status_TPG", "UniApp/icons/status_OPG",
                                     "UniApp/icons/status_premium"};
+  const double size = sizeOfMembershipBadge(user);
+  if (size == 0) return nothing;
+  return ImageLabel({Size = size, Image = IMAGES[*user.membership - 1], ImageColor = theme().TextEmphasis});
+}
+
+double sizeOfMembershipBadge(const User& user) {
   const int level = user.membership.value_or(0);
-  if (level < 1 || level > 4) return nothing;
-  return ImageLabel({Size = user.isPremium() ? 36 : 24, Image = IMAGES[level - 1], ImageColor = theme().TextEmphasis});
+  if (level < 1 || level > 4) return 0;
+  return user.isPremium() ? 36 : 24;
 }
 
 }  // namespace app

@@ -6,5 +6,6 @@
 namespace app {
 
 vuxel::Element MembershipBadge(const User& user);  // nothing for who is no member
+double sizeOfMembershipBadge(const User& user);
 
 }  // namespace app

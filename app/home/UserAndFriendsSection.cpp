@@ -36,15 +36,14 @@ Element UserAndFriendsSection::renderUser() {
   const Element figure =
       ImageButton({Size = {WHOLE, FIGURE}, PressTint = false, Activated = [this] { openEditor(); }, Swiped = swiped},
                   {{"Figure", make<HomeUserAvatarViewportFrame>({})}});
-  const Element badge = MembershipBadge(user);
-  const double room = WIDTH - (!badge ? 0 : (user.isPremium() ? 36 : 24) + 8);
+  const double badge = sizeOfMembershipBadge(user), room = WIDTH - (badge > 0 ? badge + 8 : 0);
   const Element name = TextButton({textLook(font().CaptionHeader, theme().TextEmphasis), TextSize = 16,
                                    Text = user.name, Size = {0, 22}, FitContent = Axis::X, MaxSize = {room, 22},
                                    TextEllipsis = true, Activated = [this] { props.onActivated(); }});
   return Column({Size = {WIDTH, WHOLE}, Gap = GAP, HorizontalAlignment = Align::Center},
                 {{"Avatar", figure},
                  {"Person", Row({Size = {0, NAME}, FitContent = Axis::X, Gap = 8, VerticalAlignment = Align::Center},
-                                {{"Badge", badge}, {"Name", name}})}});
+                                {{"Badge", MembershipBadge(user)}, {"Name", name}})}});
 }
 
 }  // namespace app

@@ -1,8 +1,11 @@
 #include "app/home/UserInfoWidget.h"
 
+#include <algorithm>
+
 #include "app/home/Headshot.h"
 #include "app/home/MembershipBadge.h"
 #include "common/http/Networking.h"
+#include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
@@ -11,6 +14,10 @@ namespace app {
 
 using namespace vuxel;
 
+void UserInfoWidget::mapState(const kelta::State& store, Props& props) {
+  props.screenWidth = store[slices::ScreenSize].x;
+}
+
 // Friends come with their faces, the person's own is asked for here.
 void UserInfoWidget::didMount() {
   (void)dispatch(thunks::ApiFetchUsersThumbnail, service<Networking>(), std::vector{props.localUserModel->id},
@@ -18,15 +25,18 @@ void UserInfoWidget::didMount() {
 }
 
 Element UserInfoWidget::render() {
-  constexpr double PICTURE = 36, GAP = 12;
+  constexpr double PICTURE = 36, GAP = 12, BADGE_GAP = 8;
   const User& user = *props.localUserModel;
+  const double badge = sizeOfMembershipBadge(user), beside = PICTURE + GAP + (badge > 0 ? badge + BADGE_GAP : 0);
+  const double room = std::max(props.screenWidth - 2 * props.margin - beside, 0.0);
   const Element name =
       TextButton({textLook(font().Header1, theme().TextEmphasis), Text = user.name, Size = {0, PICTURE},
-                  FitContent = Axis::X, Activated = [this] { props.onActivated(); }});
+                  FitContent = Axis::X, MaxSize = {room, PICTURE}, TextEllipsis = true, TextXAlignment = Align::Start,
+                  Activated = [this] { props.onActivated(); }});
   return Row({Size = {WHOLE, PICTURE}, Gap = GAP, VerticalAlignment = Align::Center},
              {{"Picture", Headshot(user, PICTURE, Constants::AVATAR_PLACEHOLDER_IMAGE)},
-              {"Person",
-               Row({Gap = 8, VerticalAlignment = Align::Center}, {{"Badge", MembershipBadge(user)}, {"Name", name}})}});
+              {"Person", Row({Gap = BADGE_GAP, VerticalAlignment = Align::Center},
+                             {{"Badge", MembershipBadge(user)}, {"Name", name}})}});
 }
 
 }  // namespace app

@@ -27,6 +27,13 @@ TEST_F(HomeTest, ShowsThePersonTheirFriendsAndGames) {
   EXPECT_LT(rig.find("FriendSection/Row").children().size(), 10u);  // not all 44 at once
 }
 
+TEST_F(HomeTest, ALongNameEndsAtTheMargin) {
+  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = std::string(20, 'W')});
+  start();
+  const Object& name = rig.find("Info/Person/Name");
+  EXPECT_LE(name.get(PositionOnScreen).x + name.get(SizeOnScreen).x, 375 - 24);
+}
+
 TEST_F(HomeTest, SomebodyNewSeesTheFirstRowsOfTheOnlySort) {
   std::erase_if(site.world.sorts, [](const auto& sort) { return sort.name != "MyRecent"; });
   rig.host().screen.viewport.set({375, 1600});
