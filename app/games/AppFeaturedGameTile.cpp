@@ -47,7 +47,8 @@ Element AppFeaturedGameTile::render() {
   const double nameHeight = 2 * font().BaseSize * font().Header2.RelativeSize;
   const double nameTop = cell + GAP, statsTop = nameTop + nameHeight + GAP;
   const Element name = ItemTileName(props.game ? std::optional(props.game->name) : std::nullopt, {TextWrap = true});
-  const Element stats = GameStats({.playerCount = props.entry.playerCount,
+  const Element stats = GameStats({.width = width - cell - GAP,
+                                   .playerCount = props.entry.playerCount,
                                    .totalUpVotes = props.game ? props.game->totalUpVotes : 0,
                                    .totalDownVotes = props.game ? props.game->totalDownVotes : 0});
   const Element button = ImageButton(

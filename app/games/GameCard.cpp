@@ -154,7 +154,8 @@ Element GameCard::renderFooter() {
                                                  .users = props.friends,
                                                  .maskColor = look.Background,
                                                  .attributes = {At = {0, WHOLE}}});
-  const Element stats = GameStats({.isSponsored = props.entry.isSponsored,
+  const Element stats = GameStats({.width = width - 2 * margin,
+                                   .isSponsored = props.entry.isSponsored,
                                    .playerCount = props.entry.playerCount,
                                    .totalUpVotes = props.game ? props.game->totalUpVotes : 0,
                                    .totalDownVotes = props.game ? props.game->totalDownVotes : 0});

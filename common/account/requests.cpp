@@ -261,8 +261,10 @@ Promise<DevSubsPage> GetDevSubs(const Networking& networking, UserId userId, Dev
 }
 
 Promise<Done> DevSubsPatchDevSub(const Networking& networking, std::string subscriptionId, bool isAutoRenewing) {
+  RequestOptions options = body(Json::record({{"isAutoRenewing", isAutoRenewing}}));
+  options.maxRetryCount = 1;  // the app shows the wish as fulfilled: that it isn't must be told soon
   co_await networking.request(Url().APIS_URL + "developer-subscriptions/v1/subscriptions/" + encodeUri(subscriptionId),
-                              "PATCH", body(Json::record({{"isAutoRenewing", isAutoRenewing}})));
+                              "PATCH", std::move(options));
   co_return Done{};
 }
 

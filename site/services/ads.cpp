@@ -9,7 +9,7 @@ const Service ADS = [](Site& site) {
     const auto page = [](const std::string& name, const char* title, const char* placeId) {
       return Json::record({{"name", name},
                            {"title", title},
-                           {"logoImageUrl", "kvrthumb://type=GameIcon&id=" + std::string(placeId) + "&w=150&h=150"},
+                           {"logoImageUrl", "kvrthumb://type=GameIcon&id=" + std::string(placeId) + "&w=670&h=140"},
                            {"pageType", "Sponsored"},
                            {"pagePath", "/sponsored/" + name}});
     };

@@ -82,7 +82,8 @@ Element TopBar::renderTitle() {
   }
   constexpr double BESIDE = 84;  // for the buttons
   return TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = {WHOLE - 2 * BESIDE, WHOLE},
-                    Position = {BESIDE, 0}, TextEllipsis = true});
+                    Position = {BESIDE, 0}, FitText = true, MinTextSize = font().BaseSize * font().Body.RelativeSize,
+                    MaxTextSize = font().BaseSize * font().Header1.RelativeSize, TextEllipsis = true});
 }
 
 Element TopBar::renderButtons() {

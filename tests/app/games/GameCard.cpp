@@ -53,9 +53,9 @@ class GameCardTest : public testing::Test {
 
 TEST_F(GameCardTest, ATapOpensTheGamesPageAndHoldingStartsTheGame) {
   show();
+  EXPECT_TRUE(rig.findText("41.1K"));  // people who play it
   const int finger = rig.press(MIDDLE);
   rig.advance(0.3);
-  rig.picture("card-filling.png");
   EXPECT_EQ(launches(), 0u);
   rig.advance(0.4);
   EXPECT_EQ(launches(), 1u);
@@ -112,7 +112,7 @@ TEST_F(GameCardTest, OtherTilesShowTheSameGame) {
   around.show(Column({Gap = 20}, {{"Featured", make<app::AppFeaturedGameTile>({.entry = entry, .size = {150, 250}})},
                                   {"Vxr", make<app::VxrGameTile>({.universeId = entry.universeId, .width = 100})}}));
   rig.advance(1);
-  rig.picture("other-tiles.png");
+  EXPECT_TRUE(rig.findText("41.1K"));
   rig.find("Vxr/Name/Text");
   rig.tap(MIDDLE + Vector2(SIZE.x, 0));  // over the next cell
   rig.advance(0.2);

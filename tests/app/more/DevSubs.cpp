@@ -57,7 +57,7 @@ TEST_F(DevSubsTest, ACancellationThatDoesNotReachTheSiteIsTakenBack) {
   rig.fail("PATCH", "https://apis.*");
   cancelAlmanac();
   tap("Confirm");
-  rig.advance(60);
+  rig.advance(3);
   EXPECT_EQ(renewal(), "Renews");
 }
 
