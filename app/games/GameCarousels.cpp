@@ -1,6 +1,7 @@
 #include "app/games/GameCarousels.h"
 
 #include "app/games/GameCarousel.h"
+#include "app/games/GameSortGrid.h"
 #include "app/games/TokenRefreshComponent.h"
 #include "common/games/slices.h"
 
@@ -15,12 +16,13 @@ void GameCarousels::mapState(const kelta::State& store, Props& props) {
 Element GameCarousels::render() {
   Children carousels = {{"Tokens", make<TokenRefreshComponent>({.sortToRefresh = props.gameSortGroup})}};
   int place = 0;
+  const auto view = UniAppGameSortView::useGameSortGrid() ? make<GameSortGrid> : make<GameCarousel>;
   for (const std::string& sort : props.sorts) {
-    carousels.push_back({sort, make<GameCarousel>({.sortName = sort,
-                                                   .place = ++place,
-                                                   .page = props.page,
-                                                   .margin = props.margin,
-                                                   .friendFooterEnabled = props.friendFooterEnabled})});
+    carousels.push_back({sort, view({.sortName = sort,
+                                     .place = ++place,
+                                     .page = props.page,
+                                     .margin = props.margin,
+                                     .friendFooterEnabled = props.friendFooterEnabled})});
   }
   return Column({Gap = 24}, std::move(carousels));
 }

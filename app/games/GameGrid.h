@@ -6,6 +6,7 @@
 
 #include "base/Callback.h"
 #include "common/games/GameSort.h"
+#include "packages/uikivo/GridMetrics.h"
 #include "packages/vuxel/Component.h"
 
 namespace app {
@@ -21,6 +22,8 @@ struct GameGridProps {
   double screenWidth = 0;  // from the store
   bool operator==(const GameGridProps&) const = default;
 };
+
+uikivo::GridMetrics gameGridMetrics(double screenWidth, double margin, bool hasMediumTiles);
 
 // Games in rows, as many side by side as the screen has room for.
 class GameGrid : public vuxel::Component<GameGridProps> {

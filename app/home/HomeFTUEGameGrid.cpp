@@ -23,7 +23,7 @@ void HomeFTUEGameGrid::mapState(const kelta::State& store, Props& props) {
 
 Element HomeFTUEGameGrid::render() {
   const auto report = [this](int index) {
-    reportOpenGameDetail(service<Analytics>().EventStream, "home", props.sort, *props.contents, index);
+    reportOpenGameDetail(service<Analytics>().EventStream, "home", props.sort.name, props.contents->entries, index);
   };
   const Element grid =
       make<GameGrid>({.entries = props.contents ? props.contents->entries : std::vector<GameSortEntry>(),

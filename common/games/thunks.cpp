@@ -132,11 +132,11 @@ Promise<Done> thunks::RefreshGameSorts(kelta::Store& store, const Networking& ne
   std::vector<Promise<Done>> fetches;
   for (const Constants::GameSortGroups group : groups) fetches.push_back(ApiFetchSortTokens(store, networking, group));
   co_await all(std::exchange(fetches, {}));
+  if (!sortName.empty()) co_return co_await ApiFetchGamesData(store, networking, sortName);
   const kelta::State state = store.state();
   for (const Constants::GameSortGroups group : groups) {
-    for (const std::string& name : state[slices::GameSortGroups].get(group)) {
-      if (sortName.empty() || name == sortName) fetches.push_back(ApiFetchGamesData(store, networking, name));
-    }
+    for (const std::string& name : state[slices::GameSortGroups].get(group))
+      fetches.push_back(ApiFetchGamesData(store, networking, name));
   }
   co_return co_await all(std::move(fetches));
 }

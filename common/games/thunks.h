@@ -32,7 +32,7 @@ SortPage nextPageOf(const GameSortContents& contents, int maxRows = Constants::D
 Promise<Done> ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, GameSort sort, bool isAppending,
                                   SortPage page);  // without appending: in place of what the sort held
 Promise<Done> ApiFetchGamesData(kelta::Store& store, const Networking& networking, std::string sortName);
-// Groups with their sorts, and what these hold; with a name, of that sort only.
+// Groups with their sorts, and what these hold; with a name, what that sort holds, in a group or not.
 Promise<Done> RefreshGameSorts(kelta::Store& store, const Networking& networking,
                                std::vector<Constants::GameSortGroups> groups, std::string sortName);
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/games/GameSortView.h"
+#include "common/configuration/Experiments.h"
+
+namespace app {
+
+// One sort of games as a few rows under its title, with a way to all of them below.
+class GameSortGrid : public GameSortView {
+  void didMount() override { fillRows(); }
+  void didUpdate(const Props&, const vuxel::NoState&) override { fillRows(); }
+  vuxel::Element render() override;
+  vuxel::Element renderGrid();
+  vuxel::Element renderSeeAll();
+  void fillRows();  // loads what they still lack
+
+  const int _rows = UniAppGameSortView::getInitialNumberOfRows();
+};
+
+}  // namespace app

@@ -1,0 +1,55 @@
+#include "app/games/GameSortView.h"
+
+#include "app/games/reportOpenGameDetail.h"
+#include "app/reports/events.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/toasts/thunks.h"
+#include "widgets/loading/RetryButton.h"
+
+namespace app {
+
+using namespace vuxel;
+
+void GameSortView::mapState(const kelta::State& store, Props& props) {
+  if (const GameSort* const sort = store[slices::GameSorts].find(props.sortName)) props.sort = *sort;
+  props.contents = store[slices::GameSortsContents].get(props.sortName);
+  props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
+  props.screenWidth = store[slices::ScreenSize].x;
+}
+
+void GameSortView::loadMore(int count) {
+  if (!_isLoading && props.contents->hasMoreRows) run(load(count));
+}
+
+Promise<Done> GameSortView::load(int count) {
+  struct Loading {
+    bool& flag;
+    explicit Loading(bool& on) : flag(on) { flag = true; }
+    ~Loading() { flag = false; }
+  } const loading(_isLoading);
+  co_await dispatch(thunks::FetchDataWithErrorToasts<Done>,
+                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
+                             thunks::nextPageOf(*props.contents, count)));
+  co_return Done{};
+}
+
+Element GameSortView::renderRetry(double height) {
+  const auto retry = [this] { return dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName); };
+  return Frame({Size = {WHOLE, height}},
+               {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
+}
+
+void GameSortView::seeAll() {
+  dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GamesList, .detail = props.sortName});
+  events::gamesPageInteraction(service<Analytics>().EventStream, props.page, "SeeAll", props.sort.name, props.place);
+}
+
+void GameSortView::reportOpened(int index) const {
+  reportOpenGameDetail(service<Analytics>().EventStream, props.page, props.sort.name, props.contents->entries, index);
+}
+
+}  // namespace app

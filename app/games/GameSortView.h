@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "base/Shared.h"
+#include "common/games/GameSort.h"
+#include "common/games/GameSorts.h"
+#include "common/http/PerformFetch.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct GameSortViewProps {
+  std::string sortName = {};
+  int place = 0;          // the sort's place on its page, counted from 1
+  std::string page = {};  // "home" or "games", for the reports
+  double margin = 24;     // of the page
+  bool friendFooterEnabled = false;
+  // From the store.
+  GameSort sort = {};
+  Shared<GameSortContents> contents = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  double screenWidth = 0;
+  bool operator==(const GameSortViewProps&) const = default;
+};
+
+// What a sort reads, loads and reports, as a row or as a grid.
+class GameSortView : public vuxel::Component<GameSortViewProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ protected:
+  void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);  // unless there is no more, or it loads already
+  vuxel::Element renderRetry(double height);                       // in place of the games that have not come
+
+  const Callback<void()> _seeAll = [this] { seeAll(); };
+  const Callback<void(int)> _reportOpened = [this](int index) { reportOpened(index); };
+
+ private:
+  Promise<Done> load(int count);
+  void seeAll();
+  void reportOpened(int index) const;
+
+  bool _isLoading = false;
+};
+
+}  // namespace app

@@ -1,0 +1,107 @@
+#include "app/games/GamesList.h"
+
+#include "app/frame/Pages.h"
+#include "app/games/GameGrid.h"
+#include "app/games/GamesDropDownList.h"
+#include "app/games/reportOpenGameDetail.h"
+#include "app/reports/events.h"
+#include "common/configuration/Flags.h"
+#include "common/configuration/PolicyProvider.h"
+#include "common/games/GameCards.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/toasts/thunks.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
+#include "widgets/texts/SectionHeader.h"
+#include "widgets/top_bar/TopBar.h"
+
+namespace app {
+
+using namespace vuxel;
+using Constants::GameSortGroups;
+
+namespace {
+
+const PageEntry ENTRY(AppPage::GamesList,
+                      [](const PageInfo& page) { return make<GamesList>({.sortName = page.detail}); });
+
+std::string nameForReports(AppPage tab) {
+  if (tab == AppPage::Games) return "games";
+  if (tab == AppPage::Home) return "home";
+  throw Error("Can not provide GamesList analytics for current page " + std::string(toText(tab)) + ".");
+}
+
+}  // namespace
+
+void GamesList::mapState(const kelta::State& store, Props& props) {
+  if (const GameSort* const sort = store[slices::GameSorts].find(props.sortName)) props.sort = *sort;
+  props.contents = store[slices::GameSortsContents].get(props.sortName);
+  props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
+  props.topBarHeight = store[slices::TopBar].topBarHeight;
+}
+
+void GamesList::init() { _page = nameForReports(currentRoute(service<kelta::Store>().state())->front().name); }
+
+void GamesList::didMount() {
+  (void)dispatch(thunks::RefreshExpiringSortTokens, service<Networking>(), std::vector{GameSortGroups::GamesSeeAll});
+  if (!props.contents || props.contents->entries.empty())
+    (void)dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName);
+}
+
+void GamesList::switchTo(const std::string& sortName, int place) const {
+  events::gamesPageInteraction(service<Analytics>().EventStream, _page, "FilterChange", sortName, place);
+  dispatch(thunks::NavigateSideways, PageInfo{.name = AppPage::GamesList, .detail = sortName});
+}
+
+Element GamesList::render() {
+  const auto retry = [this] { return dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName); };
+  const Element content =
+      make<widgets::LoadingStateWrapper>({.dataStatus = props.contents ? RetrievalStatus::Done : props.status,
+                                          .renderOnLoaded = [this] { return renderGames(); },
+                                          .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                          .onRetry = retry,
+                                          .debugName = "GamesList"});
+  return Frame(
+      {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
+      {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
+       {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
+                         {{"Loaded", content}})}});
+}
+
+Element GamesList::renderGames() {
+  const auto withToast = [this](Promise<Done> fetch) {
+    return dispatch(thunks::FetchDataWithErrorToasts<Done>, std::move(fetch));
+  };
+  const auto refresh = [=, this] {
+    return withToast(dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{GameSortGroups::GamesSeeAll},
+                              props.sortName));
+  };
+  const auto loadMore = [=, this] {
+    return withToast(dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
+                              thunks::nextPageOf(*props.contents)));
+  };
+  const auto report = [this](int index) {
+    reportOpenGameDetail(service<Analytics>().EventStream, _page, props.sort.name, props.contents->entries, index);
+  };
+  const bool hasDropDown = !flags::GetFFLagUniAppHideGamesDropDownList() || policy().getGamesDropDownList();
+  const auto select = [this](const std::string& sortName, int place) { switchTo(sortName, place); };
+  const Element sorts = make<GamesDropDownList>({.selectedSortName = props.sortName, .onSelected = select});
+  const Element games = make<GameGrid>(
+      {.entries = props.contents->entries, .margin = Constants::GAME_GRID_PADDING, .reportGameDetailOpened = report});
+  return make<widgets::RefreshScrollingFrameWithLoadMore>(
+      {.frame = {.refresh = refresh,
+                 .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
+                 .children = {{"Sorts", hasDropDown ? sorts : nothing},
+                              {"Title", widgets::SectionHeader(props.sort.displayName)},
+                              {"Games", games}}},
+       .onLoadMore = loadMore,
+       .hasMoreRows = props.contents->hasMoreRows});
+}
+
+}  // namespace app
