@@ -80,11 +80,12 @@ Promise<std::vector<GameFilter>> GamesGetAllFiltersGenre(const Networking& netwo
 
 Promise<GamesList> GamesGetList(const Networking& networking, GamesListQuery query) {
   const auto unlessEmpty = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
+  const bool isSearch = query.sortToken.empty();  // also for an empty keyword
   const HttpResponse response = co_await networking.request(
       Url().GAME_URL + "v1/games/list?" +
       makeQueryString({{"sortToken", unlessEmpty(query.sortToken)},
-                       {"keyword", unlessEmpty(query.keyword)},
-                       {"isKeywordSuggestionEnabled", unlessEmpty(query.keyword.empty()              ? ""
+                       {"keyword", isSearch ? std::optional(query.keyword) : std::nullopt},
+                       {"isKeywordSuggestionEnabled", unlessEmpty(!isSearch                          ? ""
                                                                   : query.isKeywordSuggestionEnabled ? "true"
                                                                                                      : "false")},
                        {"gameFilter", unlessEmpty(query.gameFilter)},

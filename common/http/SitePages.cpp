@@ -1,5 +1,6 @@
 #include "common/http/SitePages.h"
 
+#include "base/Json.h"
 #include "common/configuration/Settings.h"
 #include "engine/Engine.h"
 
@@ -15,6 +16,12 @@ std::string GameUrlPatterns::info::creator(const std::string& creatorType, const
   if (creatorType == "User") return user(creatorId);
   engine::current().warn("GameUrlPatterns - unknown creatorType of " + creatorType);
   return {};
+}
+
+std::string UserUrlPatterns::search(const std::string& keyword) {
+  constexpr UrlPattern<std::string> SEARCH = "www:search/users?{keyword}";
+  return ::settings::flag("UniAppHttpsWebViews") ? SEARCH(keyword)
+                                                 : Url().BASE_URL + "search/users?keyword=" + encodeUri(keyword);
 }
 
 std::string UserUrlPatterns::report(const UserId& userId, const ConversationId& conversationId) {

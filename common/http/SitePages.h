@@ -53,7 +53,7 @@ namespace UserUrlPatterns {
 inline constexpr UrlPattern<UserId> profile = "www:users/{userId}/profile";
 inline constexpr UrlPattern<UserId> friends = "www:users/{userId}/friends";
 inline constexpr UrlPattern<UserId> inventory = "www:users/{userId}/inventory";
-inline constexpr UrlPattern<std::string> search = "www:search/users?{keyword}";
+std::string search(const std::string& keyword);
 std::string report(const UserId& userId, const ConversationId& conversationId);  // someone met in a chat
 
 }  // namespace UserUrlPatterns

@@ -162,11 +162,11 @@ const Service GAMES = [](Site& site) {
   site.on("GET", "games", "v1/games/list", [&world](const Call& call) -> Reply {
     GameSearch found;
     std::vector<Entry> entries;
-    if (const std::string keyword = call["keyword"]; !keyword.empty()) {
-      found = searchGames(keyword, call["isKeywordSuggestionEnabled"] != "false", world);
+    const std::string token = call["sortToken"] + call["model.sortToken"];  // the chat names it so
+    if (token.empty()) {
+      found = searchGames(call["keyword"], call["isKeywordSuggestionEnabled"] != "false", world);
       for (const Game* const game : found.games) entries.push_back({game});
     } else {
-      const std::string token = call["sortToken"] + call["model.sortToken"];  // the chat names it so
       const auto sort = std::find_if(world.sorts.begin(), world.sorts.end(),
                                      [&](const Sort& sort) { return "sort-" + sort.name == token; });
       if (sort == world.sorts.end()) return Reply::error(400, "BadSortToken");

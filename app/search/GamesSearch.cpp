@@ -1,0 +1,158 @@
+#include "app/search/GamesSearch.h"
+
+#include "app/games/GameGrid.h"
+#include "app/games/reportOpenGameDetail.h"
+#include "app/reports/events.h"
+#include "common/configuration/Experiments.h"
+#include "common/configuration/Flags.h"
+#include "common/configuration/Settings.h"
+#include "common/games/GameCards.h"
+#include "common/http/Networking.h"
+#include "common/http/SitePages.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/WebPageArguments.h"
+#include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
+#include "common/search/actions.h"
+#include "common/search/slices.h"
+#include "common/search/thunks.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
+#include "common/toasts/thunks.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+RetrievalStatus fetchStatus(SearchRetrievalStatus status) {
+  switch (status) {
+    case SearchRetrievalStatus::Fetching: return RetrievalStatus::Fetching;
+    case SearchRetrievalStatus::Done: return RetrievalStatus::Done;
+    case SearchRetrievalStatus::Failed: return RetrievalStatus::Failed;
+    default: return RetrievalStatus::NotStarted;
+  }
+}
+
+}  // namespace
+
+void GamesSearch::mapState(const kelta::State& store, Props& props) {
+  props.found = store[slices::SearchesInGames].get(props.searchUuid);
+  props.status = store[slices::SearchesInGamesStatus].get(props.searchUuid);
+  props.screenWidth = store[slices::ScreenSize].x;
+}
+
+void GamesSearch::willUnmount() {
+  dispatch(actions::RemoveSearchInGames{props.searchUuid});
+  dispatch(actions::SetSearchInGamesStatus{props.searchUuid, SearchRetrievalStatus::Removed});
+}
+
+Promise<Done> GamesSearch::fetch(bool isAppending) {
+  return dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid, isAppending);
+}
+
+Promise<Done> GamesSearch::search() {
+  if (!flags::GetFFlagUniAppGamesAPISetFeaturedGame() && UseFeaturedGameTileInSearch()) {
+    (void)dispatch(thunks::ApiFetchGameSearchUITreatment, service<Networking>(), props.searchParameters.searchKeyword);
+  }
+  return fetch(false);
+}
+
+// The new search takes the place of this one.
+void GamesSearch::searchInstead(const std::string& keyword) const {
+  const std::string searchUuid = engine::guid();
+  dispatch(actions::SetSearchParameters{searchUuid, {.searchKeyword = keyword, .isKeywordSuggestionEnabled = false}});
+  dispatch(thunks::NavigateSideways, PageInfo{.name = AppPage::SearchPage, .detail = searchUuid});
+}
+
+void GamesSearch::searchPlayers() const {
+  const std::string& keyword = props.found->keyword;
+  events::search(service<Analytics>().EventStream, "search", "searchInsteadForPlayerNamed", keyword);
+  dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
+                                          .detail = UserUrlPatterns::search(keyword),
+                                          .extraProps = WebPageArguments::titled("CommonUI.Features.Label.Players")});
+}
+
+void GamesSearch::reportOpened(int index) const {
+  const std::string searched = props.found->correctedKeyword.value_or(props.found->keyword);
+  reportOpenGameDetail(service<Analytics>().EventStream, "search", searched, props.found->entries, index);
+}
+
+Element GamesSearch::render() {
+  return make<widgets::LoadingStateWrapper>({.dataStatus = fetchStatus(props.status),
+                                             .renderOnLoaded = [this] { return renderResults(); },
+                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                             .onRetry = [this] { return search(); },
+                                             .debugName = "GamesSearch-" + props.searchParameters.searchKeyword});
+}
+
+// What the keyword is about, then the keyword: beside it, or below it where both are too long for one line. One that
+// can be searched for is underlined.
+Element GamesSearch::renderKeyword(const char* label, const std::string& keyword, std::function<void()> press) {
+  constexpr double HEIGHT = 18, GAP = 5, AROUND = 3;
+  const double room = props.screenWidth - 2 * Constants::GAME_GRID_PADDING;
+  const double size = font().BaseSize * font().Body.RelativeSize;
+  const auto widthOf = [&](const std::string& words) {
+    return TextUtility::GetTextWidth(words, font().Body.Font, size);
+  };
+  const std::string about = text(label);
+  const bool fits = widthOf(about) + GAP + widthOf(keyword) <= room;
+  const auto words = [&](const std::string& shown, const Color& color, int order, const Element& line = nothing) {
+    return TextLabel({textLook(font().Body, color), Text = shown, Size = {0, HEIGHT}, FitContent = Axis::X,
+                      MaxSize = {room, HEIGHT}, TextEllipsis = true, LayoutOrder = order},
+                     {{"Line", line}});
+  };
+  const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().TextEmphasis});
+  const bool isLink = press != nullptr;
+  return ImageButton(
+      {Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {0, AROUND}, Layout = Arrange::List,
+       FillDirection = fits ? Axis::X : Axis::Y, Gap = fits ? GAP : 0, PressTint = false, Activated = std::move(press)},
+      {{"About", words(about, theme().TextDefault, 1)},
+       {"Keyword", words(keyword, theme().TextEmphasis, 2, isLink ? line : nothing)}});
+}
+
+Element GamesSearch::renderHeader() {
+  const SearchInGames& found = *props.found;
+  const std::string& typed = found.keyword;
+  const std::string searched = found.correctedKeyword.value_or(typed);
+  const auto link = [this](const char* label, const std::string& keyword) {
+    return renderKeyword(label, keyword, [this, keyword] { searchInstead(keyword); });
+  };
+  Element other;
+  if (found.correctedKeyword) {
+    other = link("Feature.GamePage.LabelSearchInsteadFor", typed);
+  } else if (found.suggestedKeyword) {
+    other = link("Feature.GamePage.LabelSearchYouMightMean", *found.suggestedKeyword);
+  } else if (settings::flag("UniAppGameSearchPlayerSuggestion376") && !typed.empty() && !found.filteredKeyword) {
+    other = renderKeyword("Feature.GamePage.LabelSearchInsteadForPlayersNamed", typed, [this] { searchPlayers(); });
+  }
+  const Element shown =
+      renderKeyword("Feature.GamePage.LabelShowingResultsFor", found.filteredKeyword.value_or(searched));
+  return Column({}, {{"Shown", shown}, {"Other", other}});
+}
+
+Element GamesSearch::renderResults() {
+  if (!props.found) return nothing;
+  const auto withToast = [this](bool isAppending) {
+    return dispatch(thunks::FetchDataWithErrorToasts<Done>, fetch(isAppending));
+  };
+  const Element games = make<GameGrid>({.entries = props.found->entries,
+                                        .hasMediumTiles = UseMediumTileInGameSearchPage(),
+                                        .margin = Constants::GAME_GRID_PADDING,
+                                        .source = "SearchResults",
+                                        .reportGameDetailOpened = [this](int index) { reportOpened(index); }});
+  const Element none =
+      TextLabel({textLook(font().Body, theme().TextMuted), TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y,
+                 Padding = {0, 40}, Text = text("Feature.GameLeaderboard.Label.NoResults")});
+  return make<widgets::RefreshScrollingFrameWithLoadMore>(
+      {.frame = {.refresh = [=] { return withToast(false); },
+                 .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
+                 .children = {{"Header", renderHeader()}, {"Games", props.found->entries.empty() ? none : games}}},
+       .onLoadMore = [=] { return withToast(true); },
+       .hasMoreRows = props.found->hasMoreRows});
+}
+
+}  // namespace app

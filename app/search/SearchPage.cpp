@@ -1,0 +1,51 @@
+#include "app/frame/ComingPage.h"
+#include "app/frame/Pages.h"
+#include "app/search/GamesSearch.h"
+#include "common/screen/slices.h"
+#include "common/search/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "widgets/top_bar/TopBar.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+struct SearchPageProps {
+  std::string searchUuid = {};
+  // From the store.
+  SearchParameters searchParameters = {};
+  Constants::SearchTypes searchType = Constants::SearchTypes::Games;
+  double topBarHeight = 0;
+  bool operator==(const SearchPageProps&) const = default;
+};
+
+// What one search has found.
+class SearchPage : public Component<SearchPageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) {
+    props.searchParameters = store[slices::SearchesParameters].get(props.searchUuid);
+    props.searchType = store[slices::SearchesTypes].get(props.searchUuid);
+    props.topBarHeight = store[slices::TopBar].topBarHeight;
+  }
+
+ private:
+  Element render() override {
+    if (props.searchType == Constants::SearchTypes::Catalog) return make<ComingPage>({.page = AppPage::Catalog});
+    const Element results =
+        make<GamesSearch>({.searchUuid = props.searchUuid, .searchParameters = props.searchParameters});
+    return Frame(
+        {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
+        {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
+         {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
+                           {{"Results", results}})}});
+  }
+};
+
+const PageEntry ENTRY(AppPage::SearchPage,
+                      [](const PageInfo& page) { return make<SearchPage>({.searchUuid = page.detail}); });
+
+}  // namespace
+
+}  // namespace app
