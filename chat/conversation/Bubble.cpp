@@ -20,8 +20,7 @@ Element Bubble(BubbleProps props) {
   }
   if (props.picture) {
     const Length2 place(NEAR_SIDE - FAR_SIDE - PADDING, -PADDING - props.nameHeight);
-    props.children.push_back(
-        {"Picture", Frame({Size = SenderPicture::SIZE, Position = place}, {{"Face", props.picture}})});
+    props.children.push_back({"Picture", Frame({Size = 0, Position = place}, {{"Face", props.picture}})});
   }
   return ImageLabel({Image = pictures + "chat-bubble2.png", SliceCenter = {10, 10, 11, 11}, ImageColor = props.fill,
                      Padding = PADDING, FitContent = Axis::XY, props.attributes},

@@ -1,8 +1,6 @@
 #include "chat/conversation/MessageList.h"
 
 #include <algorithm>
-#include <set>
-#include <vector>
 
 #include "chat/conversation/Bubble.h"
 #include "chat/conversation/MessageRow.h"
@@ -10,7 +8,6 @@
 #include "common/account/slices.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
-#include "engine/Engine.h"
 #include "packages/scroller/Scroller.h"
 
 namespace chat {
@@ -19,22 +16,35 @@ using namespace vuxel;
 
 namespace {
 
+struct BlockProps {
+  std::vector<ThreadEntry> entries = {};
+  double bubbleWidth = 0;
+  bool isGroup = false;
+  UserId localUserId = {};
+  bool operator==(const BlockProps&) const = default;
+};
+
+struct Block : Component<BlockProps> {
+  Element render() override {
+    Children rows;
+    for (const ThreadEntry& entry : props.entries) {
+      const Message& message = *entry.message;
+      if (entry.isAfterPause) {
+        const DateTime time = DateTime::fromUnixTimestamp(entry.time);
+        rows.push_back({"Time-" + message.id, SystemNotice(time.GetLongRelativeTime())});
+      }
+      rows.push_back({message.id, make<MessageRow>({.entry = entry,
+                                                    .bubbleWidth = props.bubbleWidth,
+                                                    .isOwn = message.senderTargetId == props.localUserId,
+                                                    .isGroup = props.isGroup})});
+    }
+    return Column({}, std::move(rows));
+  }
+};
+
 int lastSentIn(const Conversation& conversation) {
   const Shared<Message> last = conversation.sendingMessages.last();
   return last ? last->order : 0;
-}
-
-// Whose next message is marked on which of those that are there.
-std::set<MessageId> typingMarks(const Conversation& conversation, const std::vector<ThreadEntry>& thread) {
-  std::set<MessageId> marks;
-  for (const UserId& user : conversation.usersTyping) {
-    const auto isStart = [&](const ThreadEntry& entry) {
-      return entry.isFirst && entry.message->senderTargetId == user;
-    };
-    const auto found = std::find_if(thread.rbegin(), thread.rend(), isStart);
-    if (found != thread.rend()) marks.insert(found->message->id);
-  }
-  return marks;
 }
 
 UserId writerIn(const Conversation& conversation, const UserId& localUserId) {  // "": nobody writes
@@ -42,6 +52,23 @@ UserId writerIn(const Conversation& conversation, const UserId& localUserId) {  
     if (user != localUserId) return user;
   }
   return {};
+}
+
+auto firstSince(const Thread& thread, double time) {
+  return std::ranges::lower_bound(thread, time, {}, &ThreadEntry::time);
+}
+
+// Whether what stands before a place is here, with nothing missing in between.
+bool leadsOn(const Thread& thread, Thread::const_iterator place) {
+  return place != thread.begin() && (place == thread.end() || !place->isAfterGap);
+}
+
+MessageId newestGap(Thread::const_iterator from, Thread::const_iterator end) {  // "": nothing is missing
+  MessageId gap;
+  for (auto entry = from; entry != end; ++entry) {
+    if (entry != from && entry->isAfterGap) gap = entry->message->id;
+  }
+  return gap;
 }
 
 }  // namespace
@@ -62,33 +89,59 @@ void MessageList::follow(const Object& frame) {
   props.onMoved(frame.get(CanvasPosition).y + NEARLY >= end);
 }
 
-Element MessageList::render() {
+void MessageList::showOlder() {
+  _wantsOlder = true;
+  _hasAll ? props.loadOlder() : renderAgain();
+}
+
+void MessageList::beginBlock(const Thread& thread) {
+  constexpr int SIZE = 10;
+  const auto end = _blocks.empty() ? thread.end() : firstSince(thread, _blocks.back());
+  auto begin = end;
+  for (int i = 0; i < SIZE && leadsOn(thread, begin); ++i) --begin;
+  if (begin == end) return;
+  _blocks.push_back(begin->time);
+  _wantsOlder = false;
+}
+
+void MessageList::closeGap() {
+  if (std::exchange(_closedGap, _gap) != _gap && !_gap.empty()) props.loadOlder();
+}
+
+Children MessageList::renderBlocks() {
   constexpr double FREE_SIDE = 44, MORE_ON_WIDE = 112;
-  const Conversation& conversation = *props.conversation;
-  const bool isGroup = !conversation.isOneToOne();
   const double free = FREE_SIDE + (props.formFactor == FormFactor::WIDE ? MORE_ON_WIDE : 0);
   const double bubbleWidth = state.width - BubbleSizes::FAR_SIDE - BubbleSizes::NEAR_SIDE - free;
+  if (bubbleWidth <= 0) return {};
 
-  const std::vector<ThreadEntry> thread = bubbleWidth > 0 ? threadOf(conversation) : std::vector<ThreadEntry>();
-  const std::set<MessageId> typing = isGroup ? typingMarks(conversation, thread) : std::set<MessageId>();
-  Children rows = {{"History", props.history}};
-  rows.reserve(thread.size() + 2);
-  for (const ThreadEntry& entry : thread) {
-    const Message& message = *entry.message;
-    if (entry.isAfterPause) rows.push_back({"Time-" + message.id, SystemNotice(message.sent.GetLongRelativeTime())});
-    rows.push_back({message.id, make<MessageRow>({.entry = entry,
-                                                  .bubbleWidth = bubbleWidth,
-                                                  .isOwn = message.senderTargetId == props.localUserId,
-                                                  .isGroup = isGroup,
-                                                  .isTyping = typing.contains(message.id)})});
+  const Thread thread = threadOf(*props.conversation);
+  if (_wantsOlder) beginBlock(thread);
+  Children blocks;
+  auto end = thread.end();
+  for (const double time : _blocks) {
+    const auto begin = firstSince(thread, time);
+    blocks.push_back(
+        {"Block-" + std::to_string(blocks.size()), make<Block>({.entries = {begin, end},
+                                                                .bubbleWidth = bubbleWidth,
+                                                                .isGroup = !props.conversation->isOneToOne(),
+                                                                .localUserId = props.localUserId})});
+    end = begin;
   }
-  if (const UserId writer = isGroup ? UserId() : writerIn(conversation, props.localUserId); !writer.empty()) {
-    rows.push_back({"Typing", TypingBubble(writer)});
-  }
+  _hasAll = !leadsOn(thread, end);
+  _gap = newestGap(end, thread.end());
+  std::ranges::reverse(blocks);
+  return blocks;
+}
+
+Element MessageList::render() {
+  Children rows = renderBlocks();
+  rows.insert(rows.begin(), {"History", props.history});
+  const UserId writer = writerIn(*props.conversation, props.localUserId);
+  rows.push_back({"Typing", props.conversation->isOneToOne() && !writer.empty() ? TypingBubble(writer) : nothing});
   const auto heed = [this](Object& frame) { follow(frame); };
   return make<scroller::Scroller>(
       {.items = std::move(rows),
-       .loadPrevious = props.loadOlder,
+       .loadPrevious = [this] { showOlder(); },
        .focusLock = _lastSent,
        .attributes = {PaddingBottom = 10, ScrollBarThickness = 5, ScrollBarColor = appTheme().ScrollBar,
                       Elastic = Pull::Always, changed(CanvasPosition) = heed, changed(WindowSize) = heed}});

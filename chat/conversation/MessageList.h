@@ -1,6 +1,8 @@
 #pragma once
 
-#include "chat/records/Conversation.h"
+#include <vector>
+
+#include "chat/conversation/Thread.h"
 #include "common/screen/ScreenShape.h"
 #include "packages/vuxel/Component.h"
 
@@ -8,7 +10,7 @@ namespace chat {
 
 struct MessageListProps {
   Shared<Conversation> conversation = {};
-  Callback<void()> loadOlder = {};  // asked for as the reader comes near the oldest message; none: there are no more
+  Callback<void()> loadOlder = {};  // for a reader who comes near the oldest message
   Callback<void(bool isAtEnd)> onMoved = {};
   vuxel::Element history = {};  // above the oldest message: that older ones are on their way
   // From the store.
@@ -31,10 +33,21 @@ class MessageList : public vuxel::Component<MessageListProps, MessageListState> 
  private:
   void init() override;
   void willUpdate(const Props& next) override;
+  void didUpdate(const Props&, const MessageListState&) override { closeGap(); }
   vuxel::Element render() override;
+  vuxel::Children renderBlocks();
   void follow(const Object& frame);
+  void showOlder();
+  void beginBlock(const Thread& thread);
+  void closeGap();
 
-  int _lastSent = 0;  // the `order` of the newest message that was on its way out
+  // The thread is built in blocks, from its end, as the reader comes to them: the times at which they begin, the newest
+  // first. So a long thread opens at once, and a new message touches only the last of them.
+  std::vector<double> _blocks;
+  bool _wantsOlder = true;
+  bool _hasAll = false;        // what the store holds, down to a gap
+  MessageId _gap, _closedGap;  // the newest within what is shown, and the one that was asked for
+  int _lastSent = 0;           // the `order` of the newest message that was on its way out
 };
 
 }  // namespace chat

@@ -43,7 +43,7 @@ Element MessageRow::render() {
   if (parts.empty()) return SystemNotice(text("Feature.Chat.Label.NotImplementedMessageType"));
   Children rows;
   if (hasName()) {
-    const Element name = make<SenderName>({props.entry.message->senderTargetId, props.isTyping});
+    const Element name = make<SenderName>({props.entry.message->senderTargetId, props.entry.isTyping});
     rows.push_back({"Name", Frame({Size = {WHOLE, NAME_HEIGHT - GAP}}, {{"Name", name}})});
   }
   for (std::size_t i = 0; i < parts.size(); ++i) {
@@ -100,7 +100,7 @@ Element TypingBubble(const UserId& userId) {
                 {{"Bubble", Bubble({.hasTail = true,
                                     .picture = make<SenderPicture>({userId}),
                                     .fill = theme().BackgroundUIDefault,
-                                    .children = {{"Dots", TypingDots({50, 12})}}})}});
+                                    .children = {{"Dots", make<TypingDots>({})}}})}});
 }
 
 }  // namespace chat

@@ -12,7 +12,6 @@ struct MessageRowProps {
   double bubbleWidth = 0;  // at the most
   bool isOwn = false;      // the local user's
   bool isGroup = false;
-  bool isTyping = false;  // the sender writes more
   bool operator==(const MessageRowProps&) const = default;
 };
 

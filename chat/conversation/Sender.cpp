@@ -22,7 +22,7 @@ Element SenderName::render() {
   return Row({Gap = 3, VerticalAlignment = Align::Center},
              {{"Name", TextLabel({textLook(font().CaptionBody, theme().TextMuted), FitContent = Axis::XY,
                                   Text = props.alias.empty() ? name : name + " (" + props.alias + ")"})},
-              {"Typing", props.isTyping ? TypingDots({24, 6.4}) : nothing}});
+              {"Typing", props.isTyping ? make<TypingDots>({{24, 6.4}}) : nothing}});
 }
 
 void SenderPicture::mapState(const kelta::State& store, Props& props) {

@@ -9,14 +9,17 @@ namespace chat {
 
 struct ThreadEntry {
   Shared<Message> message = {};
+  double time = 0;            // by which it has its place
   bool isSending = false;     // still, or in vain
   bool isAfterPause = false;  // its time stands above it
   bool isFirst = false;       // of what its sender says without a pause
+  bool isTyping = false;      // the newest such, of somebody who writes more
+  bool isAfterGap = false;    // what was said right before it is not here
   bool operator==(const ThreadEntry&) const = default;
 };
 
-// A conversation's messages as they are read, from the oldest. What lies beyond the newest gap is left out until that
-// is filled.
-std::vector<ThreadEntry> threadOf(const Conversation& conversation);
+using Thread = std::vector<ThreadEntry>;  // as it is read, from the oldest message
+
+Thread threadOf(const Conversation& conversation);
 
 }  // namespace chat

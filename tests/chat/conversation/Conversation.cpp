@@ -36,25 +36,25 @@ Message message(const std::string& id, const UserId& sender, double time, const 
           .content = content};
 }
 
-TEST(Thread, BreaksAtPausesAndSenders) {
+TEST(Thread, BreaksAtPausesSendersAndGaps) {
+  Rig rig;
+  rig.setWallTime(START + 610);
   Conversation conversation{.messages = {message("a", "1", 0, ""), message("b", "1", 300, ""),
                                          message("c", "1", 601, ""), message("d", "2", 602, "")}};
-  Message sending = message("s", "2", 602.001, "");
-  sending.previousMessageId.reset();
-  conversation.sendingMessages = {sending};
-  const auto described = [&] {
-    std::string marks;
-    for (const ThreadEntry& entry : threadOf(conversation)) {
-      marks += entry.message->id + (entry.isAfterPause ? "|" : entry.isFirst ? ">" : "-");
-    }
-    return marks;
-  };
-  EXPECT_EQ(described(), "a|b-c|d>s-");
-
+  Message failed = message("failed", "1", 601.001, ""), sending = message("sending", "2", 601.002, "");
+  failed.order = 1;
+  failed.failed = true;
+  sending.order = 2;
+  conversation.sendingMessages = {failed, sending};
   Message newest = message("c", "1", 601, "");
   newest.previousMessageId.reset();
   conversation.messages = conversation.messages.set(share(newest));
-  EXPECT_EQ(described(), "c|d>s-");
+  std::string marks;
+  for (const ThreadEntry& entry : threadOf(conversation)) {
+    marks += (entry.isAfterGap ? "..." : "") + entry.message->id;
+    marks += entry.isAfterPause ? "|" : entry.isFirst ? ">" : "-";
+  }
+  EXPECT_EQ(marks, "a|b-...c|failed-d>sending-");
 }
 
 TEST(GameLinks, AreCutOutWithTheirWords) {
