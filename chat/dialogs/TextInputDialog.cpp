@@ -17,7 +17,7 @@ Element TextInputDialog::render() {
     if (_closing.close()) props.onSaved(shown);
   };
   const Element box = widgets::GenericTextBox(
-      theme().BackgroundUIDefault,
+      theme().BackgroundDefault,
       {Text = props.startText, PlaceholderText = props.placeholderText, Padding = {10, 0}, ClearTextOnFocus = false,
        changed(Text) = [this](Object& input) { setState(&TextInputDialogState::typed, input.get(Text)); }},
       {Size = {WHOLE, 40}});

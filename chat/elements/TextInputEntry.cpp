@@ -30,7 +30,7 @@ Element TextInputEntry::render() {
   const Element cross = ImageButton({Size = {CLEAR, WHOLE}, At = {WHOLE, HALF}, PressTint = false, Activated = clear},
                                     {{"Icon", icon("UniApp/icons/navigation/close")}});
   return widgets::GenericTextBox(
-      theme().BackgroundUIDefault,
+      props.fill,
       {Ref = _box, Text = props.startText, PlaceholderText = props.placeholderText, Padding = {left, 0, CLEAR, 0},
        ClearTextOnFocus = false, changed(Text) = typed,
        LostFocus = [this](Object& box, bool, const Input*) { props.onFocusLost(box.get(Text)); }},

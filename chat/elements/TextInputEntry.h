@@ -8,6 +8,7 @@ namespace chat {
 
 struct TextInputEntryProps {
   std::string icon = {}, placeholderText = {};
+  Color fill = {};  // unlike what it stands on
   std::string startText = {};
   bool takesFocus = false;  // at once
   Callback<void(const std::string& text)> onChanged = {};

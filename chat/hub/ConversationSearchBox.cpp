@@ -19,6 +19,7 @@ Element ConversationSearchBox(Callback<void(const std::string&)> onChanged, Call
   };
   const Element box = make<TextInputEntry>({.icon = "UniApp/icons/ic-search-new",
                                             .placeholderText = text("Feature.Chat.Label.SearchWord"),
+                                            .fill = theme().BackgroundDefault,
                                             .takesFocus = true,
                                             .onChanged = std::move(onChanged),
                                             .onFocusLost = leave,

@@ -1,8 +1,12 @@
 #include "widgets/people/FriendIcon.h"
 
+#include <set>
+
 #include "common/http/Networking.h"
 #include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
+#include "engine/Local.h"
+#include "engine/Tasks.h"
 #include "widgets/people/PresencePicture.h"
 
 namespace widgets {
@@ -16,12 +20,27 @@ std::string faceOf(const User& user) {
   return user.thumbnail(request.thumbnailType, request.thumbnailSize);
 }
 
+struct MissingFaces {
+  std::set<UserId> ids;
+};
+
+// One request for all who come into sight together.
+Promise<Done> fetchMissingFaces(kelta::Store& store, const Networking& networking) {
+  co_await nextFrame();
+  const std::set<UserId> ids = std::exchange(engine::local<MissingFaces>().ids, {});
+  co_await thunks::ApiFetchUsersThumbnail(store, networking, {ids.begin(), ids.end()},
+                                          Constants::AvatarThumbnailRequests::FRIEND_CAROUSEL());
+  co_return Done{};
+}
+
 }  // namespace
 
 void FriendIcon::fetchMissing() {
   if (!props.user || !faceOf(*props.user).empty()) return;
-  (void)dispatch(thunks::ApiFetchUsersThumbnail, service<Networking>(), std::vector{props.user->id},
-                 Constants::AvatarThumbnailRequests::FRIEND_CAROUSEL());
+  std::set<UserId>& missing = engine::local<MissingFaces>().ids;
+  const bool isFirst = missing.empty();
+  missing.insert(props.user->id);
+  if (isFirst) (void)dispatch(fetchMissingFaces, service<Networking>());
 }
 
 Element FriendIcon::render() {

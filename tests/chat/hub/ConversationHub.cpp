@@ -17,8 +17,10 @@ using testing::ElementsAre;
 
 class HubTest : public testing::Test {
  protected:
+  HubTest() { around.store.dispatch(actions::ReceivedOldestConversation{}); }
   void add(const ConversationId& id, const std::string& title, int minute, const std::string& said = "") {
-    around.store.dispatch(actions::ReceivedConversation{{.id = id, .title = title, .participants = {"1", "2", "3"}}});
+    around.store.dispatch(actions::ReceivedConversation{
+        {.id = id, .title = title, .participants = {"1", "2", "3"}, .serverState = ServerState::CREATED}});
     around.store.dispatch(actions::ReceivedMessages{id,
                                                     {{.id = id + "-" + std::to_string(minute),
                                                       .sent = DateTime(2026, 12, 23, 12, minute),
