@@ -58,8 +58,9 @@ class MobileApp final : public Owner {
  public:
   explicit MobileApp(Engine& engine) : _engine(engine) {
     listen(engine.host().native.broadcasted, [this](const engine::NativeHost::Broadcast& asked) {
-      const auto screen = screenFor(static_cast<NotificationType>(asked.type), asked.payload);
-      if (screen) open(*screen);
+      const auto type = static_cast<NotificationType>(asked.type);
+      if (type == NotificationType::LAUNCH_CONVERSATION) return chatWith(asked.payload);
+      if (const auto screen = screenFor(type, asked.payload)) open(*screen);
     });
     listen(engine.host().browser.sent, [this](const std::string& command) { browse(command); });
     listen(engine.input().back, [this] { close(); });  // the app goes back by itself
@@ -86,6 +87,14 @@ class MobileApp final : public Owner {
                                           Image = screen.picture, ScaleType = PictureFit::Crop}),
                 line(screen.title, 20, Colors::Flint, 18), line(screen.address, 14, Colors::Smoke, 64), button});
     _screen->setParent(&_engine.root());
+  }
+  // The chat lives in the app itself.
+  void chatWith(const std::string& userId) {
+    later([this, userId] {
+      const auto& event = _engine.host().native.event;
+      event.fire("Navigations", "Destination", R"({"appName":"Chat"})");
+      event.fire("AppShellNotifications", "StartConversationWithUserId", userId);
+    });
   }
   // The web view. The only page that it is asked for is the captcha's: a button that any person passes.
   void browse(const std::string& command) {

@@ -202,10 +202,12 @@ struct Window::State {
     int x = 0;
     int y = 0;
     SDL_GetMouseState(&x, &y);
+    const bool isSideways = (SDL_GetModState() & KMOD_SHIFT) != 0 && event.preciseX == 0;
+    const Vector2 turn{-event.preciseX, event.preciseY};
     queue({.kind = InputKind::Wheel,
            .state = InputState::Change,
            .position = place(x, y),
-           .delta = {-event.preciseX, event.preciseY}});
+           .delta = isSideways ? Vector2{turn.y, 0} : turn});
   }
 
   void handle(const SDL_TouchFingerEvent& event) {
