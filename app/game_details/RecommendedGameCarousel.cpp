@@ -1,11 +1,7 @@
 #include "app/game_details/RecommendedGameCarousel.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "app/games/AppGameTile.h"
 #include "app/games/GameCard.h"
-#include "app/games/ItemTile.h"
 #include "common/games/GameCards.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
@@ -36,13 +32,10 @@ Element RecommendedGameCarousel::renderGame(std::size_t i, Vector2 size) const {
 }
 
 Element RecommendedGameCarousel::render() {
-  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, STATS = 16, PEEK = 0.25;
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING;
   constexpr std::size_t COUNT = 6;
   if (props.status == RetrievalStatus::Done && props.entries.empty()) return nothing;
-  const double room = props.width - props.margin;
-  const double whole = room < 600 ? 3 : 4;
-  const double width = std::max(std::floor((room - GAP * whole) / (whole + PEEK)), 0.0);
-  const Vector2 size = {width, heightOfItemTile(width, STATS)};
+  const Vector2 size = sizeInGameRow(props.width - props.margin);
   const auto row = [=, margin = props.margin](std::size_t count, Callback<Element(std::size_t)> renderItem) {
     return make<widgets::WindowedRow>(
         {.count = count, .itemSize = size, .gap = GAP, .margin = margin, .renderItem = std::move(renderItem)});

@@ -1,9 +1,13 @@
 #include "app/games/AppGameTile.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/games/GameStats.h"
 #include "app/games/ItemTile.h"
 #include "app/games/PlacesListArguments.h"
 #include "common/account/slices.h"
+#include "common/games/GameCards.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/requests.h"
 #include "common/games/slices.h"
@@ -14,6 +18,7 @@
 #include "common/thumbnails/slices.h"
 #include "common/users/friends.h"
 #include "common/users/slices.h"
+#include "packages/uikivo/GridMetrics.h"
 #include "widgets/people/UserIconList.h"
 
 namespace app {
@@ -23,6 +28,14 @@ using namespace vuxel;
 double heightOfGameTile(double width) {
   constexpr double STATS = 16;
   return heightOfItemTile(width, STATS);
+}
+
+Vector2 sizeInGameRow(double room) {
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, PEEK = 0.25;
+  room = std::max(room, 0.0);
+  const int whole = uikivo::makeCustomMetricsGetter(2, room >= 600 ? 150 : 100)(room, GAP).itemsPerRow;
+  const double width = std::max(std::floor((room - GAP * whole) / (whole + PEEK)), 0.0);
+  return {width, heightOfGameTile(width)};
 }
 
 void AppGameTile::mapState(const kelta::State& store, Props& props) {

@@ -27,6 +27,7 @@ struct AppGameTileProps {
 };
 
 double heightOfGameTile(double width);
+Vector2 sizeInGameRow(double room);  // so that the last tile in sight peeks over the edge
 
 // One game in a row or a grid: its picture, its name, and what people think of it, or the friends who play it. A tap
 // opens the game's page.

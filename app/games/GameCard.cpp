@@ -142,13 +142,15 @@ void GameCard::showFriends() {
 
 Element GameCard::renderFooter() {
   const double width = props.size.x, height = props.size.y - width;
-  const double margin = width < 100 ? 3 : 6, textSize = width < 148 ? 16 : 18;
+  const double margin = width < 100 ? 3 : 6, lineHeight = width < 148 ? 16 : 18;
   constexpr double GAP = 3;
   const bool hasFriends = !props.friends.empty(), isShort = hasFriends || props.entry.isSponsored;
-  const double nameHeight = isShort ? textSize : 2 * textSize;
+  const double nameHeight = isShort ? lineHeight : 2 * lineHeight;
+  const double fitting = isShort || !props.game ? lineHeight : sizeOfItemName(props.game->name, width - 2 * margin);
   const AppTheme::Card& look = appTheme().GameCard;
-  const Element name = ItemTileName(props.game ? std::optional(props.game->name) : std::nullopt,
-                                    {TextColor = look.Title.Color, TextSize = textSize, TextWrap = !isShort});
+  const Element name =
+      ItemTileName(props.game ? std::optional(props.game->name) : std::nullopt,
+                   {TextColor = look.Title.Color, TextSize = std::min(fitting, lineHeight), TextWrap = !isShort});
   const Element friends = widgets::UserIconList({.width = width - 2 * margin,
                                                  .height = std::max(height - 2 * margin - nameHeight, 0.0),
                                                  .users = props.friends,

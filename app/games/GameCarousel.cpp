@@ -1,11 +1,7 @@
 #include "app/games/GameCarousel.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "app/games/AppGameTile.h"
 #include "common/games/GameCards.h"
-#include "packages/uikivo/GridMetrics.h"
 #include "widgets/grids/CarouselWidget.h"
 #include "widgets/grids/WindowedRow.h"
 
@@ -13,14 +9,7 @@ namespace app {
 
 using namespace vuxel;
 
-// The last one in sight peeks over the screen's edge.
-Vector2 GameCarousel::cardSize() const {
-  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, PEEK = 0.25;
-  const double room = std::max(props.screenWidth - props.margin, 0.0);
-  const int whole = uikivo::makeCustomMetricsGetter(2, room >= 600 ? 150 : 100)(room, GAP).itemsPerRow;
-  const double width = std::max(std::floor((room - GAP * whole) / (whole + PEEK)), 0.0);
-  return {width, heightOfGameTile(width)};
-}
+Vector2 GameCarousel::cardSize() const { return sizeInGameRow(props.screenWidth - props.margin); }
 
 Element GameCarousel::render() {
   if (!props.contents && props.status != RetrievalStatus::Failed) return nothing;

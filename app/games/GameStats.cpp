@@ -34,7 +34,7 @@ Element figures(double width, const std::string& votes, const std::string& playe
     return ICON + GAP + TextUtility::GetTextWidth(shown, font().CaptionSubHeader.Font, textSize);
   };
   const double share = std::min(width / (widthOf(votes) + GAP + widthOf(players)), 1.0);
-  const double left = std::min(width / 2, width - share * widthOf(players));
+  const double left = std::min(std::max(width / 2, share * (widthOf(votes) + GAP)), width - share * widthOf(players));
   return Frame({Size = {WHOLE, 16}},
                {{"Votes", figure("UniApp/icons/GameDetails/rating_small", votes, 0, share)},
                 {"Players", figure("UniApp/icons/GameDetails/playing_small", players, left, share)}});

@@ -19,16 +19,16 @@ constexpr double INNER_PADDING = 10;
 
 double lineHeight() { return font().BaseSize * font().Header2.RelativeSize; }
 
-// A name becomes a little smaller before one of its words is broken.
-double sizeOfName(const std::string& name, double width) {
+}  // namespace
+
+double sizeOfItemName(const std::string& name, double width) {
   double longest = 1;
   for (const std::string_view word : split(name, " "))
     longest = std::max(longest, TextUtility::GetTextWidth(word, font().Header2.Font, lineHeight()));
-  const double least = font().BaseSize * font().Header2.RelativeMinSize;
-  return std::clamp(std::floor(lineHeight() * width / longest), least, lineHeight());
+  const double fitting = std::floor(lineHeight() * width / longest);
+  const bool isBroken = fitting < font().BaseSize * font().Footer.RelativeSize;  // so it may as well be larger
+  return isBroken ? font().BaseSize * font().Header2.RelativeMinSize : std::min(fitting, lineHeight());
 }
-
-}  // namespace
 
 double heightOfItemTile(double width, double footerHeight) {
   return width + INNER_PADDING + 2 * lineHeight() + INNER_PADDING + footerHeight;
@@ -51,7 +51,7 @@ Element ItemTileName(const std::optional<std::string>& name, const Attributes& a
 
 Element ItemTile::render() {
   const bool isWrapped = props.name && props.titleTextLineCount > 1;
-  const double textSize = isWrapped ? sizeOfName(*props.name, props.size.x) : lineHeight();
+  const double textSize = isWrapped ? sizeOfItemName(*props.name, props.size.x) : lineHeight();
   const double nameHeight = lineHeight() * props.titleTextLineCount;
   const double nameTop = props.size.x + INNER_PADDING, footTop = nameTop + nameHeight + INNER_PADDING;
   return ImageButton(

@@ -26,6 +26,8 @@ class ItemTile : public vuxel::Component<ItemTileProps> {
 };
 
 vuxel::Element ItemTileIcon(const std::string& image);
+// Of the text: a name becomes a little smaller before one of its words is broken.
+double sizeOfItemName(const std::string& name, double width);
 vuxel::Element ItemTileName(const std::optional<std::string>& name, const Attributes& attributes = {});
 
 }  // namespace app
