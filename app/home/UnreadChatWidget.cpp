@@ -1,6 +1,9 @@
 #include "app/home/UnreadChatWidget.h"
 
+#include <algorithm>
+
 #include "app/home/HomePageWidget.h"
+#include "chat/records/slices.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppTheme.h"
@@ -8,6 +11,11 @@
 namespace app {
 
 using namespace vuxel;
+
+void UnreadChatWidget::mapState(const kelta::State& store, Props& props) {
+  props.unreadCount = static_cast<int>(std::ranges::count_if(
+      store[chat::slices::Conversations], [](const auto& entry) { return entry.second->hasUnreadMessages; }));
+}
 
 Element UnreadChatWidget::render() {
   const AppTheme::TextStyle& look = appTheme().Widget.ContentText;

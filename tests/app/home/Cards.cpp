@@ -7,6 +7,7 @@
 #include "app/home/MyTokkaArea.h"
 #include "app/home/UnreadChatWidget.h"
 #include "app/home/UserAvatar.h"
+#include "chat/records/actions.h"
 #include "common/account/actions.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
@@ -29,7 +30,7 @@ struct Page : Component<NoState> {
                   {{"Wide", make<app::HomeHeaderUserInfo>({.localUserModel = user})},
                    {"Compact", make<app::HomeHeaderUserInfo>({user, FormFactor::COMPACT})},
                    {"Tokka", make<app::MyTokkaArea>({})},
-                   {"Chat", make<app::UnreadChatWidget>({.unreadCount = 3})},
+                   {"Chat", make<app::UnreadChatWidget>({})},
                    {"Feed", make<app::MyFeedButton>({})},
                    {"Icons", icons},
                    {"Alone", make<app::AddFriendsButton>({.hasNoFriend = true})},
@@ -62,8 +63,11 @@ class CardsTest : public testing::Test {
 TEST_F(CardsTest, ShowWhatTheyFetchAndLeadToTheirPages) {
   rig.answer("GET", "https://*avatar*", {httpReply(400, "{}")}, 1);
   around.show(make<Page>({}));
+  for (const char* id : {"1", "2"})
+    around.store.dispatch(chat::actions::ReceivedConversation{{.id = id, .hasUnreadMessages = *id == '2'}});
   rig.advance(1);
   rig.picture("home-cards.png");
+  EXPECT_TRUE(rig.findText("1 Unread"));
   tap("Chat/Card");
   EXPECT_EQ(page(), "Chat");
   tap("Feed/Button");
