@@ -35,6 +35,15 @@ void signIn(Engine& engine, site::World& world, const Options& options) {
   engine.host().players.local.set(engine::LocalPlayer{person.id, person.name, person.membership, false});
 }
 
+// The host knows the membership of whoever signs in.
+Connection followMemberships(Engine& engine, const site::World& world) {
+  engine::Players& players = engine.host().players;
+  return players.local.changed.connect([&players, &world] {
+    const auto person = players.local.get() ? world.people.find(players.local.get()->id) : world.people.end();
+    if (person != world.people.end()) players.setMembership(person->second.membership);
+  });
+}
+
 // The engine's wall clock goes on by itself, but not while the computer sleeps, nor when somebody sets its clock.
 void followClock(Engine& engine) {
   const double now = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -119,6 +128,8 @@ void start(const Program& program, const Options& options) {
     engine.web().respond(site.responder());
   }
 
+  const Connection memberships = followMemberships(engine, site.world);
+
   std::unique_ptr<Window> window;
   try {
     const Vector2 size = sizeFor(options);
@@ -149,6 +160,7 @@ void drive(const Program& program, const Options& options) {
   rig.setWallTime(1'798'048'800);  // an evening in December 2026, of which the site's tables tell
   if (options.site) followClock(rig.engine());
   if (!options.site) signIn(rig.engine(), site.world, options);
+  const Connection memberships = followMemberships(rig.engine(), site.world);
   Driver driver(rig);
   if (options.site) {  // real services answer in real time
     driver.advance = [&rig](double seconds) {

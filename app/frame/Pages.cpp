@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/frame/ComingPage.h"
+#include "common/style/AppStyleProvider.h"
 #include "packages/loggard/Logging.h"
 #include "widgets/frames/ScreenLayers.h"
 
@@ -35,7 +36,8 @@ PageEntry::PageEntry(AppPage page, MakeWithLayer make) { entries()[page].makeWit
 vuxel::Element makePage(const PageInfo& page, const NavigationProps& navigation) {
   if (isNoPage(page.name)) {
     if (page.name != AppPage::None) Logging::warn("There is no page " + page.key());
-    return vuxel::nothing;
+    const vuxel::Element ground = vuxel::Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault});
+    return widgets::pageLayer(navigation.displayOrder, navigation.isVisible, {{"Ground", ground}});
   }
   const auto found = entries().find(page.name);
   const Entry entry = found == entries().end() ? Entry{.make = comingPage} : found->second;

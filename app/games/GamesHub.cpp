@@ -29,10 +29,12 @@ void GamesHub::mapState(const kelta::State& store, Props& props) {
 
 Element GamesHub::render() {
   const auto retry = [this] { return dispatch(thunks::FetchGamesPageData, service<Networking>()); };
-  const Element content = make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
-                                                              .renderOnLoaded = [this] { return renderSorts(); },
-                                                              .onRetry = retry,
-                                                              .debugName = "GamesHub"});
+  const Element content =
+      make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                          .renderOnLoaded = [this] { return renderSorts(); },
+                                          .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                          .onRetry = retry,
+                                          .debugName = "GamesHub"});
   return Frame(
       {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
       {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},

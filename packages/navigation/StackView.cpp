@@ -60,7 +60,8 @@ Element StackView::render() {
                viewOf(*props.navigator->find(routes[i]->routeName),
                       props.at.inside(routes[i], routes[i] == state.covered ? 0 : index), options.topBar)}})});
   }
-  return Frame({Size = WHOLE, ClipsDescendants = true}, std::move(screens));
+  // What comes from the side must not be seen there; what comes from below may reach under the device's own bar.
+  return Frame({Size = WHOLE, ClipsDescendants = !options.modal}, std::move(screens));
 }
 
 }  // namespace navigation

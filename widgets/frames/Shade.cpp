@@ -8,9 +8,8 @@ using namespace vuxel;
 
 Element Shade(Vector2 screenSize, const engine::Insets& deviceInset, const Element& content) {
   const double right = deviceInset.left + deviceInset.right, bottom = deviceInset.top + deviceInset.bottom;
-  const Element area = Frame(
-      {Position = {deviceInset.left, deviceInset.top}, Size = {WHOLE - right, WHOLE - bottom}, ClipsDescendants = true},
-      {{"Content", content}});
+  const Element area = Frame({Position = {deviceInset.left, deviceInset.top}, Size = {WHOLE - right, WHOLE - bottom}},
+                             {{"Content", content}});
   return Frame({Position = {-deviceInset.left, -deviceInset.top}, Size = {screenSize.x, screenSize.y},
                 BackgroundColor = theme().Overlay, Active = true},
                {{"SafeArea", area}});

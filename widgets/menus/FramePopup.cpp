@@ -10,14 +10,17 @@ namespace widgets {
 using namespace vuxel;
 
 Element FramePopup::render() {
+  constexpr double DEVICE_BAR = 50;  // at the most: the sheet reaches under it
   const Length2 end = props.contentPosition;
-  const auto position = _unfolding.way.map(
-      [end](double way) { return Length2(end.x, way * end.y + (1 - way) * WHOLE); });  // from below the edge
+  const auto position =
+      _unfolding.way.map([end](double way) { return Length2(end.x, way * end.y + (1 - way) * (WHOLE + DEVICE_BAR)); });
+  const Element ground = Frame({Size = {WHOLE, DEVICE_BAR}, BackgroundColor = theme().BackgroundUIDefault});
   const auto anchor = _unfolding.way.map([](double way) { return Vector2{0, way}; });
-  const Element sheet =
-      Column({Position = position, AnchorPoint = anchor, Size = {WHOLE - end.x, 0}, FitContent = Axis::Y,
-              HorizontalAlignment = Align::Center, Active = true},
-             {{"Content", props.content}, {"Cancel", props.enableCancelButton ? renderCancelRow() : nothing}});
+  const Element sheet = Column({Position = position, AnchorPoint = anchor, Size = {WHOLE - end.x, 0},
+                                FitContent = Axis::Y, HorizontalAlignment = Align::Center, Active = true},
+                               {{"Content", props.content},
+                                {"Cancel", props.enableCancelButton ? renderCancelRow() : nothing},
+                                {"End", Frame({Size = {WHOLE, 0}}, {{"Ground", end.y == WHOLE ? ground : nothing}})}});
   return ImageButton({Size = WHOLE, PressTint = false, Activated = [this] { _unfolding.close(); }},
                      {{"Sheet", sheet}, {"Guard", _unfolding.guard()}});
 }

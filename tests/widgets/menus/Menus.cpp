@@ -83,7 +83,7 @@ TEST_F(MenuTest, ASheetStaysForItsRowsAndGoesForATapBesideIt) {
   stage.rig.tap({100, 100});  // once more, on its way down
   stage.rig.advance(1);
   EXPECT_EQ(cancels, 1);
-  EXPECT_EQ(placeOf(stage.rig.find("Sheet")).min.y, 667);
+  EXPECT_GE(placeOf(stage.rig.find("Sheet")).min.y, 667);
 }
 
 TEST_F(MenuTest, ADoubleTapOnlyOpensIt) {
