@@ -1,6 +1,6 @@
 #include "app/frame/PageHeartbeat.h"
 
-#include "app/reports/events.h"
+#include "common/reports/events.h"
 
 namespace app {
 

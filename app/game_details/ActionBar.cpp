@@ -2,7 +2,6 @@
 
 #include "app/game_details/GameDetailMore.h"
 #include "app/game_details/PurchaseGame.h"
-#include "app/reports/events.h"
 #include "common/account/Tokka.h"
 #include "common/configuration/Flags.h"
 #include "common/configuration/PolicyProvider.h"
@@ -17,6 +16,7 @@
 #include "common/localization/NumberLocalization.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"

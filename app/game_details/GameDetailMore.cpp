@@ -1,7 +1,6 @@
 #include "app/game_details/GameDetailMore.h"
 
 #include "app/overlay/CentralOverlay.h"
-#include "app/reports/events.h"
 #include "common/configuration/Experiments.h"
 #include "common/configuration/Settings.h"
 #include "common/games/gameThunks.h"
@@ -13,6 +12,7 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/thunks.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/toasts/thunks.h"

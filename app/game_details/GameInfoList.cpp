@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/game_details/outsideLinks.h"
-#include "app/reports/events.h"
 #include "common/configuration/Experiments.h"
 #include "common/configuration/Flags.h"
 #include "common/configuration/PolicyProvider.h"
@@ -15,6 +14,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/WebPageArguments.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/time/DateTime.h"
 #include "packages/vuxel/Pointer.h"

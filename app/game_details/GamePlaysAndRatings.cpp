@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "app/games/GameStats.h"
-#include "app/reports/events.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
+#include "common/reports/events.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/toasts/thunks.h"
 #include "widgets/buttons/GenericIconButton.h"

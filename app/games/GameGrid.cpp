@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "app/games/AppFeaturedGameTile.h"
 #include "app/games/AppGameTile.h"
+#include "common/configuration/Experiments.h"
 #include "common/games/GameCards.h"
+#include "common/games/slices.h"
 #include "common/screen/slices.h"
 #include "widgets/grids/GridView.h"
 
@@ -20,21 +23,32 @@ uikivo::GridMetrics gameGridMetrics(double screenWidth, double margin, bool hasM
   return (hasMediumTiles ? uikivo::getMediumMetrics : uikivo::getSmallMetrics)(room, GAP);
 }
 
-void GameGrid::mapState(const kelta::State& store, Props& props) { props.screenWidth = store[slices::ScreenSize].x; }
+void GameGrid::mapState(const kelta::State& store, Props& props) {
+  props.screenWidth = store[slices::ScreenSize].x;
+  if (props.isSearchResult && !props.entries.empty() && UseFeaturedGameTileInSearch())
+    props.isFirstFeatured = store[slices::FeaturedGames].get(props.entries.front().universeId);
+}
+
+Element GameGrid::renderCell(std::size_t cell, Vector2 size) {
+  if (props.isFirstFeatured && cell == 0) {
+    return make<AppFeaturedGameTile>(
+        {.entry = props.entries[0], .size = size, .index = 1, .reportGameDetailOpened = props.reportGameDetailOpened});
+  }
+  if (props.isFirstFeatured && cell == 1) return nothing;  // the wide tile lies over it
+  const std::size_t i = props.isFirstFeatured ? cell - 1 : cell;
+  return make<AppGameTile>({.entry = props.entries[i],
+                            .size = size,
+                            .index = static_cast<int>(i) + 1,
+                            .source = props.source,
+                            .reportGameDetailOpened = props.reportGameDetailOpened,
+                            .friendFooterEnabled = props.friendFooterEnabled});
+}
 
 Element GameGrid::render() {
   const double width = gameGridMetrics(props.screenWidth, props.margin, props.hasMediumTiles).itemWidth;
   const Vector2 size = {width, heightOfGameTile(width)};
-  const auto tile = [this, size](std::size_t i) {
-    return make<AppGameTile>({.entry = props.entries[i],
-                              .size = size,
-                              .index = static_cast<int>(i) + 1,
-                              .source = props.source,
-                              .reportGameDetailOpened = props.reportGameDetailOpened,
-                              .friendFooterEnabled = props.friendFooterEnabled});
-  };
-  return make<widgets::GridView>({.count = props.entries.size(),
-                                  .renderItem = tile,
+  return make<widgets::GridView>({.count = props.entries.size() + (props.isFirstFeatured ? 1 : 0),
+                                  .renderItem = [this, size](std::size_t cell) { return renderCell(cell, size); },
                                   .itemSize = size,
                                   .gap = {GAP, ROW_GAP},
                                   .numberOfRowsToShow = props.numberOfRowsToShow,

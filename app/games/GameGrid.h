@@ -19,7 +19,10 @@ struct GameGridProps {
   std::string source = {};                             // where the tiles stand, for the games' pages
   Callback<void(int index)> reportGameDetailOpened = {};
   bool friendFooterEnabled = false;
-  double screenWidth = 0;  // from the store
+  bool isSearchResult = false;  // whose first game can be a featured one, in a wide tile
+  // From the store.
+  double screenWidth = 0;
+  bool isFirstFeatured = false;
   bool operator==(const GameGridProps&) const = default;
 };
 
@@ -32,6 +35,7 @@ class GameGrid : public vuxel::Component<GameGridProps> {
 
  private:
   vuxel::Element render() override;
+  vuxel::Element renderCell(std::size_t cell, Vector2 size);
 };
 
 }  // namespace app

@@ -1,11 +1,11 @@
 #include "app/games/GameSortView.h"
 
 #include "app/games/reportOpenGameDetail.h"
-#include "app/reports/events.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
 #include "widgets/loading/RetryButton.h"

@@ -1,6 +1,6 @@
 #include "app/games/reportOpenGameDetail.h"
 
-#include "app/reports/events.h"
+#include "common/reports/events.h"
 
 void app::reportOpenGameDetail(const analytics::EventStream& stream, std::string_view page, std::string_view list,
                                const std::vector<GameSortEntry>& entries, int index) {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/reports/events.h"
 #include "common/events/NotificationType.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/FixedColors.h"

@@ -1,11 +1,11 @@
 #include "app/home/AddFriendsTile.h"
 
-#include "app/reports/events.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/WebPageArguments.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/style/AppStyleProvider.h"
 
 namespace app {

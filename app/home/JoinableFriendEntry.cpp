@@ -1,8 +1,8 @@
 #include "app/home/JoinableFriendEntry.h"
 
-#include "app/reports/events.h"
 #include "common/games/slices.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/reports/events.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/users/joinGame.h"
 #include "common/users/slices.h"

@@ -2,11 +2,11 @@
 
 #include "app/home/UserActiveGame.h"
 #include "app/overlay/CentralOverlay.h"
-#include "app/reports/events.h"
 #include "common/events/NotificationType.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/thunks.h"
+#include "common/reports/events.h"
 #include "widgets/menus/FormBasedContextualMenu.h"
 #include "widgets/menus/ListPicker.h"
 

@@ -1,6 +1,5 @@
 #include "app/home/UserActiveGame.h"
 
-#include "app/reports/events.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/games/GameStates.h"
 #include "common/games/slices.h"
@@ -9,6 +8,7 @@
 #include "common/localization/NumberLocalization.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/thunks.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"

@@ -3,8 +3,8 @@
 #include "app/home/HomeUserAvatarViewportFrame.h"
 #include "app/home/MembershipBadge.h"
 #include "app/home/UserCarousel.h"
-#include "app/reports/events.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/style/AppStyleProvider.h"
 
 namespace app {

@@ -2,7 +2,6 @@
 
 #include "app/games/GameGrid.h"
 #include "app/games/reportOpenGameDetail.h"
-#include "app/reports/events.h"
 #include "common/configuration/Experiments.h"
 #include "common/configuration/Flags.h"
 #include "common/configuration/Settings.h"
@@ -12,6 +11,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/WebPageArguments.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/search/actions.h"
 #include "common/search/slices.h"
@@ -143,7 +143,8 @@ Element GamesSearch::renderResults() {
                                         .hasMediumTiles = UseMediumTileInGameSearchPage(),
                                         .margin = Constants::GAME_GRID_PADDING,
                                         .source = "SearchResults",
-                                        .reportGameDetailOpened = [this](int index) { reportOpened(index); }});
+                                        .reportGameDetailOpened = [this](int index) { reportOpened(index); },
+                                        .isSearchResult = true});
   const Element none =
       TextLabel({textLook(font().Body, theme().TextMuted), TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y,
                  Padding = {0, 40}, Text = text("Feature.GameLeaderboard.Label.NoResults")});

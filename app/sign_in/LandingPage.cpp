@@ -1,5 +1,4 @@
 #include "app/frame/Pages.h"
-#include "app/reports/events.h"
 #include "app/sign_in/DisclaimerLinks.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "common/account/EventStreamConstants.h"
@@ -11,6 +10,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/WebPageArguments.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"

@@ -4,7 +4,6 @@
 
 #include "app/frame/Pages.h"
 #include "app/reports/counters.h"
-#include "app/reports/events.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/account/actions.h"
@@ -18,6 +17,7 @@
 #include "common/navigation/WebPageArguments.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"

@@ -1,11 +1,11 @@
 #include "app/frame/Pages.h"
-#include "app/reports/events.h"
 #include "app/sign_up/BirthdayPicker.h"
 #include "app/sign_up/SignUpLayout.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/account/actions.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/style/AppTheme.h"
 
 namespace app {

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "app/frame/Pages.h"
-#include "app/reports/events.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "app/sign_up/ScrollingPicker.h"
 #include "app/sign_up/SignUpCharacter.h"
@@ -14,6 +13,7 @@
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"

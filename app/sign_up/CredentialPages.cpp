@@ -1,5 +1,4 @@
 #include "app/frame/Pages.h"
-#include "app/reports/events.h"
 #include "app/sign_up/SignUpCharacter.h"
 #include "app/sign_up/SignUpLayout.h"
 #include "app/sign_up/TextInputValidationWidget.h"
@@ -11,6 +10,7 @@
 #include "common/navigation/BackNavigationLock.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/style/AppTheme.h"
 
 namespace app {

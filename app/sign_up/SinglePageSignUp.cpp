@@ -1,5 +1,4 @@
 #include "app/frame/Pages.h"
-#include "app/reports/events.h"
 #include "app/sign_in/DisclaimerLinks.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "app/sign_up/BirthdayPickerOverlay.h"
@@ -14,6 +13,7 @@
 #include "common/navigation/BackNavigationLock.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"

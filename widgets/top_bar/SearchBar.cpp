@@ -11,43 +11,58 @@ namespace widgets {
 using namespace vuxel;
 
 void SearchBar::didMount() {
-  if (props.isPhone) later([this] { engine::current().input().focus(*_box); });
+  if (props.isPhone) later([this] { focus(); });
 }
 
-void SearchBar::leave(bool isConfirmed) {
-  setState(&SearchBarState::isFocused, false);
+void SearchBar::focus() { engine::current().input().focus(*_box); }
+
+void SearchBar::clear() {
+  _box->set(Text = "");
+  focus();
+}
+
+void SearchBar::leave(bool isConfirmed, bool isByInput) {
   if (isConfirmed) {
     props.confirmSearch(_box->get(Text));
-  } else {
+  } else if (!isByInput) {  // the device's back button
     props.cancelSearch();
   }
 }
 
-Element SearchBar::render() {
-  constexpr double ICON = 20, INSET = 8;
-  const double clear = state.hasText ? 36 : 0;
+Element SearchBar::renderBox() {
+  constexpr double HEIGHT = 28, ICON = 20, ICON_LEFT = 9, CLEAR = 28, CLEAR_ICON = 16;
+  const double left = props.isPhone ? 12 : 36, right = state.hasText ? CLEAR : 0;
   const Attributes input = {
       Ref = _box,
-      Position = {INSET + ICON + INSET, 0},
-      Size = {WHOLE - (INSET + ICON + INSET + clear), WHOLE},
+      Position = {left, 0},
+      Size = {WHOLE - (left + right), WHOLE},
+      Text = props.initialSearchText,
       PlaceholderText = props.placeholderText,
       ReturnKeyType = ReturnKey::Search,
       ClearTextOnFocus = false,
-      GainedFocus =
-          [this] {
-            setState(&SearchBarState::isFocused, true);
-            props.onFocused();
-          },
-      LostFocus = [this](bool isConfirmed, const Input*) { leave(isConfirmed); },
+      GainedFocus = [this] { props.onFocused(); },
+      LostFocus = [this](bool isConfirmed, const Input* cause) { leave(isConfirmed, cause != nullptr); },
       changed(Text) = [this](Object& typed) { setState(&SearchBarState::hasText, !typed.get(Text).empty()); }};
-  const Element cross = ImageButton(
-      {Size = {36, WHOLE}, At = {WHOLE, HALF}, PressTint = false, Activated = [this] { _box->set(Text = ""); }},
-      {{"Icon", ImageLabel({Size = ICON, At = HALF, Image = "UniApp/icons/navigation/close",
-                            ImageColor = theme().IconDefault})}});
-  const Element icon = ImageLabel({Size = ICON, At = {INSET, HALF}, AnchorPoint = {0, 0.5},
-                                   Image = "UniApp/icons/ic-search-new", ImageColor = theme().IconDefault});
-  return GenericTextBox(theme().BackgroundUIDefault, input, props.attributes,
-                        {{"Icon", icon}, {"Clear", state.hasText ? cross : nothing}});
+  const Element icon = ImageLabel({Size = ICON, Position = {ICON_LEFT, HALF}, AnchorPoint = {0, 0.5},
+                                   Image = "UniApp/icons/ic-search-new", ImageColor = theme().SystemPrimaryDefault});
+  const Element cross =
+      ImageButton({Size = {CLEAR, WHOLE}, At = {WHOLE, HALF}, PressTint = false, Activated = [this] { clear(); }},
+                  {{"Icon", ImageLabel({Size = CLEAR_ICON, At = HALF, Image = "UniApp/icons/common_clear_small",
+                                        ImageColor = theme().SystemPrimaryDefault})}});
+  constexpr double CANCEL = 100;
+  return GenericTextBox(theme().UIMuted, input,
+                        {Size = {props.isPhone ? WHOLE - CANCEL : WHOLE, HEIGHT},
+                         Position = {props.isPhone ? 12 : 0, HALF}, AnchorPoint = {0, 0.5}},
+                        {{"Icon", props.isPhone ? nothing : icon}, {"Clear", state.hasText ? cross : nothing}});
+}
+
+Element SearchBar::render() {
+  const double textSize = font().BaseSize * font().Body.RelativeSize;
+  const Element cancel =
+      TextButton({textLook(font().Body, theme().SystemPrimaryDefault), Text = text("Feature.GamePage.LabelCancelField"),
+                  Size = {88, WHOLE}, At = {WHOLE, HALF}, Padding = {6, 0}, FitText = true, MinTextSize = 10,
+                  MaxTextSize = textSize, PressTint = false, Activated = [this] { props.cancelSearch(); }});
+  return Frame({Size = WHOLE, props.attributes}, {{"Box", renderBox()}, {"Cancel", props.isPhone ? cancel : nothing}});
 }
 
 }  // namespace widgets

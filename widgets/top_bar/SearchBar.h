@@ -9,7 +9,8 @@ namespace widgets {
 
 struct SearchBarProps {
   std::string placeholderText = {};
-  bool isPhone = false;  // takes the focus at once, and has a word to leave by
+  std::string initialSearchText = {};
+  bool isPhone = false;  // takes the focus at once, and has a button to leave by
   Callback<void()> onFocused = {}, cancelSearch = {};
   Callback<void(const std::string& keyword)> confirmSearch = {};
   Attributes attributes = {};
@@ -17,17 +18,20 @@ struct SearchBarProps {
 };
 
 struct SearchBarState {
-  bool isFocused = false, hasText = false;
+  bool hasText = false;  // typed by the person
   bool operator==(const SearchBarState&) const = default;
 };
 
-// A box to type what one looks for.
+// A box to type what one looks for. A tap beside it ends the typing and nothing more: the caller knows what that means.
 class SearchBar : public vuxel::Component<SearchBarProps, SearchBarState> {
   void didMount() override;
   vuxel::Element render() override;
-  void leave(bool isConfirmed);
+  vuxel::Element renderBox();
+  void focus();
+  void clear();
+  void leave(bool isConfirmed, bool isByInput);
 
-  ObjectRef _box = ObjectRef::slot();
+  const ObjectRef _box = ObjectRef::slot();
 };
 
 }  // namespace widgets

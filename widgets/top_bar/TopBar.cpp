@@ -3,12 +3,16 @@
 #include "common/account/Tokka.h"
 #include "common/account/slices.h"
 #include "common/configuration/FlagSettings.h"
+#include "common/configuration/Flags.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/configuration/Settings.h"
+#include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/AppPageProperties.h"
+#include "common/navigation/WebPageArguments.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/reports/events.h"
 #include "common/screen/actions.h"
 #include "common/screen/slices.h"
 #include "common/search/actions.h"
@@ -16,15 +20,24 @@
 #include "engine/Tasks.h"
 #include "widgets/texts/NumericalBadge.h"
 #include "widgets/top_bar/SearchBar.h"
+#include "widgets/top_bar/SiteMessageBanner.h"
 
 namespace widgets {
 
 using namespace vuxel;
+using Constants::SearchTypes;
 
 namespace {
 
-constexpr double BAR = 44, ICON = 36, SITE_MESSAGE = 36;
+constexpr double BAR = 44, ICON = 36;
+
 constexpr double ROOM_FOR_SEARCH = 900;  // a turned phone is narrower: its title would lie below the search
+
+struct Metrics {
+  double right, gap, button, backLeft;
+};
+constexpr Metrics NARROW{.right = 13, .gap = 2, .button = 34, .backLeft = 16};
+constexpr Metrics WIDE{.right = 12, .gap = 3, .button = 44, .backLeft = 20};
 
 }  // namespace
 
@@ -39,38 +52,43 @@ void TopBar::mapState(const kelta::State& store, Props& props) {
   props.isWide = store[slices::FormFactor] == FormFactor::WIDE && store[slices::ScreenSize].x >= ROOM_FOR_SEARCH;
   props.statusBarHeight = store[slices::TopBar].statusBarHeight;
   props.notificationCount = store[slices::NotificationBadgeCounts].TopBarNotificationIcon;
-  props.siteMessage = store[slices::SiteMessage];
 }
 
 void TopBar::didUpdate(const Props& previous, const TopBarState&) {
-  if (previous.page != props.page && state.isSearching) setState(&TopBarState::isSearching, false);
+  if (previous.page != props.page) setState(&TopBarState::isSearching, false);
   reportHeight();
 }
 
 void TopBar::reportHeight() const {
-  dispatch(actions::SetTopBarHeight{props.statusBarHeight + BAR + (props.siteMessage ? SITE_MESSAGE : 0)});
+  dispatch(actions::SetTopBarHeight{props.statusBarHeight + BAR + state.messageHeight});
 }
 
 Element TopBar::render() {
-  const bool hasBack = props.showBackButton.value_or(props.hasPageBelow);
-  const Element back = ImageButton(
-      {Size = {72, WHOLE}, PressTint = false, Activated = [this] { goBack(); }},
-      {{"Icon", ImageLabel({Size = ICON, Position = {props.isWide ? 20 : 8, HALF}, AnchorPoint = {0, 0.5},
-                            Image = "UniApp/icons/navigation/pushBack", ImageColor = theme().SystemPrimaryDefault})}});
-  const bool coversBar = state.isSearching && !props.isWide;
+  const double height = props.statusBarHeight + BAR;
   const Element content =
-      coversBar
-          ? renderSearch(0, true)
-          : Fragment({{"Title", renderTitle()}, {"Back", hasBack ? back : nothing}, {"Buttons", renderButtons()}});
+      state.isSearching && isCompact()
+          ? renderSearch()
+          : Fragment({{"Title", renderTitle()}, {"Back", renderBack()}, {"Buttons", renderButtons()}});
+  const bool hasMessage = settings::flag("UniAppSiteMessageBannerEnabled") && policy().getSiteMessageBanner();
+  const auto measured = [this](Object& banner) { setState(&TopBarState::messageHeight, banner.get(SizeOnScreen).y); };
+  const Element message =
+      make<SiteMessageBanner>({.attributes = {Position = {0, height}, changed(SizeOnScreen) = measured}});
   // What is typed into the bar is the only thing that counts until the search is left.
-  const Element shade =
-      ImageButton({Position = {0, props.statusBarHeight + BAR}, Size = {WHOLE, 4000}, PressTint = false,
-                   BackgroundColor = theme().Overlay, Activated = [this] { _cancel(); }});
-  return Frame({Size = {WHOLE, props.statusBarHeight + BAR}, BackgroundColor = theme().BackgroundDefault, ZIndex = 2,
-                Active = true},
-               {{"Bar", Frame({Position = {0, props.statusBarHeight}, Size = {WHOLE, BAR}}, {{"Content", content}})},
-                {"SiteMessage", props.siteMessage ? renderSiteMessage() : nothing},
-                {"Shade", state.isSearching ? shade : nothing}});
+  const Element shade = ImageButton({Position = {0, height}, Size = {WHOLE, 4000}, PressTint = false,
+                                     BackgroundColor = theme().Overlay, Activated = [cancel = _cancel] { cancel(); }});
+  return Frame(
+      {Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex, Active = true},
+      {{"Bar", Frame({Position = {0, props.statusBarHeight}, Size = {WHOLE, BAR}}, {{"Content", content}})},
+       {"SiteMessage", hasMessage ? message : nothing},
+       {"Shade", state.isSearching ? shade : nothing}});
+}
+
+Element TopBar::renderBack() {
+  if (!props.showBackButton.value_or(props.hasPageBelow)) return nothing;
+  const Element icon =
+      ImageLabel({Size = ICON, Position = {(props.isWide ? WIDE : NARROW).backLeft, HALF}, AnchorPoint = {0, 0.5},
+                  Image = props.backButtonImage, ImageColor = theme().SystemPrimaryDefault});
+  return ImageButton({Size = {72, WHOLE}, PressTint = false, Activated = [this] { goBack(); }}, {{"Icon", icon}});
 }
 
 Element TopBar::renderTitle() {
@@ -86,53 +104,59 @@ Element TopBar::renderTitle() {
                     MaxTextSize = font().BaseSize * font().Header1.RelativeSize, TextEllipsis = true});
 }
 
-Element TopBar::renderButtons() {
-  const bool isWide = props.isWide;
-  const auto button = [&](std::string_view image, int order, std::function<void()> press,
-                          const Element& badge = nothing, bool isTinted = true) {
-    const Element icon = ImageLabel({Size = ICON, At = HALF, Image = std::string(image),
-                                     ImageColor = isTinted ? theme().SystemPrimaryDefault : Color(1, 1, 1)},
-                                    {{"Badge", badge}});
-    return ImageButton(
-        {Size = {isWide ? 44 : 34, WHOLE}, LayoutOrder = order, PressTint = false, Activated = std::move(press)},
-        {{"Icon", icon}});
-  };
-  const bool hasSearch = props.showSearch && policy().getSearchBar();
-  const Element search =
-      isWide ? Frame({Size = {266, WHOLE}, LayoutOrder = 3}, {{"Bar", renderSearch(260, false)}})
-             : button("UniApp/icons/ic-search-new", 3, [this] { setState(&TopBarState::isSearching, true); });
-  const Element badge = NumericalBadge(props.notificationCount, {Position = HALF, AnchorPoint = {0, 1}});
-  const bool hasNotifications = props.showNotifications && policy().getNotifications();
-  return Row(
-      {Size = {WHOLE - (isWide ? 12 : 13), WHOLE}, HorizontalAlignment = Align::End, Gap = isWide ? 3 : 2},
-      {{"Search", hasSearch ? search : nothing},
-       {"Tokka", props.showBuyTokka ? button(
-                                          Constants::ColorTokkaIcon(), 4, [this] { open(AppPage::PurchaseTokka); },
-                                          nothing, !FlagSettings::IsTokkaHexIconEnabled())
-                                    : nothing},
-       {"Notifications", hasNotifications ? button(
-                                                "UniApp/icons/GameDetails/notificationsOn", 5,
-                                                [this] { open(AppPage::Notifications); }, badge)
-                                          : nothing}});
+// While something is typed, a tap on it only ends that.
+Element TopBar::renderButton(std::string_view image, int order, void (TopBar::*press)(), const Element& badge) {
+  const bool isCurrency = image == Constants::ColorTokkaIcon();
+  const Color tint =
+      isCurrency && FlagSettings::IsTokkaHexIconEnabled() ? Color(1, 1, 1) : theme().SystemPrimaryDefault;
+  const Element icon =
+      ImageLabel({Size = ICON, At = HALF, Image = std::string(image), ImageColor = tint}, {{"Badge", badge}});
+  return ImageButton({Size = {(props.isWide ? WIDE : NARROW).button, WHOLE}, LayoutOrder = order, PressTint = false,
+                      Activated = [this, press] { state.isSearching ? cancelSearch() : (this->*press)(); }},
+                     {{"Icon", icon}});
 }
 
-Element TopBar::renderSearch(double width, bool isPhone) {
-  const auto key = props.searchType == Constants::SearchTypes::Catalog ? "Search.GlobalSearch.Example.SearchCatalog"
-                                                                       : "Search.GlobalSearch.Example.SearchGames";
-  const auto focused = [this] { setState(&TopBarState::isSearching, true); };
+Element TopBar::renderButtons() {
+  const Metrics& metrics = props.isWide ? WIDE : NARROW;
+  const Element badge = NumericalBadge(props.notificationCount, {Position = HALF, AnchorPoint = {0, 1}});
+  Children buttons;
+  const auto add = [&](const char* name, bool isShown, const Element& button) {
+    if (isShown) buttons.push_back({name, button});
+  };
+  add("Avatar", props.showAvatarButton, renderButton("UniApp/icons/menu/avatar_on", 2, &TopBar::openAvatarEditor));
+  add("Catalog", props.showCatalogButton, renderButton("UniApp/icons/Catalog", 2, &TopBar::openCatalog));
+  add("Search", props.showSearch && policy().getSearchBar(),
+      isCompact() ? renderButton("UniApp/icons/ic-search-new", 3, &TopBar::beginSearch)
+                  : Frame({Size = {266, WHOLE}, LayoutOrder = 3}, {{"Bar", renderSearch()}}));
+  add("Tokka", props.showBuyTokka, renderButton(Constants::ColorTokkaIcon(), 4, &TopBar::buyTokka));
+  add("Notifications", props.showNotifications && policy().getNotifications(),
+      renderButton("UniApp/icons/GameDetails/notificationsOn", 5, &TopBar::openNotifications, badge));
+  return Row({Size = {WHOLE - metrics.right, WHOLE}, HorizontalAlignment = Align::End, Gap = metrics.gap},
+             std::move(buttons));
+}
+
+Element TopBar::renderSearch() {
+  const char* const key =
+      isForCatalog() ? "Search.GlobalSearch.Example.SearchCatalog" : "Search.GlobalSearch.Example.SearchGames";
+  const auto focused = [this] {
+    reportSearch("focus");
+    beginSearch();
+  };
   return make<SearchBar>({.placeholderText = text(key),
-                          .isPhone = isPhone,
+                          .isPhone = isCompact(),
                           .onFocused = focused,
                           .cancelSearch = _cancel,
                           .confirmSearch = _search,
-                          .attributes = isPhone ? Attributes{Position = {12, 4}, Size = {WHOLE - 24, 36}}
-                                                : Attributes{At = {0, HALF}, Size = {width, 32}}});
+                          .attributes = {Size = {isCompact() ? WHOLE : Length(0, 260), WHOLE}}});
 }
 
-Element TopBar::renderSiteMessage() {
-  return TextLabel({textLook(font().CaptionBody, theme().SystemPrimaryContent), Text = *props.siteMessage,
-                    Position = {0, props.statusBarHeight + BAR}, Size = {WHOLE, SITE_MESSAGE}, Padding = {12, 2},
-                    BackgroundColor = theme().SystemPrimaryDefault, TextWrap = true, TextEllipsis = true});
+bool TopBar::isForCatalog() const {
+  return props.searchType == SearchTypes::Catalog && FlagSettings::IsUniCatalogPageEnabled();
+}
+
+void TopBar::reportSearch(std::string_view act, const std::string* keyword) const {
+  events::search(service<Analytics>().EventStream, isForCatalog() ? "catalog" : "games", act,
+                 keyword ? std::optional<std::string_view>(*keyword) : std::nullopt);
 }
 
 void TopBar::goBack() {
@@ -144,20 +168,55 @@ void TopBar::goBack() {
   }
 }
 
-void TopBar::open(AppPage page) { dispatch(thunks::NavigateDown, PageInfo{.name = page}); }
+void TopBar::open(PageInfo page) { dispatch(thunks::NavigateDown, std::move(page)); }
 
-// Each search is a page of its own; a new one on a page of results takes its place.
+void TopBar::buyTokka() {
+  open({.name = AppPage::PurchaseTokka});
+  events::buttonClick(service<Analytics>().EventStream, toText(props.rootPage), "tokka");
+}
+
+void TopBar::openNotifications() {
+  open({.name = AppPage::Notifications});
+  events::nsOpenContent(service<Analytics>().EventStream, toText(props.rootPage), props.notificationCount);
+}
+
+void TopBar::openAvatarEditor() {
+  dispatch(thunks::NavigateToRoute, makeRoute({PageInfo{.name = AppPage::AvatarEditor}}));
+}
+
+void TopBar::openCatalog() {
+  if (FlagSettings::IsUniCatalogPageEnabled()) {
+    open({.name = AppPage::Catalog});
+    events::avatarToCatalogButton(service<Analytics>().EventStream);
+  } else {
+    open({.name = AppPage::GenericWebPage,
+          .detail = StaticUrlPatterns::catalog(),
+          .extraProps = WebPageArguments::titled(AppPageProperties(AppPage::Catalog).nameLocalizationKey)});
+  }
+}
+
+void TopBar::beginSearch() { setState(&TopBarState::isSearching, true); }
+
+void TopBar::cancelSearch() {
+  reportSearch("cancel");
+  setState(&TopBarState::isSearching, false);
+}
+
+// Each search is a page of its own: below a tab's first page, or else in place of the page on top.
 void TopBar::search(const std::string& keyword) {
   const std::string searchUuid = engine::guid();
   dispatch(actions::SetSearchType{searchUuid, props.searchType});
   dispatch(actions::SetSearchParameters{searchUuid, {.searchKeyword = keyword, .isKeywordSuggestionEnabled = true}});
-  const PageInfo page{.name = AppPage::SearchPage, .detail = searchUuid};
-  if (props.page == AppPage::SearchPage) {
-    dispatch(thunks::NavigateSideways, page);
+  reportSearch("search", &keyword);
+  setState(&TopBarState::isSearching, false);
+  const bool isFirst =
+      isForCatalog() ? props.page == AppPage::Catalog || props.page == AppPage::ItemDetails : !props.hasPageBelow;
+  PageInfo page{.name = AppPage::SearchPage, .detail = searchUuid};
+  if (isFirst) {
+    open(std::move(page));
   } else {
-    dispatch(thunks::NavigateDown, page);
+    dispatch(thunks::NavigateSideways, std::move(page));
   }
-  _cancel();
 }
 
 }  // namespace widgets

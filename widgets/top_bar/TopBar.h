@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Callback.h"
-#include "common/navigation/AppPage.h"
+#include "common/navigation/Page.h"
 #include "common/search/SearchStates.h"
 #include "packages/vuxel/Component.h"
 
@@ -13,21 +13,25 @@ namespace widgets {
 struct TopBarProps {
   std::string titleText = {};               // "": the page's name
   std::optional<bool> showBackButton = {};  // nothing: while there is a page to go back to
+  std::string backButtonImage = "UniApp/icons/navigation/pushBack";
   Callback<void()> onBackButtonActivated = {};
+  bool showAvatarButton = false, showCatalogButton = false;                  // one of them at most
   bool showBuyTokka = false, showNotifications = false, showSearch = false;  // if the edition has them
   Constants::SearchTypes searchType = Constants::SearchTypes::Games;
+  bool forceCompactMode = false;  // as on a phone, though there is more room
+  int zIndex = 2;
   // From the store.
   AppPage rootPage = AppPage::None, page = AppPage::None;
   bool hasPageBelow = false;
-  bool isWide = false;  // the search stands open beside the title
+  bool isWide = false;  // there is room for the search beside the title
   double statusBarHeight = 0;
   int notificationCount = 0;
-  std::optional<std::string> siteMessage = {};
   bool operator==(const TopBarProps&) const = default;
 };
 
 struct TopBarState {
   bool isSearching = false;
+  double messageHeight = 0;  // of the site's message below the bar
   bool operator==(const TopBarState&) const = default;
 };
 
@@ -41,17 +45,29 @@ class TopBar : public vuxel::Component<TopBarProps, TopBarState> {
   void didMount() override { reportHeight(); }
   void didUpdate(const Props& previous, const TopBarState&) override;
   vuxel::Element render() override;
+  vuxel::Element renderBack();
   vuxel::Element renderTitle();
+  vuxel::Element renderButton(std::string_view image, int order, void (TopBar::*press)(),
+                              const vuxel::Element& badge = {});
   vuxel::Element renderButtons();
-  vuxel::Element renderSearch(double width, bool isPhone);
-  vuxel::Element renderSiteMessage();
+  vuxel::Element renderSearch();
 
+  bool isCompact() const { return props.forceCompactMode || !props.isWide; }
+  bool isForCatalog() const;
   void reportHeight() const;
-  void goBack();
-  void search(const std::string& keyword);
-  void open(AppPage page);
+  void reportSearch(std::string_view act, const std::string* keyword = nullptr) const;
 
-  const Callback<void()> _cancel = [this] { setState(&TopBarState::isSearching, false); };
+  void goBack();
+  void open(PageInfo page);
+  void buyTokka();
+  void openNotifications();
+  void openAvatarEditor();
+  void openCatalog();
+  void beginSearch();
+  void cancelSearch();
+  void search(const std::string& keyword);
+
+  const Callback<void()> _cancel = [this] { cancelSearch(); };
   const Callback<void(const std::string&)> _search = [this](const std::string& keyword) { search(keyword); };
 };
 

@@ -1,9 +1,12 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "app/games/AppGameTile.h"
 #include "app/games/GameCarousel.h"
+#include "app/games/GameGrid.h"
 #include "app/games/GameStats.h"
 #include "common/account/actions.h"
+#include "common/games/actions.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/navigation/slices.h"
@@ -17,6 +20,7 @@ namespace {
 
 using namespace vuxel;
 using Constants::GameSortGroups;
+using testing::ElementsAre;
 
 TEST(GameStats, SharesOfVotesAreRoundedDown) {
   const std::tuple<int, int, const char*> CASES[] = {
@@ -75,6 +79,32 @@ TEST_F(GameRowTest, FriendsWhoPlayAGameStandBelowIt) {
   rig.tap(rig.find("Tile/Name"));
   rig.advance(0.2);
   EXPECT_EQ(getCurrentPage(around.store.state()).key(), "GameDetail:" + entry.universeId);
+}
+
+// It takes two cells; the games after it keep their places in the list.
+TEST_F(GameRowTest, ASearchsFeaturedGameHasAWideTile) {
+  rig.host().settings.set("UniAppPercentRolloutFeaturedGameTileInSearch", "100");
+  const std::vector<GameSortEntry> entries =
+      (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries;
+  around.store.dispatch(actions::SetFeaturedGame{entries[0].universeId, true});
+  std::vector<int> opened;
+  const auto show = [&](bool isSearchResult) {
+    around.show(make<app::GameGrid>({.entries = {entries.begin(), entries.begin() + 3},
+                                     .reportGameDetailOpened = [&](int index) { opened.push_back(index); },
+                                     .isSearchResult = isSearchResult}));
+    rig.step();
+  };
+  const auto openedAt = [&](double x, double y) {
+    rig.tap(Vector2{x, y});
+    rig.step();
+    return std::exchange(opened, {});
+  };
+  show(true);
+  EXPECT_THAT(openedAt(160, 50), ElementsAre(1));
+  EXPECT_THAT(openedAt(270, 50), ElementsAre(2));
+  EXPECT_THAT(openedAt(50, 250), ElementsAre(3));
+  show(false);
+  EXPECT_THAT(openedAt(160, 50), ElementsAre(2));
 }
 
 }  // namespace

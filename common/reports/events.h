@@ -10,9 +10,9 @@
 #include "engine/Values.h"
 #include "packages/kelta/State.h"
 
-// What people do in the mobile app, as its analytics name it. Each event is batched in the stream; those about the
+// What people do, as the analytics name it. Each event is batched in the stream; those about the
 // local user carry who that is.
-namespace app::events {
+namespace events {
 
 using Stream = const analytics::EventStream&;
 using Word = std::string_view;
@@ -20,6 +20,7 @@ using OptionalWord = std::optional<std::string_view>;
 
 void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName, Word propertyValue, int categoryIndex,
                                  int tabIndex);
+void avatarToCatalogButton(Stream stream);
 void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData = {});
 void equippedEmote(Stream stream, const UserId& userId, Word browserTrackerId, const AssetId& assetId, int slot);
 void formFieldValidation(Stream stream, Word context, Word field, Word errorText);
@@ -59,4 +60,4 @@ void Vote(Stream stream, Word context, const PlaceId& placeId, VoteStatus vote, 
 void OpenMore(Stream stream, Word context, const PlaceId& placeId);  // of some users only
 }  // namespace GameDetailsEvents
 
-}  // namespace app::events
+}  // namespace events

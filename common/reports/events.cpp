@@ -1,4 +1,4 @@
-#include "app/reports/events.h"
+#include "common/reports/events.h"
 
 #include "common/configuration/Experiments.h"
 #include "common/configuration/Flags.h"
@@ -6,7 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
-namespace app::events {
+namespace events {
 
 namespace {
 
@@ -52,6 +52,10 @@ void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName,
                                  int tabIndex) {
   send(stream, context, "avatarEditorPropertyChanged",
        {{"prop", propertyName}, {"val", propertyValue}, {"ci", categoryIndex}, {"ti", tabIndex}});
+}
+
+void avatarToCatalogButton(Stream stream) {
+  send(stream, "avatarToCatalogButton", "avatarToCatalogButton", {{"feature", "UniAvatarExperience"}});
 }
 
 void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData) {
@@ -213,4 +217,4 @@ void OpenMore(Stream stream, Word context, const PlaceId& placeId) {
 
 }  // namespace GameDetailsEvents
 
-}  // namespace app::events
+}  // namespace events

@@ -1,15 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "app/reports/events.h"
 #include "common/analytics/appStageLoaded.h"
+#include "common/reports/events.h"
 #include "common/users/actions.h"
 #include "common/users/slices.h"
 #include "engine/Rig.h"
 #include "packages/kelta/Store.h"
 
 namespace {
-
-using namespace app;
 
 class Events : public testing::Test {
  protected:

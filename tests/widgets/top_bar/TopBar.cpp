@@ -1,0 +1,110 @@
+#include "widgets/top_bar/TopBar.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "common/account/actions.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "common/screen/slices.h"
+#include "common/search/slices.h"
+#include "engine/Rig.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+class TopBarTest : public testing::Test {
+ protected:
+  void show(FormFactor shape, widgets::TopBarProps props = {.showBuyTokka = true, .showSearch = true}) {
+    around.store.dispatch(actions::SetFormFactor{shape});
+    around.store.dispatch(actions::SetScreenSize{{shape == FormFactor::WIDE ? 1024.0 : 375.0, 667}});
+    around.show(vuxel::make<widgets::TopBar>(std::move(props)));
+    rig.step();
+  }
+  void tap(const std::string& path) {
+    rig.tap(rig.find(path));
+    rig.advance(0.1);
+  }
+  void search(const std::string& keyword) {
+    tap("Buttons/Search");
+    rig.type(keyword);
+    rig.returnKey();
+    rig.advance(0.1);
+    thunks::SetNavigationLocked(around.store, false);
+  }
+  const PageInfo& page() { return getCurrentPage(around.store.state()); }
+  std::vector<std::string> reports() {  // since last asked
+    around.analytics.EventStream.releaseKVREventStream();
+    std::vector<std::string> all;
+    for (; told < rig.analytics().size(); ++told) {
+      const auto& event = rig.analytics()[told];
+      std::string line = event.context + " " + event.name;
+      for (const auto& [name, value] : event.fields) line.append(" ").append(value);
+      all.push_back(line);
+    }
+    return all;
+  }
+
+  Rig rig;
+  Surroundings around;
+  std::size_t told = 0;
+};
+
+TEST_F(TopBarTest, PagesBeginBelowTheBarAndTheSitesMessage) {
+  const auto height = [&] { return around.store.state()[slices::TopBar].topBarHeight; };
+  show(FormFactor::COMPACT);
+  const double bar = height();
+  around.store.dispatch(actions::ProcessSiteAlertInfoPayload{"Short", true});
+  rig.step();
+  const double line = height();
+  EXPECT_GT(line, bar);
+  around.store.dispatch(actions::ProcessSiteAlertInfoPayload{std::string(70, 'm'), true});
+  rig.step();
+  EXPECT_GT(height(), line);
+  around.store.dispatch(actions::ProcessSiteAlertInfoPayload{"Short", false});
+  rig.step();
+  EXPECT_EQ(height(), bar);
+}
+
+TEST_F(TopBarTest, ASearchIsAPageBelowTheTabsFirstOneOrTakesThePlaceOfALaterOne) {
+  show(FormFactor::COMPACT);
+  search("");
+  const std::string first = page().detail;
+  EXPECT_EQ(page().name, AppPage::SearchPage);
+  search("cats & dogs");
+  EXPECT_NE(page().detail, first);
+  EXPECT_EQ(currentRoute(around.store.state())->size(), 2u);
+  const SearchParameters wanted{.searchKeyword = "cats & dogs", .isKeywordSuggestionEnabled = true};
+  EXPECT_EQ(around.store.state()[slices::SearchesParameters].get(page().detail), wanted);
+  EXPECT_THAT(reports(), ElementsAre("games search focus", "games search search ", "games search focus",
+                                     "games search search cats & dogs"));
+}
+
+TEST_F(TopBarTest, TheCrossEmptiesTheBoxAndTypingGoesOn) {
+  show(FormFactor::COMPACT);
+  tap("Buttons/Search");
+  rig.type("dgos");
+  rig.advance(0.1);
+  tap("Box/Clear");
+  rig.type("dogs");
+  rig.advance(0.1);
+  EXPECT_EQ(rig.find("Box/Input").get(Text), "dogs");
+  tap("Content/Cancel");
+  EXPECT_THAT(reports(), testing::Contains("games search cancel"));
+  rig.find("Buttons/Search");
+}
+
+TEST_F(TopBarTest, WhileSomethingIsTypedATapOnAButtonOnlyEndsThat) {
+  show(FormFactor::WIDE);
+  const AppPage before = page().name;
+  tap("Box/Input");
+  tap("Buttons/Tokka");
+  EXPECT_EQ(page().name, before);
+  tap("Buttons/Tokka");
+  EXPECT_EQ(page().name, AppPage::PurchaseTokka);
+}
+
+}  // namespace
