@@ -10,11 +10,14 @@ struct FormBasedContextualMenuProps {
   vuxel::Element content = {};
   Rect anchor = {};  // what was tapped, on the screen
   bool enablePopUpCancelButton = true;
-  Route route = {};  // from the store
+  // From the store.
+  Route route = {};
+  Vector2 screenSize = {};
   bool operator==(const FormBasedContextualMenuProps&) const = default;
 };
 
-// An AnchoredMenu that is the central overlay. It closes that itself, also when the app goes to another page.
+// An AnchoredMenu that is the central overlay. It closes that itself, also when the app goes to another page or the
+// device is turned: what was tapped is elsewhere then.
 class FormBasedContextualMenu : public vuxel::Component<FormBasedContextualMenuProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);

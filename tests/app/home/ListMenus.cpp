@@ -77,6 +77,7 @@ TEST_F(ListMenuTest, AFriendWhoPlaysIsJoinedFromTheirMenu) {
   rig.picture("person-playing.png");
   shapeScreen({900, 600});
   rig.advance(1);
+  openPerson("1002");
   rig.picture("person-playing-wide.png");
   tap("Join");
   EXPECT_FALSE(isOpen());

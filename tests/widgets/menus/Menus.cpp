@@ -139,18 +139,24 @@ TEST_F(MenuTest, AListAsHighAsItsRowsScrollsWhereThatIsTooMuch) {
   EXPECT_EQ(heightOf(20, 10000), 250);
 }
 
-TEST_F(MenuTest, TheOverlayClosesWhenTheAppGoesToAnotherPage) {
+TEST_F(MenuTest, TheOverlayClosesWhenTheAppGoesToAnotherPageOrTheDeviceIsTurned) {
+  const auto isOpen = [this] { return stage.store.state()[slices::CentralOverlay].type.has_value(); };
+  const auto open = [this] { stage.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, nullptr}); };
   shapeScreen({800, 600});
-  stage.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, nullptr});
+  open();
   stage.show([this] {
     return make<widgets::FormBasedContextualMenu>({.content = widgets::ListPicker(rows(1)), .anchor = {9, 9, 50, 50}});
   });
   stage.rig.advance(1);
   tap("Row 1");
-  EXPECT_TRUE(stage.store.state()[slices::CentralOverlay].type);
+  EXPECT_TRUE(isOpen());
   thunks::NavigateDown(stage.store, {.name = AppPage::ViewFriends});
   stage.rig.step();
-  EXPECT_FALSE(stage.store.state()[slices::CentralOverlay].type);
+  EXPECT_FALSE(isOpen());
+  open();
+  shapeScreen({600, 800});
+  stage.rig.step();
+  EXPECT_FALSE(isOpen());
 }
 
 TEST_F(MenuTest, CellsShowTheirStateAndCallInEach) {
