@@ -2,12 +2,13 @@
 
 #include "base/Json.h"
 #include "common/configuration/Settings.h"
-#include "common/http/Networking.h"
+#include "common/http/StatusCodes.h"
 #include "common/http/Url.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
+#include "engine/web/Web.h"
 
 namespace {
 
@@ -47,8 +48,21 @@ void ReportToDiagByCountryCode(const std::string& featureName, const std::string
     return;
   }
   const Json body = Json::record({{"featureName", featureName}, {"measureName", measureName}, {"value", value}});
-  Networking()
-      .request(Url().METRICS_URL + "/performance/send-measurement", "POST",
-               {.postBody = body.dump(), .requestType = "Analytics"})
-      .catch_([](const std::exception_ptr&) { engine::current().warn("A measurement could not be sent"); });
+  // Once: whether it arrives does not matter to anybody who waits.
+  engine::current()
+      .web()
+      .request({.Url = Url().METRICS_URL + "/performance/send-measurement",
+                .Method = "POST",
+                .Body = body.dump(),
+                .Headers = {{"Content-Type", "application/json"}},
+                .RequestType = "Analytics"})
+      .start([](bool isAnswered, const HttpReply& reply) {
+        const std::string failed = "Reporting round trip time by country code failed with ";
+        if (!isAnswered) {
+          engine::current().warn(failed + "HTTP error: " + std::string(toText(reply.HttpError)));
+        } else if (reply.StatusCode >= StatusCodes::BAD_REQUEST) {
+          engine::current().warn(
+              fill(failed + "status code: %s, and response: %s", {std::to_string(reply.StatusCode), reply.Body}));
+        }
+      });
 }

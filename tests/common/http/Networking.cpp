@@ -259,4 +259,14 @@ TEST_F(Layers, EndpointsAreDescribedAsData) {
   EXPECT_EQ(rig.requests()[0].body, R"({"vote":"##NULL##TOKEN##","reason":null})");
 }
 
+TEST(Measurements, AreSentOnceAndAFailureIsOnlyPrinted) {
+  Rig rig{{.settings = {{"UsingSendMeasureBatch2", "false"}}}};
+  rig.answer("POST", "https://metrics.*/v1/performance/send-measurement", 503, "busy");
+  ReportToDiagByCountryCode("Chat", "RoundTripTime", 40, 100);
+  rig.advance(60);
+  EXPECT_EQ(rig.requests().size(), 1u);
+  EXPECT_EQ(rig.warnings(), std::vector<std::string>{"Reporting round trip time by country code failed with status "
+                                                     "code: 503, and response: busy"});
+}
+
 }  // namespace
