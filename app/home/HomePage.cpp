@@ -55,10 +55,9 @@ Element HomePage::renderColumn() {
   const auto openProfile = [this] {
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::ViewUserProfile, .detail = props.localUser->id});
   };
-  const Element person = Frame(
-      {Size = {WHOLE, 36}, Padding = {margin, 0}},
-      {{"Info",
-        make<UserInfoWidget>({.localUserModel = props.localUser, .onActivated = openProfile, .margin = margin})}});
+  const Element person =
+      Frame({Size = {WHOLE, 36}, Padding = {margin, 0}},
+            {{"Info", make<UserInfoWidget>({.localUserModel = props.localUser, .onActivated = openProfile})}});
   const Element games = props.isFTUE ? make<HomeFTUEGameGrid>({.margin = margin})
                                      : make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
                                                             .page = "home",

@@ -5,7 +5,6 @@
 #include "app/home/Headshot.h"
 #include "app/home/MembershipBadge.h"
 #include "common/http/Networking.h"
-#include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
@@ -13,10 +12,6 @@
 namespace app {
 
 using namespace vuxel;
-
-void UserInfoWidget::mapState(const kelta::State& store, Props& props) {
-  props.screenWidth = store[slices::ScreenSize].x;
-}
 
 // Friends come with their faces, the person's own is asked for here.
 void UserInfoWidget::didMount() {
@@ -28,12 +23,12 @@ Element UserInfoWidget::render() {
   constexpr double PICTURE = 36, GAP = 12, BADGE_GAP = 8;
   const User& user = *props.localUserModel;
   const double badge = sizeOfMembershipBadge(user), beside = PICTURE + GAP + (badge > 0 ? badge + BADGE_GAP : 0);
-  const double room = std::max(props.screenWidth - 2 * props.margin - beside, 0.0);
-  const Element name =
-      TextButton({textLook(font().Header1, theme().TextEmphasis), Text = user.name, Size = {0, PICTURE},
-                  FitContent = Axis::X, MaxSize = {room, PICTURE}, TextEllipsis = true, TextXAlignment = Align::Start,
-                  Activated = [this] { props.onActivated(); }});
-  return Row({Size = {WHOLE, PICTURE}, Gap = GAP, VerticalAlignment = Align::Center},
+  const auto room = _width.map([beside](double width) { return Vector2{std::max(width - beside, 0.0), PICTURE}; });
+  const Element name = TextButton({textLook(font().Header1, theme().TextEmphasis), Text = user.name,
+                                   Size = {0, PICTURE}, FitContent = Axis::X, MaxSize = room, TextEllipsis = true,
+                                   TextXAlignment = Align::Start, Activated = [this] { props.onActivated(); }});
+  const auto measure = [this](Object& widget) { _width.set(widget.get(SizeOnScreen).x); };
+  return Row({changed(SizeOnScreen) = measure, Size = {WHOLE, PICTURE}, Gap = GAP, VerticalAlignment = Align::Center},
              {{"Picture", Headshot(user, PICTURE, Constants::AVATAR_PLACEHOLDER_IMAGE)},
               {"Person", Row({Gap = BADGE_GAP, VerticalAlignment = Align::Center},
                              {{"Badge", MembershipBadge(user)}, {"Name", name}})}});

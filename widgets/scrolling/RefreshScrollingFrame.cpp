@@ -99,7 +99,8 @@ Element RefreshScrollingFrame::render() {
                       ScrollAxis = Axis::Y, ScrollBarThickness = 0, Elastic = Pull::Always, Layout = Arrange::List,
                       changed(CanvasPosition) = [this](Object& frame) { follow(frame); }, props.attributes},
                      props.children);
-  return Frame({Size = WHOLE, ClipsDescendants = true}, {{"Wheel", wheel}, {"Column", column}});
+  return Frame({Size = WHOLE, ClipsDescendants = true},
+               {{"Wheel", props.refresh ? wheel : nothing}, {"Column", column}});
 }
 
 }  // namespace widgets
