@@ -17,7 +17,7 @@ namespace {
 constexpr std::size_t FRIENDS = 200, SORTS = 12, GAMES = 40;
 
 struct FullSite : site::Site {
-  FullSite() {
+  explicit FullSite(std::size_t gamesInSort = GAMES) {
     site::Person& user = world.people.at(world.userId);
     for (std::size_t i = user.friends.size(); i < FRIENDS; ++i) {
       site::Person copy = world.people.at(user.friends[i % 40]);
@@ -27,11 +27,20 @@ struct FullSite : site::Site {
     }
     std::vector<UniverseId> games;
     for (const auto& [id, game] : world.games) games.push_back(id);
+    for (std::size_t i = 0; games.size() < gamesInSort; ++i) {
+      site::Game copy = world.games.at(games[i]);
+      copy.id = "8" + std::to_string(10000 + i);
+      games.push_back(copy.id);
+      world.games.emplace(copy.id, std::move(copy));
+    }
     world.sorts.clear();
     for (std::size_t i = 0; i < SORTS; ++i) {
       std::rotate(games.begin(), games.begin() + 7, games.end());
       const std::string name = "Sort " + std::to_string(i);
-      world.sorts.push_back({name, name, {"HomeGames", "Games"}, {games.begin(), games.begin() + GAMES}});
+      world.sorts.push_back({name,
+                             name,
+                             {"HomeGames", "Games"},
+                             {games.begin(), games.begin() + static_cast<std::ptrdiff_t>(gamesInSort)}});
     }
   }
 };
@@ -118,11 +127,7 @@ BENCHMARK_CAPTURE(slide, phone, PHONE)->Name("Frame/app/375x812x3")->Unit(benchm
 BENCHMARK_CAPTURE(slide, window, WINDOW)->Name("Frame/app/1920x1080")->Unit(benchmark::kMillisecond);
 
 // Up and down.
-void fling(benchmark::State& state, const Screen& screen) {
-  FullSite site;
-  App app(site, screen);
-  app.rig.advance(3);
-  Object& column = app.rig.find("Loaded/Column");
+void fling(benchmark::State& state, App& app, Object& column) {
   double speed = 60;
   measure(state, app, [&] {
     const double place = column.get(CanvasPosition).y;
@@ -130,8 +135,67 @@ void fling(benchmark::State& state, const Screen& screen) {
     if (column.get(CanvasPosition).y == place) speed = -speed;
   });
 }
-BENCHMARK_CAPTURE(fling, phone, PHONE)->Name("Scroll/home/375x812x3")->Unit(benchmark::kMillisecond)->Iterations(600);
-BENCHMARK_CAPTURE(fling, window, WINDOW)->Name("Scroll/home/1920x1080")->Unit(benchmark::kMillisecond)->Iterations(600);
+
+void flingHome(benchmark::State& state, const Screen& screen) {
+  FullSite site;
+  App app(site, screen);
+  app.rig.advance(3);
+  fling(state, app, app.rig.find("Loaded/Column"));
+}
+BENCHMARK_CAPTURE(flingHome, phone, PHONE)
+    ->Name("Scroll/home/375x812x3")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+BENCHMARK_CAPTURE(flingHome, window, WINDOW)
+    ->Name("Scroll/home/1920x1080")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+
+// Goes to the end, page after page, until so many games have come.
+void loadAll(App& app, Object& frame, std::size_t games) {
+  for (std::size_t loaded = GAMES; loaded < games; loaded += GAMES) {
+    frame.set(CanvasPosition = Vector2{1e6, 1e6});
+    app.rig.advance(0.2);
+  }
+  frame.set(CanvasPosition = Vector2{});
+}
+
+void flingGames(benchmark::State& state, const Screen& screen) {
+  constexpr std::size_t IN_SORT = 200;
+  FullSite site(IN_SORT);
+  App app(site, screen);
+  app.tap("Tabs/Games");
+  app.rig.advance(3);
+  for (const site::Sort& sort : site.world.sorts) loadAll(app, app.rig.find("Sorts/" + sort.name + "/Row"), IN_SORT);
+  fling(state, app, *app.rig.find("Theme/Games").findBelow("Column"));
+}
+BENCHMARK_CAPTURE(flingGames, phone, PHONE)
+    ->Name("Scroll/games/375x812x3")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+BENCHMARK_CAPTURE(flingGames, window, WINDOW)
+    ->Name("Scroll/games/1920x1080")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+
+void flingAllOfASort(benchmark::State& state, const Screen& screen) {
+  constexpr std::size_t IN_SORT = 2000;
+  FullSite site(IN_SORT);
+  App app(site, screen);
+  app.tap("Sort 0/Title/SeeAll");
+  app.rig.advance(3);
+  Object& column = *app.rig.find("GamesList:Sort 0").findBelow("Column");
+  loadAll(app, column, IN_SORT);
+  fling(state, app, column);
+}
+BENCHMARK_CAPTURE(flingAllOfASort, phone, PHONE)
+    ->Name("Scroll/games/all/375x812x3")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+BENCHMARK_CAPTURE(flingAllOfASort, window, WINDOW)
+    ->Name("Scroll/games/all/1920x1080")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
 
 // A finger draws the sheet with a game's page from brief to full, and back.
 void drawSheet(benchmark::State& state) {

@@ -99,7 +99,7 @@ Element GamesList::renderGames() {
                  .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
                  .children = {{"Sorts", hasDropDown ? sorts : nothing},
                               {"Title", widgets::SectionHeader(props.sort.displayName)},
-                              {"Games", games}}},
+                              {"Games", props.contents->entries.empty() ? NoGamesFound() : games}}},
        .onLoadMore = loadMore,
        .hasMoreRows = props.contents->hasMoreRows});
 }

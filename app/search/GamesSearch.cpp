@@ -101,15 +101,16 @@ Element GamesSearch::renderKeyword(const char* label, const std::string& keyword
   const std::string about = text(label);
   const bool fits = widthOf(about) + GAP + widthOf(keyword) <= room;
   const auto words = [&](const std::string& shown, const Color& color, int order, const Element& line = nothing) {
-    return TextLabel({textLook(font().Body, color), Text = shown, Size = {0, HEIGHT}, FitContent = Axis::X,
-                      MaxSize = {room, HEIGHT}, TextEllipsis = true, LayoutOrder = order},
-                     {{"Line", line}});
+    return TextLabel(
+        {textLook(font().Body, color), Text = shown, Size = {0, HEIGHT}, FitContent = Axis::X, MaxSize = {room, HEIGHT},
+         TextEllipsis = true, TextXAlignment = Align::Start, LayoutOrder = order},
+        {{"Line", line}});
   };
   const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().TextEmphasis});
   const bool isLink = press != nullptr;
   return ImageButton(
       {Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {0, AROUND}, Layout = Arrange::List,
-       FillDirection = fits ? Axis::X : Axis::Y, Gap = fits ? GAP : 0, PressTint = false, Activated = std::move(press)},
+       FillDirection = fits ? Axis::X : Axis::Y, Gap = fits ? GAP : 3, PressTint = false, Activated = std::move(press)},
       {{"About", words(about, theme().TextDefault, 1)},
        {"Keyword", words(keyword, theme().TextEmphasis, 2, isLink ? line : nothing)}});
 }
@@ -145,13 +146,11 @@ Element GamesSearch::renderResults() {
                                         .source = "SearchResults",
                                         .reportGameDetailOpened = [this](int index) { reportOpened(index); },
                                         .isSearchResult = true});
-  const Element none =
-      TextLabel({textLook(font().Body, theme().TextMuted), TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y,
-                 Padding = {0, 40}, Text = text("Feature.GameLeaderboard.Label.NoResults")});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.refresh = [=] { return withToast(false); },
                  .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
-                 .children = {{"Header", renderHeader()}, {"Games", props.found->entries.empty() ? none : games}}},
+                 .children = {{"Header", renderHeader()},
+                              {"Games", props.found->entries.empty() ? NoGamesFound() : games}}},
        .onLoadMore = [=] { return withToast(true); },
        .hasMoreRows = props.found->hasMoreRows});
 }

@@ -29,7 +29,7 @@ using Constants::SearchTypes;
 
 namespace {
 
-constexpr double BAR = 44, ICON = 36;
+constexpr double BAR = 44, ICON = 36, SEARCH = 266;
 
 constexpr double ROOM_FOR_SEARCH = 900;  // a turned phone is narrower: its title would lie below the search
 
@@ -65,10 +65,13 @@ void TopBar::reportHeight() const {
 
 Element TopBar::render() {
   const double height = props.statusBarHeight + BAR;
-  const Element content =
-      state.isSearching && isCompact()
-          ? renderSearch()
-          : Fragment({{"Title", renderTitle()}, {"Back", renderBack()}, {"Buttons", renderButtons()}});
+  const bool isCovered = state.isSearching && isCompact();
+  const bool isSearchOpen = hasSearch() && (!isCompact() || state.isSearching);
+  const Element bar = Frame({Position = {0, props.statusBarHeight}, Size = {WHOLE, BAR}},
+                            {{"Title", isCovered ? nothing : renderTitle()},
+                             {"Back", isCovered ? nothing : renderBack()},
+                             {"Buttons", isCovered ? nothing : renderButtons()},
+                             {"Search", isSearchOpen ? renderSearch() : nothing}});
   const bool hasMessage = settings::flag("UniAppSiteMessageBannerEnabled") && policy().getSiteMessageBanner();
   const auto measured = [this](Object& banner) { setState(&TopBarState::messageHeight, banner.get(SizeOnScreen).y); };
   const Element message =
@@ -77,17 +80,18 @@ Element TopBar::render() {
   const Element shade = ImageButton({Position = {0, height}, Size = {WHOLE, 4000}, PressTint = false,
                                      BackgroundColor = theme().Overlay, Activated = [cancel = _cancel] { cancel(); }});
   return Frame(
-      {Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex, Active = true},
-      {{"Bar", Frame({Position = {0, props.statusBarHeight}, Size = {WHOLE, BAR}}, {{"Content", content}})},
-       {"SiteMessage", hasMessage ? message : nothing},
-       {"Shade", state.isSearching ? shade : nothing}});
+      {Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex,
+       Active = settings::flag("UniAppTopBarFixedAbleToRotateAvatar")},
+      {{"Bar", bar}, {"SiteMessage", hasMessage ? message : nothing}, {"Shade", state.isSearching ? shade : nothing}});
 }
 
 Element TopBar::renderBack() {
   if (!props.showBackButton.value_or(props.hasPageBelow)) return nothing;
+  const bool isCustom = settings::flag("UniAppTopBarCustomBackButton");
   const Element icon =
       ImageLabel({Size = ICON, Position = {(props.isWide ? WIDE : NARROW).backLeft, HALF}, AnchorPoint = {0, 0.5},
-                  Image = props.backButtonImage, ImageColor = theme().SystemPrimaryDefault});
+                  Image = isCustom ? props.backButtonImage : TopBarProps().backButtonImage,
+                  ImageColor = theme().SystemPrimaryDefault});
   return ImageButton({Size = {72, WHOLE}, PressTint = false, Activated = [this] { goBack(); }}, {{"Icon", icon}});
 }
 
@@ -125,17 +129,22 @@ Element TopBar::renderButtons() {
   };
   add("Avatar", props.showAvatarButton, renderButton("UniApp/icons/menu/avatar_on", 2, &TopBar::openAvatarEditor));
   add("Catalog", props.showCatalogButton, renderButton("UniApp/icons/Catalog", 2, &TopBar::openCatalog));
-  add("Search", props.showSearch && policy().getSearchBar(),
+  add("Search", hasSearch(),
       isCompact() ? renderButton("UniApp/icons/ic-search-new", 3, &TopBar::beginSearch)
-                  : Frame({Size = {266, WHOLE}, LayoutOrder = 3}, {{"Bar", renderSearch()}}));
+                  : Frame({Size = {SEARCH, WHOLE}, LayoutOrder = 3}));  // room for it
   add("Tokka", props.showBuyTokka, renderButton(Constants::ColorTokkaIcon(), 4, &TopBar::buyTokka));
-  add("Notifications", props.showNotifications && policy().getNotifications(),
+  add("Notifications", hasNotifications(),
       renderButton("UniApp/icons/GameDetails/notificationsOn", 5, &TopBar::openNotifications, badge));
   return Row({Size = {WHOLE - metrics.right, WHOLE}, HorizontalAlignment = Align::End, Gap = metrics.gap},
              std::move(buttons));
 }
 
+// It stays the same box while the device turns and somebody types.
 Element TopBar::renderSearch() {
+  const int buttonsBeside = (props.showBuyTokka ? 1 : 0) + (hasNotifications() ? 1 : 0);
+  const double right = WIDE.right + buttonsBeside * (WIDE.button + WIDE.gap) + SEARCH;
+  const Attributes place =
+      isCompact() ? Attributes{Size = WHOLE} : Attributes{Size = {SEARCH - 6, WHOLE}, Position = {WHOLE - right, 0}};
   const char* const key =
       isForCatalog() ? "Search.GlobalSearch.Example.SearchCatalog" : "Search.GlobalSearch.Example.SearchGames";
   const auto focused = [this] {
@@ -147,8 +156,11 @@ Element TopBar::renderSearch() {
                           .onFocused = focused,
                           .cancelSearch = _cancel,
                           .confirmSearch = _search,
-                          .attributes = {Size = {isCompact() ? WHOLE : Length(0, 260), WHOLE}}});
+                          .attributes = place});
 }
+
+bool TopBar::hasSearch() const { return props.showSearch && policy().getSearchBar(); }
+bool TopBar::hasNotifications() const { return props.showNotifications && policy().getNotifications(); }
 
 bool TopBar::isForCatalog() const {
   return props.searchType == SearchTypes::Catalog && FlagSettings::IsUniCatalogPageEnabled();

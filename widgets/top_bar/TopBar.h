@@ -54,6 +54,8 @@ class TopBar : public vuxel::Component<TopBarProps, TopBarState> {
 
   bool isCompact() const { return props.forceCompactMode || !props.isWide; }
   bool isForCatalog() const;
+  bool hasSearch() const;
+  bool hasNotifications() const;
   void reportHeight() const;
   void reportSearch(std::string_view act, const std::string* keyword = nullptr) const;
 

@@ -18,11 +18,14 @@ using testing::ElementsAre;
 
 class TopBarTest : public testing::Test {
  protected:
-  void show(FormFactor shape, widgets::TopBarProps props = {.showBuyTokka = true, .showSearch = true}) {
+  void turn(FormFactor shape) {
     around.store.dispatch(actions::SetFormFactor{shape});
     around.store.dispatch(actions::SetScreenSize{{shape == FormFactor::WIDE ? 1024.0 : 375.0, 667}});
-    around.show(vuxel::make<widgets::TopBar>(std::move(props)));
     rig.step();
+  }
+  void show(FormFactor shape) {
+    around.show(vuxel::make<widgets::TopBar>({.showBuyTokka = true, .showSearch = true}));
+    turn(shape);
   }
   void tap(const std::string& path) {
     rig.tap(rig.find(path));
@@ -92,9 +95,20 @@ TEST_F(TopBarTest, TheCrossEmptiesTheBoxAndTypingGoesOn) {
   rig.type("dogs");
   rig.advance(0.1);
   EXPECT_EQ(rig.find("Box/Input").get(Text), "dogs");
-  tap("Content/Cancel");
+  tap("Search/Cancel");
   EXPECT_THAT(reports(), testing::Contains("games search cancel"));
   rig.find("Buttons/Search");
+}
+
+TEST_F(TopBarTest, ATurnedTabletKeepsWhatIsTyped) {
+  show(FormFactor::WIDE);
+  tap("Box/Input");
+  rig.type("dogs");
+  turn(FormFactor::COMPACT);
+  rig.type(" and cats");
+  rig.step();
+  EXPECT_EQ(rig.find("Box/Input").get(Text), "dogs and cats");
+  rig.find("Search/Cancel");
 }
 
 TEST_F(TopBarTest, WhileSomethingIsTypedATapOnAButtonOnlyEndsThat) {
