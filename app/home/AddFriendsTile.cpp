@@ -37,11 +37,12 @@ Element AddFriendsTile::render() {
       {{"Border",
         ImageLabel({Size = WHOLE, Image = "UniApp/graphic/addfriendborder", ImageColor = theme().SecondaryDefault})},
        {"Icon", icon}});
-  return Frame({Size = {size, WHOLE}},
-               {{"Button", button},
-                {"Text", TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis),
-                                    Text = text("Feature.Chat.Label.AddFriends"), Position = {0, size + 8},
-                                    Size = {WHOLE, line}, TextEllipsis = true})}});
+  return Frame(
+      {Size = {size, WHOLE}},
+      {{"Button", button},
+       {"Text", TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis),
+                           Text = text("Feature.Chat.Label.AddFriends"), Position = {0, size + 8}, Size = {WHOLE, line},
+                           FitText = true, MinTextSize = 10, MaxTextSize = line, TextEllipsis = true})}});
 }
 
 Element AddFriendHint(const Attributes& attributes) {

@@ -1,5 +1,7 @@
 #include "widgets/top_bar/TopBar.h"
 
+#include <algorithm>
+
 #include "common/account/Tokka.h"
 #include "common/account/slices.h"
 #include "common/configuration/FlagSettings.h"
@@ -102,9 +104,12 @@ Element TopBar::renderTitle() {
     const std::string& key = own.empty() ? AppPageProperties(props.rootPage).nameLocalizationKey : own;
     if (!key.empty()) shown = text(key);
   }
-  constexpr double BESIDE = 84;  // for the buttons
-  return TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = {WHOLE - 2 * BESIDE, WHOLE},
-                    Position = {BESIDE, 0}, FitText = true, MinTextSize = font().BaseSize * font().Body.RelativeSize,
+  constexpr double LEAST = 84;
+  const int buttons = (props.showSearch ? 1 : 0) + (props.showBuyTokka ? 1 : 0) + (props.showNotifications ? 1 : 0);
+  const double theirs = isCompact() ? NARROW.right + buttons * (NARROW.button + NARROW.gap) : 0;
+  const double beside = std::max(LEAST, theirs);
+  return TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = {WHOLE - 2 * beside, WHOLE},
+                    Position = {beside, 0}, FitText = true, MinTextSize = font().BaseSize * font().Body.RelativeMinSize,
                     MaxTextSize = font().BaseSize * font().Header1.RelativeSize, TextEllipsis = true});
 }
 

@@ -34,6 +34,15 @@ TEST_F(HomeTest, ALongNameEndsAtTheMargin) {
   EXPECT_LE(name.get(PositionOnScreen).x + name.get(SizeOnScreen).x, 375 - 24);
 }
 
+TEST_F(HomeTest, ItsNameLeavesRoomForTheButtonsOfTheTopBar) {
+  rig.host().screen.viewport.set({320, 568});
+  rig.host().locale.current.set("ru-ru");
+  start();
+  const Object& title = *rig.findText("Главная");
+  EXPECT_LE(title.get(PositionOnScreen).x + title.get(SizeOnScreen).x,
+            rig.find("Buttons/Search").get(PositionOnScreen).x);
+}
+
 TEST_F(HomeTest, SomebodyNewSeesTheFirstRowsOfTheOnlySort) {
   std::erase_if(site.world.sorts, [](const auto& sort) { return sort.name != "MyRecent"; });
   rig.host().screen.viewport.set({375, 1600});
