@@ -25,7 +25,11 @@ std::pair<std::string, navigation::Destination> screenOf(AppPage name) {
 std::vector<navigation::Place> placesOf(const Route& route, bool keepsTabs) {
   std::vector<navigation::Place> places;
   if (keepsTabs && !isTab(route->front().name)) places.push_back({TABS});
-  for (const PageInfo& page : *route) places.push_back({std::string(toText(page.name)), {{PAGE, page}}});
+  for (const PageInfo& page : *route) {
+    const bool isPlain = !isTab(page.name) && page == PageInfo{.name = page.name};  // as the first one is made
+    places.push_back(
+        {std::string(toText(page.name)), isPlain ? navigation::Params() : navigation::Params{{PAGE, page}}});
+  }
   return places;
 }
 

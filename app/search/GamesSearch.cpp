@@ -91,7 +91,7 @@ Element GamesSearch::render() {
 
 // What the keyword is about, then the keyword: beside it, or below it where both are too long for one line. One that
 // can be searched for is underlined.
-Element GamesSearch::renderKeyword(const char* label, const std::string& keyword, std::function<void()> press) {
+Element GamesSearch::renderKeyword(const char* label, const std::string& keyword, Callback<void()> press) {
   constexpr double HEIGHT = 18, GAP = 5, AROUND = 3;
   const double room = props.screenWidth - 2 * Constants::GAME_GRID_PADDING;
   const double size = font().BaseSize * font().Body.RelativeSize;
@@ -107,7 +107,7 @@ Element GamesSearch::renderKeyword(const char* label, const std::string& keyword
         {{"Line", line}});
   };
   const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().TextEmphasis});
-  const bool isLink = press != nullptr;
+  const auto isLink = static_cast<bool>(press);
   return ImageButton(
       {Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {0, AROUND}, Layout = Arrange::List,
        FillDirection = fits ? Axis::X : Axis::Y, Gap = fits ? GAP : 3, PressTint = false, Activated = std::move(press)},

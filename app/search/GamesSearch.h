@@ -30,7 +30,7 @@ class GamesSearch : public vuxel::Component<GamesSearchProps> {
   vuxel::Element render() override;
   vuxel::Element renderResults();
   vuxel::Element renderHeader();
-  vuxel::Element renderKeyword(const char* label, const std::string& keyword, std::function<void()> press = {});
+  vuxel::Element renderKeyword(const char* label, const std::string& keyword, Callback<void()> press = {});
 
   Promise<Done> search();
   Promise<Done> fetch(bool isAppending);

@@ -85,6 +85,7 @@ TEST_P(NavigatorTest, GoesDownBackAndFromTabToTab) {
 }
 
 TEST_P(NavigatorTest, FollowsTheHost) {
+  EXPECT_EQ(rig.broadcasts()[1].payload, "Home");  // after the start-up page, which has come once
   tell("DeepLink", "", R"({"url":"kivora://navigation/game_details?gameId=3001"})");
   EXPECT_FALSE(rig.findText("Popular"));
   back();
