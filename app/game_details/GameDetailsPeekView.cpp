@@ -41,6 +41,7 @@ void GameDetailsPeekView::mapState(const kelta::State& store, Props& props) {
   props.viewState = store[slices::GameDetailsPeekView];
   props.status = store[slices::GameDetailsPageDataStatus].get(props.universeId);
   props.topBarHeight = store[slices::TopBar].topBarHeight;
+  props.bottomInset = inset.bottom;
   props.width = std::max(store[slices::ScreenSize].x - inset.left - inset.right, 0.0);
 }
 
@@ -108,6 +109,8 @@ Element GameDetailsPeekView::render() {
   const double top = std::max(props.topBarHeight - HIDDEN_EDGE, 0.0);
   return Frame({Size = WHOLE},
                {{"Sheet", Frame({Position = {0, top}, Size = {WHOLE, WHOLE - top}}, {{"PeekView", sheet}})},
+                {"Below", Frame({Position = {0, WHOLE}, Size = {WHOLE, props.bottomInset},
+                                 BackgroundColor = theme().BackgroundDefault})},
                 {"TopBar", renderTopBar()}});
 }
 
