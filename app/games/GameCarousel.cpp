@@ -12,7 +12,7 @@ using namespace vuxel;
 Vector2 GameCarousel::cardSize() const { return sizeInGameRow(props.screenWidth - props.margin); }
 
 Element GameCarousel::render() {
-  if (!props.contents && props.status != RetrievalStatus::Failed) return nothing;
+  if (!isShown()) return nothing;
   const Vector2 size = cardSize();
   const Element row = props.contents
                           ? make<widgets::WindowedRow>({.count = props.contents->entries.size(),

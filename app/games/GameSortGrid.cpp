@@ -45,7 +45,7 @@ Element GameSortGrid::renderSeeAll() {
 
 Element GameSortGrid::render() {
   constexpr double RETRY = 120;
-  if (!props.contents && props.status != RetrievalStatus::Failed) return nothing;
+  if (!isShown()) return nothing;
   return Column({Gap = 12, Padding = {props.margin, 0}}, {{"Title", widgets::SectionHeader(props.sort.displayName)},
                                                           {"Games", props.contents ? renderGrid() : renderRetry(RETRY)},
                                                           {"SeeAll", renderSeeAll()}});

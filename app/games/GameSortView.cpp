@@ -21,6 +21,10 @@ void GameSortView::mapState(const kelta::State& store, Props& props) {
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
+bool GameSortView::isShown() const {
+  return props.contents ? !props.contents->entries.empty() : props.status == RetrievalStatus::Failed;
+}
+
 void GameSortView::loadMore(int count) {
   if (!_isLoading && props.contents->hasMoreRows) run(load(count));
 }

@@ -31,6 +31,7 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
 
  protected:
   void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);  // unless there is no more, or it loads already
+  bool isShown() const;                                            // not while it is on its way, nor without any game
   vuxel::Element renderRetry(double height);                       // in place of the games that have not come
 
   const Callback<void()> _seeAll = [this] { seeAll(); };
