@@ -63,9 +63,8 @@ class GameInfoRow : public Component<GameInfoRowProps> {
     const Element label = TextLabel({textLook(font().Body, theme().TextDefault), Text = title,
                                      Size = {info.data.empty() ? WHOLE - end : HALF, WHOLE},
                                      TextXAlignment = Align::Start, TextEllipsis = true});
-    const Element value =
-        TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = info.data, Position = {HALF, 0},
-                   Size = {HALF - end, WHOLE}, TextXAlignment = Align::End, TextEllipsis = true});
+    const Element value = TextLabel({fittingLook(font().Header2, theme().TextEmphasis), Text = info.data,
+                                     Position = {HALF, 0}, Size = {HALF - end, WHOLE}, TextXAlignment = Align::End});
     const Element arrow = ImageLabel({Size = ARROW, At = {WHOLE, HALF}, ImageColor = theme().IconEmphasis,
                                       Image = "UniApp/icons/navigation/pushRight_small"});
     return ImageButton(

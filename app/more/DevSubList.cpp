@@ -74,13 +74,12 @@ Element renderDevSub(const DevSub& devSub, bool hasFullDivider,
 
 Element renderTitle(const DevSubGame& game) {
   constexpr double ICON = 44, MARGIN = 20, GAP = 10;
-  return Frame({Size = {WHOLE, 70}, MaxSize = {MAX_WIDTH, 70}, Padding = {MARGIN, 0}},
-               {{"Icon", DevSubGameIcon(game.icon, {At = {0, HALF}})},
-                {"Name", TextLabel({textLook(font().Title, theme().TextDefault), Text = game.name,
-                                    Size = {WHOLE - (ICON + GAP), 40}, At = {WHOLE, HALF}, FitText = true,
-                                    MinTextSize = font().BaseSize * font().Header2.RelativeSize,
-                                    MaxTextSize = font().BaseSize * font().Title.RelativeSize,
-                                    TextXAlignment = Align::Start, TextEllipsis = true})}});
+  return Frame(
+      {Size = {WHOLE, 70}, MaxSize = {MAX_WIDTH, 70}, Padding = {MARGIN, 0}},
+      {{"Icon", DevSubGameIcon(game.icon, {At = {0, HALF}})},
+       {"Name", TextLabel({fittingLook(font().Title, theme().TextDefault), Text = game.name,
+                           MinTextSize = font().BaseSize * font().Header2.RelativeSize,
+                           Size = {WHOLE - (ICON + GAP), 40}, At = {WHOLE, HALF}, TextXAlignment = Align::Start})}});
 }
 
 Element renderHeader(const char* key) {

@@ -40,17 +40,16 @@ class DevSubGameRow : public Component<DevSubGameRowProps> {
     constexpr double TEXT = LEFT + ICON + GAP;
     const std::ptrdiff_t active = activeSubs(props.game);
     const auto shade = [active](const Color& color) { return active ? color : Color(color, FADED); };
-    const auto line = [&](const uikivo::TextLook& look, const Color& color, std::string shown, Attributes place) {
-      return TextLabel({textLook(look, shade(color)), Text = std::move(shown), TextXAlignment = Align::Start,
-                        TextEllipsis = true, place});
+    const auto line = [](Attributes look, std::string shown, Attributes place) {
+      return TextLabel({look, Text = std::move(shown), TextXAlignment = Align::Start, TextEllipsis = true, place});
     };
     std::vector<std::string> names;
     for (const DevSub& devSub : props.game.devSubs) names.push_back(devSub.name);
-    const Element texts =
-        Frame({Size = {WHOLE - (TEXT + GAP + COUNTER + RIGHT), ICON}, At = {TEXT, HALF}},
-              {{"Name", line(font().Header2, theme().TextEmphasis, props.game.name, {Size = {WHOLE, 22}})},
-               {"Subscriptions",
-                line(font().Body, theme().TextDefault, joined(names, ", "), {Size = {WHOLE, 17}, At = {0, WHOLE}})}});
+    const Element texts = Frame({Size = {WHOLE - (TEXT + GAP + COUNTER + RIGHT), ICON}, At = {TEXT, HALF}},
+                                {{"Name", line(fittingLook(font().Header2, shade(theme().TextEmphasis)),
+                                               props.game.name, {Size = {WHOLE, 22}})},
+                                 {"Subscriptions", line(textLook(font().Body, shade(theme().TextDefault)),
+                                                        joined(names, ", "), {Size = {WHOLE, 17}, At = {0, WHOLE}})}});
     const Element count =
         TextLabel({textLook(font().Footer, theme().TextDefault), Text = std::to_string(active), Size = WHOLE});
     const Element divider =

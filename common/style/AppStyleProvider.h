@@ -8,6 +8,7 @@
 // What components of every program draw with: `theme().TextDefault`, `textLook(font().Body, theme().TextDefault)`.
 using uikivo::buttonFill;
 using uikivo::buttonStroke;
+using uikivo::fittingLook;
 using uikivo::font;
 using uikivo::textLook;
 using uikivo::theme;

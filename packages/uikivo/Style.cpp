@@ -96,6 +96,10 @@ Attributes buttonStroke(const Color& color) { return roundPicture("UniApp/button
 Attributes textLook(const TextLook& look, const Color& color) {
   return {Font = look.Font, TextSize = font().BaseSize * look.RelativeSize, TextColor = color};
 }
+Attributes fittingLook(const TextLook& look, const Color& color) {
+  return {textLook(look, color), FitText = true, MinTextSize = font().BaseSize * look.RelativeMinSize,
+          MaxTextSize = font().BaseSize * look.RelativeSize, TextEllipsis = true};
+}
 
 void init(const Config& config) { engine::local<Config>() = config; }
 const Config& config() { return engine::local<Config>(); }

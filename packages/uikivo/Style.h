@@ -59,9 +59,10 @@ class StyleSource {
 // While rendering.
 const ThemeTable& theme();
 const FontTable& font();
-Attributes buttonFill(const Color& color);                      // of an image: a box with round corners
-Attributes buttonStroke(const Color& color);                    // the line round it
-Attributes textLook(const TextLook& look, const Color& color);  // font, text size, colour
+Attributes buttonFill(const Color& color);                         // of an image: a box with round corners
+Attributes buttonStroke(const Color& color);                       // the line round it
+Attributes textLook(const TextLook& look, const Color& color);     // font, text size, colour
+Attributes fittingLook(const TextLook& look, const Color& color);  // smaller where the text is too long for its box
 
 struct Config {
   bool fixToastResizeConfig = false, expandableTextAutomaticResizeConfig = false;

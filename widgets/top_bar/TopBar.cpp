@@ -108,9 +108,8 @@ Element TopBar::renderTitle() {
   const int buttons = (props.showSearch ? 1 : 0) + (props.showBuyTokka ? 1 : 0) + (props.showNotifications ? 1 : 0);
   const double theirs = isCompact() ? NARROW.right + buttons * (NARROW.button + NARROW.gap) : 0;
   const double beside = std::max(LEAST, theirs);
-  return TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = shown, Size = {WHOLE - 2 * beside, WHOLE},
-                    Position = {beside, 0}, FitText = true, MinTextSize = font().BaseSize * font().Body.RelativeMinSize,
-                    MaxTextSize = font().BaseSize * font().Header1.RelativeSize, TextEllipsis = true});
+  return TextLabel({fittingLook(font().Header1, theme().TextEmphasis), Text = shown, Size = {WHOLE - 2 * beside, WHOLE},
+                    Position = {beside, 0}, MinTextSize = font().BaseSize * font().Body.RelativeMinSize});
 }
 
 // While something is typed, a tap on it only ends that.
