@@ -4,6 +4,10 @@
 
 #include "common/navigation/actions.h"
 
+namespace {
+constexpr std::size_t LONGEST_HISTORY = 50;  // its pages stay mounted, and nobody goes back that far
+}
+
 const kelta::Slice<NavigationState> slices::Navigation{
     "Navigation",
     {},
@@ -12,6 +16,7 @@ const kelta::Slice<NavigationState> slices::Navigation{
       const bool isLost = now.navigationLocked && !action.bypassNavigationLock;
       if (isLost || !action.route || action.route->empty()) return now;
       now.history = now.history.append(action.route);
+      if (now.history.size() > LONGEST_HISTORY) now.history = now.history.erase(0);
       now.navigationLocked = true;
       return now;
     },

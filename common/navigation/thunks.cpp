@@ -20,12 +20,18 @@ void thunks::navigateBack(kelta::Store& store, bool bypassNavigationLock) {
   store.dispatch(actions::ApplyNavigateBack{bypassNavigationLock});
 }
 
+// Where the page below was already, the history goes back to that, and what came after it can go.
 void thunks::NavigateBackUp(kelta::Store& store) {
   const kelta::State state = store.state();
+  const NavigationState& now = state[slices::Navigation];
   std::vector<PageInfo> pages = *currentRoute(state);
-  if (state[slices::Navigation].backNavigationDisableCounter > 0 || pages.size() < 2) return;
+  if (now.backNavigationDisableCounter > 0 || now.navigationLocked || pages.size() < 2) return;
   pages.pop_back();
-  NavigateToRoute(store, makeRoute(std::move(pages)));
+  RouteHistory history = now.history;
+  while (!history.empty() && *history[history.size() - 1] != pages) history = history.erase(history.size() - 1);
+  if (history.empty()) return NavigateToRoute(store, makeRoute(std::move(pages)));
+  ResetNavigationHistory(store, std::move(history));
+  SetNavigationLocked(store, true);
 }
 
 void thunks::NavigateSideways(kelta::Store& store, PageInfo page) {

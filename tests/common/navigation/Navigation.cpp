@@ -32,18 +32,29 @@ TEST_F(NavigationTest, PagesLeadDownSidewaysUpAndBack) {
   thunks::NavigateSideways(store, {.name = AppPage::GamesList, .detail = "Top"});
   unlock();
   EXPECT_EQ(history(), "Home | Home/GamesList:Popular | Home/GamesList:Top");
-  thunks::NavigateBackUp(store);
-  unlock();
-  thunks::NavigateBackUp(store);  // already at the root
-  EXPECT_EQ(history(), "Home | Home/GamesList:Popular | Home/GamesList:Top | Home");
   thunks::NavigateToRoute(store, makeRoute({{.name = AppPage::Games}}));
   unlock();
   thunks::NavigateBack(store);
   unlock();
-  thunks::NavigateBack(store);
-  EXPECT_EQ(history(), "Home | Home/GamesList:Popular | Home/GamesList:Top");
   EXPECT_EQ(getIndexOfTopMostPage(AppPage::GamesList, store.state()[slices::Navigation].history), 2);
   EXPECT_FALSE(getIndexOfTopMostPage(AppPage::Chat, store.state()[slices::Navigation].history));
+  thunks::NavigateBackUp(store);
+  thunks::NavigateBackUp(store);  // a second tap
+  unlock();
+  thunks::NavigateBackUp(store);  // already at the root
+  EXPECT_EQ(history(), "Home");   // the lists are gone
+}
+
+TEST_F(NavigationTest, WhatWasLeftLongAgoIsForgotten) {
+  for (int i = 0; i < 100; ++i) thunks::NavigateToRoute(store, makeRoute({{.name = AppPage::Games}}), true);
+  EXPECT_EQ(store.state()[slices::Navigation].history.size(), 50u);
+}
+
+TEST_F(NavigationTest, UpLeadsToThePageBelowThoughItHasNeverBeenThere) {
+  thunks::NavigateToRoute(store, makeRoute({{.name = AppPage::More}, {.name = AppPage::About}}));
+  unlock();
+  thunks::NavigateBackUp(store);
+  EXPECT_EQ(history(), "Home | More/About | More");
 }
 
 TEST_F(NavigationTest, UntilThePagesStandOnlyTheHostNavigates) {
