@@ -10,6 +10,7 @@
 #include "app/reports/ErrorReports.h"
 #include "app/reports/Logger.h"
 #include "app/sign_in/thunks.h"
+#include "chat/sync/ChatEventReceiver.h"
 #include "common/account/slices.h"
 #include "common/configuration/Experiments.h"
 #include "common/http/AppHttpService.h"
@@ -44,6 +45,7 @@ class UniversalApp final : public Surroundings {
   NavigationEventReceiver _navigationEvents{store};
   AccountEventReceiver _accountEvents{store, *networking};
   AutoUpgradeEventReceiver _autoUpgradeEvents{store};
+  chat::ChatEventReceiver _chatEvents{store, *networking};
   AppPresence _presence{store, *networking};
   EventStreamUpdater _eventStream{analytics};
 };

@@ -2,6 +2,7 @@
 
 #include "app/frame/AppRouter.h"
 #include "app/overlay/CentralOverlay.h"
+#include "chat/records/slices.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/navigation/ReloadPage.h"
@@ -19,28 +20,33 @@ using namespace vuxel;
 
 namespace {
 
-std::vector<Tab> tabs() {
+std::vector<Tab> tabs(int unreadConversations) {
   const auto tab = [](AppPage page, const std::string& icon, const char* actionType) {
     return Tab{.page = page,
                .iconOn = "UniApp/icons/menu/" + icon + "_on",
                .iconOff = "UniApp/icons/menu/" + icon + "_off",
                .actionType = actionType};
   };
+  Tab chat = tab(AppPage::Chat, "chat", "TapChatTab");
+  chat.badgeCount = unreadConversations;
   return {tab(AppPage::Home, "home", "TapHomeTab"), tab(AppPage::Games, "games", "TapGamesTab"),
-          tab(AppPage::AvatarEditor, "avatar", "TapAvatarTab"), tab(AppPage::Chat, "chat", "TapChatTab"),
-          tab(AppPage::More, "more", "")};
+          tab(AppPage::AvatarEditor, "avatar", "TapAvatarTab"), std::move(chat), tab(AppPage::More, "more", "")};
 }
 
 }  // namespace
 
-void AppContainer::mapState(const kelta::State& store, Props& props) { props.route = currentRoute(store); }
+void AppContainer::mapState(const kelta::State& store, Props& props) {
+  props.route = currentRoute(store);
+  props.unreadConversations = store[chat::slices::UnreadConversationCount];
+}
 
 Element AppContainer::render() {
   const bool hasBar = policy().getUseBottomBar();
   std::vector<AppPage> kept = {AppPage::Home, AppPage::Games, AppPage::AvatarEditor, AppPage::Chat};
   if (hasBar) kept.push_back(AppPage::More);
   if (hasBar && FlagSettings::IsUniCatalogPageEnabled()) kept.push_back(AppPage::Catalog);
-  const Element bar = make<TabBar>({.items = tabs(), .selected = props.route->front().name, .onActivated = _activate});
+  const Element bar = make<TabBar>(
+      {.items = tabs(props.unreadConversations), .selected = props.route->front().name, .onActivated = _activate});
   return Fragment({{"Toast", make<widgets::Toast>({.displayOrder = Constants::DisplayOrder::Toast})},
                    {"CentralOverlay", make<CentralOverlay>({.displayOrder = Constants::DisplayOrder::CentralOverlay})},
                    {"AppRouter", make<AppRouter>({.alwaysRenderedPages = std::move(kept)})},

@@ -9,6 +9,7 @@ namespace app {
 
 struct AppContainerProps {  // from the store
   Route route = {};
+  int unreadConversations = 0;
   bool operator==(const AppContainerProps&) const = default;
 };
 

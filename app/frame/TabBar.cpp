@@ -6,6 +6,7 @@
 #include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
+#include "widgets/texts/NumericalBadge.h"
 
 namespace app {
 
@@ -14,6 +15,7 @@ using namespace vuxel;
 namespace {
 constexpr double MAX_BOTTOM_BAR_WIDTH = 600;
 constexpr double ICON_SIZE = 36;
+const Attributes BADGE_PLACE = {Position = {HALF + 14, HALF - 12}};  // on the icon's corner
 }  // namespace
 
 void TabBar::mapState(const kelta::State& store, Props& props) {
@@ -44,7 +46,7 @@ Element TabBar::renderTab(const Tab& tab) {
                                    ImageColor = theme().SystemPrimaryDefault});
   return ImageButton({Size = {(1.0 / static_cast<double>(props.items.size())) * WHOLE, WHOLE}, PressTint = false,
                       Activated = [this, tab] { props.onActivated(tab); }},
-                     {{"Icon", icon}});
+                     {{"Icon", icon}, {"Badge", widgets::NumericalBadge(tab.badgeCount, BADGE_PLACE)}});
 }
 
 }  // namespace app

@@ -1,6 +1,7 @@
 #include "app/frame/thunks.h"
 
 #include "app/frame/actions.h"
+#include "chat/sync/thunks.h"
 #include "common/account/actions.h"
 #include "common/account/requests.h"
 #include "common/account/slices.h"
@@ -66,6 +67,7 @@ Promise<Done> load(kelta::Store& store, Promise<Done> data) {
 
 Promise<Done> thunks::PreloadApplicationData(kelta::Store& store, const Networking& networking) {
   (void)FetchNotificationCount(store, networking);
+  (void)chat::thunks::FetchChatData(store, networking);
   const SiteAlert alert = co_await requests::AlertsGetAlertInfo(networking);
   store.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
   co_return Done{};

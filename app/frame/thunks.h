@@ -12,7 +12,7 @@ class Store;
 
 namespace app::thunks {
 
-// What stands over every page: the badges and the site's message.
+// What stands over every page: the badges, with the conversations that they count, and the site's message.
 Promise<Done> PreloadApplicationData(kelta::Store& store, const Networking& networking);
 
 // What a tab shows, fetched when it is first seen and whenever the fetch before has failed. The slice Startup tells how

@@ -60,10 +60,11 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
     if (detailType == "Focused") thunks::NavigateBackFromNativePageWrapper(_store);
   }));
   if (settings::flag("UniFixPushNotificationToChat")) {
-    keep(observeEvent("AppShellNotifications", [this](const Json&, const std::string& detailType) {
-      if (detailType == "StartConversationWithId")
-        thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true);
-    }));
+    listen(engine::current().host().native.event,  // the detail is a bare id, which the chat opens
+           [this](const std::string& space, const std::string& type, const std::string&) {
+             if (space == "AppShellNotifications" && type == "StartConversationWithId")
+               thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true);
+           });
   }
   if (settings::flag("UniAppDeepLinkEventReceiver")) {
     keep(observeEvent("DeepLink", [this](const Json& detail, const std::string&) {

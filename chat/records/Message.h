@@ -37,6 +37,7 @@ struct Message {
   // Of a message on its way out.
   int order = 0;
   bool moderated = false, failed = false;
+  bool mayHaveArrived = false;  // it failed without an answer
 
   bool operator==(const Message&) const = default;
 

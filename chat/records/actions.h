@@ -117,6 +117,7 @@ struct MessageFailedToSend {
   static constexpr std::string_view type = "MessageFailedToSend";
   ConversationId conversationId;
   MessageId messageId;
+  bool mayHaveArrived = false;  // nobody has answered
 };
 struct MessageModerated {
   static constexpr std::string_view type = "MessageModerated";

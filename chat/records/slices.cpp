@@ -97,6 +97,7 @@ std::vector<Message> joined(std::vector<Message> incoming, const Messages& known
       if (later) later->previousMessageId = message.id;
       if (!message.previousMessageId) message.previousMessageId = stored->previousMessageId;
       message.read = message.read || stored->read;
+      message.filteredForReceivers = message.filteredForReceivers || stored->filteredForReceivers;
     }
     later = &message;
   }
@@ -134,13 +135,23 @@ void dropSending(Conversation& conversation, const Action& action) {
   conversation.sendingMessages = conversation.sendingMessages.erase(action.messageId);
 }
 
-template <bool Message::*mark, class Action>
-void markSending(Conversation& conversation, const Action& action) {
-  const Shared<Message> message = conversation.sendingMessages.get(action.messageId);
+void replaceSending(Conversation& conversation, const MessageId& id, void (*change)(Message&)) {
+  const Shared<Message> message = conversation.sendingMessages.get(id);
   if (!message) return;
-  Message marked = *message;
-  marked.*mark = true;
-  conversation.sendingMessages = conversation.sendingMessages.set(share(std::move(marked)));
+  Message changed = *message;
+  change(changed);
+  conversation.sendingMessages = conversation.sendingMessages.set(share(std::move(changed)));
+}
+
+void markFailed(Conversation& conversation, const actions::MessageFailedToSend& action) {
+  replaceSending(
+      conversation, action.messageId,
+      action.mayHaveArrived ? [](Message& message) { message.failed = message.mayHaveArrived = true; }
+                            : [](Message& message) { message.failed = true; });
+}
+
+void markModerated(Conversation& conversation, const actions::MessageModerated& action) {
+  replaceSending(conversation, action.messageId, [](Message& message) { message.moderated = true; });
 }
 
 ConversationMap addSending(const ConversationMap& conversations, const actions::SendingMessage& action) {
@@ -202,8 +213,8 @@ const kelta::Slice<ConversationMap> chat::slices::Conversations{
     change(markRead),
     addSending,
     change(dropSending<actions::SentMessage>),
-    change(markSending<&Message::failed, actions::MessageFailedToSend>),
-    change(markSending<&Message::moderated, actions::MessageModerated>)};
+    change(markFailed),
+    change(markModerated)};
 const kelta::Slice<bool> chat::slices::OldestConversationIsFetched{
     "OldestConversationIsFetched", false, [](bool, const actions::ReceivedOldestConversation&) { return true; }};
 const kelta::Slice<int> chat::slices::UnreadConversationCount{

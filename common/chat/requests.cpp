@@ -5,8 +5,10 @@
 
 namespace {
 
+// Nobody shall read a message twice.
 Promise<Json> post(const Networking& networking, std::string path, Json body) {
-  const HttpResponse response = co_await networking.request(Url().CHAT_URL + path, "POST", {.postBody = body.dump()});
+  const HttpResponse response =
+      co_await networking.request(Url().CHAT_URL + path, "POST", {.postBody = body.dump(), .isOnceOnly = true});
   co_return response.responseBody;
 }
 

@@ -31,7 +31,8 @@ std::optional<double> acceptedWait(const HttpReply& reply) {
 
 class Transmission : public std::enable_shared_from_this<Transmission> {
  public:
-  Transmission(HttpOptions options, int maxRetryCount) : _options(std::move(options)), _maxRetryCount(maxRetryCount) {
+  Transmission(HttpOptions options, int maxRetryCount, bool isOnceOnly)
+      : _options(std::move(options)), _maxRetryCount(maxRetryCount), _isOnceOnly(isOnceOnly) {
     if (FlagSettings::UniAppStartupEnabled()) _session = HttpCanceller::currentSession();
   }
 
@@ -71,6 +72,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
 
   void retry(const HttpReply& lastReply, std::optional<double> waitTime = {}) {
     if (++_retryCount > _maxRetryCount) return reject(lastReply);
+    if (_isOnceOnly && RequestFailure(lastReply).mayHaveBeenDone()) return reject(lastReply);
     engine::after(waitTime.value_or(std::pow(2, _retryCount)), [self = shared_from_this()] { self->makeRequest(); });
   }
 
@@ -104,6 +106,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
 
   HttpOptions _options;
   int _maxRetryCount;
+  bool _isOnceOnly;
   int _retryCount = 0;
   bool _isCanceled = false;
   std::optional<int> _session;
@@ -141,6 +144,14 @@ std::optional<int> RequestFailure::ServiceError() const {
   }
 }
 
+bool RequestFailure::mayHaveBeenDone() const {
+  if (HttpError == HttpProblem::OK)
+    return !isJSONValid || *StatusCode == StatusCodes::REQUEST_TIMEOUT ||
+           (*StatusCode >= 500 && *StatusCode != StatusCodes::SERVICE_UNAVAILABLE);
+  return HttpError != HttpProblem::DnsResolve && HttpError != HttpProblem::ConnectFail &&
+         HttpError != HttpProblem::SslConnectFail;
+}
+
 Request Networking::request(std::string url, std::string method, RequestOptions options) const {
   if (climbs(url)) throw Failure("The address leads out of its path");
   if (method == "POST" || method == "PATCH") options.headers.try_emplace("Content-Type", "application/json");
@@ -152,7 +163,7 @@ Request Networking::request(std::string url, std::string method, RequestOptions 
                                                                        .Priority = options.priority,
                                                                        .Headers = std::move(options.headers),
                                                                        .RequestType = std::move(options.requestType)},
-                                                           options.maxRetryCount);
+                                                           options.maxRetryCount, options.isOnceOnly);
   return {transmission->start(), [transmission] { transmission->cancel(); }};
 }
 

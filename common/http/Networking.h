@@ -15,7 +15,8 @@ struct RequestOptions {
   int priority = 0;
   HttpHeaders headers = {};
   std::string requestType = {};
-  int maxRetryCount = 4;  // after the first attempt; 0 for what must never happen twice
+  int maxRetryCount = 4;    // after the first attempt; 0 for what must never happen twice
+  bool isOnceOnly = false;  // tried again only while no server can have done it
 };
 
 struct HttpResponse {
@@ -36,6 +37,7 @@ class RequestFailure : public Failure {
   HttpHeaders Headers;
   bool isJSONValid;
   std::optional<int> ServiceError() const;  // the number of the first error that the body tells of
+  bool mayHaveBeenDone() const;             // what was asked for: nobody has said no
 };
 
 // A request on its way: wait for it like for any promise, or give it up.

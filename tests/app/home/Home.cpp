@@ -63,7 +63,7 @@ TEST_F(HomeTest, WhatFailedComesWithARetry) {
 // Two busy services on the way: the friends come after a retry, where they are when the service says so.
 TEST_F(HomeTest, BusyServicesAreAskedAgain) {
   rig.answer("GET", "https://friends.*/friends", {httpReply(503, "{}")}, 1);
-  rig.answer("POST", "https://presence.*", {httpReply(429, "{}", {{"Retry-After", "3"}})}, 1);
+  rig.answer("POST", "https://presence.*", {httpReply(429, "{}", {{"Retry-After", "3"}})}, 2);
   start();
   EXPECT_FALSE(rig.findText("Friends (44)"));
   rig.advance(4);

@@ -1,0 +1,132 @@
+#include "chat/sync/ChatEventReceiver.h"
+
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "chat/records/switches.h"
+#include "chat/sync/thunks.h"
+#include "chat/web/requests.h"
+#include "common/account/slices.h"
+#include "common/configuration/Settings.h"
+#include "common/events/KivoraEventReceiver.h"
+#include "common/events/NotificationType.h"
+#include "common/users/slices.h"
+#include "common/users/thunks.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "packages/kelta/Store.h"
+#include "packages/loggard/Logging.h"
+
+namespace chat {
+
+ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& networking)
+    : _store(store), _networking(networking) {
+  keep(observeEvent("ChatNotifications", [this](const Json& detail, const std::string& detailType) {
+    follow(detail, detail["Type"].text().value_or(detailType));
+  }));
+  keep(observeEvent("PresenceNotifications",
+                    [this](const Json& detail, const std::string&) { followPresences({detail}); }));
+  keep(observeEvent("ChatPrivacySettingNotifications", [this](const Json& detail, const std::string&) {
+    const auto type = detail["Type"].text();
+    if (type == "ChatDisabled" || type == "ChatEnabled")
+      _store.dispatch(actions::ReceivedChatSettings{.chatEnabled = type == "ChatEnabled"});
+  }));
+  keep(observeEvent("UserTagChangeNotification", [this](const Json& detail, const std::string&) {
+    const auto userId = detail["UserId"].id();
+    if (isUniChatAliasesEnabled() && detail["Type"].text() == "UserTagUpdate" && userId)
+      _store.dispatch(actions::ReceivedAliases{{{*userId, detail["NewAlias"].text().value_or("")}}});
+  }));
+  engine::NativeHost& host = engine::current().host().native;
+  listen(host.event, [this](const std::string& space, const std::string& type, const std::string& detail) {
+    if (space == "AppShellNotifications") followRequest(type, detail);
+    if (space == "PresenceBulkNotifications") followPresences(Json::parse(detail).items());
+  });
+  listen(host.connection, [this](const std::string& hub, const std::string& state, const std::string& number,
+                                 const std::string& numbers) {
+    if (hub == "signalR") followConnection(state, number, numbers);
+  });
+  listen(_store.changed, [this](const kelta::State& state, const kelta::State& before) {
+    const int count = state[slices::UnreadConversationCount];
+    if (count != before[slices::UnreadConversationCount])
+      broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
+    const bool hasNewFriends = !(state[slices::Friends] == before[slices::Friends]);
+    if (hasNewFriends && state[slices::OldestConversationIsFetched]) thunks::AddFriendsWithoutConversation(_store);
+  });
+}
+
+void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
+  _lastChatNumber = detail["SequenceNumber"].id().value_or("");
+  const ConversationId id = detail["ConversationId"].id().value_or("");
+  if (id.empty()) return Logging::warn("A chat event names no conversation: " + type);
+
+  if (type == "NewMessage" || type == "NewMessageBySelf") {
+    run(thunks::GetNewMessages(_store, _networking, id));
+  } else if (type == "ParticipantTyping") {
+    if (const auto userId = detail["UserId"].id()) run(thunks::ReceivedUserTyping(_store, id, *userId));
+  } else if (type == "NewConversation" || type == "AddedToConversation" || type == "ConversationTitleChanged" ||
+             type == "ParticipantAdded" || type == "ParticipantLeft") {
+    run(thunks::GetConversations(_store, _networking, {id}));
+  } else if (type == "ConversationUniverseChanged") {
+    _store.dispatch(actions::SetPinnedGameForConversation{
+        id, {detail["UniverseId"].id().value_or(""), detail["RootPlaceId"].id().value_or("")}});
+  } else if (type == "RemovedFromConversation" || type == "ConversationRemoved") {
+    const bool isOpen = activeConversationId(_store.state()) == id;
+    _store.dispatch(actions::RemovedConversation{id});
+    if (isOpen && type == "RemovedFromConversation") {
+      _store.dispatch(
+          actions::ShowToast{{ToastIDs::REMOVED_FROM_CONVERSATION, "Feature.Chat.Message.RemovedFromConversation"}});
+    }
+  }
+}
+
+void ChatEventReceiver::followPresences(const Json::List& people) {
+  std::vector<UserId> userIds;
+  for (const Json& person : people) {
+    if (const auto id = person["UserId"].id()) userIds.push_back(*id);
+  }
+  if (!userIds.empty()) run(thunks::ApiFetchUsersPresences(_store, _networking, userIds));
+}
+
+void ChatEventReceiver::followRequest(const std::string& type, const std::string& detail) {
+  if (detail.empty()) return;
+  if (type == "StartConversationWithUserId") run(openConversationWith(detail));
+  if (type == "StartConversationWithId") run(thunks::OpenConversation(_store, _networking, detail));
+}
+
+Promise<Done> ChatEventReceiver::openConversationWith(UserId userId) {
+  const Conversation conversation = co_await requests::StartOneToOneConversation(_networking, userId);
+  co_return co_await thunks::OpenConversation(_store, _networking, conversation.id);
+}
+
+void ChatEventReceiver::followConnection(const std::string& state, const std::string& number,
+                                         const std::string& numbers) {
+  const bool isConnected = state == "Connected";
+  _store.dispatch(actions::SetConnectionState{isConnected});
+  if (!isConnected || _store.state()[slices::LocalUserId].empty()) return;
+  if (hasMissed(number, numbers)) run(refresh());
+  const kelta::State present = _store.state();
+  for (const auto& [id, conversation] : present[slices::Conversations]) {
+    if (thunks::GetOlderMessages.GetFetchingStatus(present, id) == RetrievalStatus::Failed)
+      run(thunks::GetOlderMessages(_store, _networking, id));
+  }
+}
+
+bool ChatEventReceiver::hasMissed(const std::string& number, const std::string& numbers) {
+  if (!settings::flagAtStart("UniChatRecoverSignalRConnection")) return std::exchange(_lastNumber, number) != number;
+  try {
+    const std::string ofChat = Json::parse(numbers)["ChatNotifications"].id().value_or("");
+    return std::exchange(_lastChatNumber, ofChat) != ofChat;
+  } catch (const JsonError&) {
+    return false;
+  }
+}
+
+Promise<Done> ChatEventReceiver::refresh() {
+  co_await thunks::FetchChatSettings(_store, _networking);
+  if (!_store.state()[slices::ChatSettings].chatEnabled) co_return Done{};
+  co_await thunks::RefreshConversations(_store, _networking);
+  std::vector<UserId> everybody;
+  for (const auto& [id, user] : immo::Map(_store.state()[slices::Users])) everybody.push_back(id);
+  co_return co_await thunks::ApiFetchUsersPresences(_store, _networking, everybody);
+}
+
+}  // namespace chat

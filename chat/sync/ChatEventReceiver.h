@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Json.h"
+#include "chat/records/Conversation.h"
+#include "engine/Owner.h"
+
+class Networking;
+namespace kelta {
+class Store;
+}
+
+namespace chat {
+
+// Brings into the store what the host hears of the chat over its realtime connection, and after a break what it has
+// missed; opens the conversations that the host asks for; and tells it how many are unread. It runs as long as the
+// program, whether the chat is on the screen or not.
+class ChatEventReceiver final : public Owner {
+ public:
+  ChatEventReceiver(kelta::Store& store, const Networking& networking);
+
+ private:
+  void follow(const Json& detail, const std::string& type);
+  void followPresences(const Json::List& people);
+  void followRequest(const std::string& type, const std::string& detail);
+  void followConnection(const std::string& state, const std::string& number, const std::string& numbers);
+  bool hasMissed(const std::string& number, const std::string& numbers);
+  Promise<Done> openConversationWith(UserId userId);
+  Promise<Done> refresh();
+
+  kelta::Store& _store;
+  const Networking& _networking;
+  std::string _lastNumber;      // of the connection's events when it was last made
+  std::string _lastChatNumber;  // of the last event of the chat
+};
+
+}  // namespace chat

@@ -1,0 +1,108 @@
+#include "chat/sync/Unsent.h"
+
+#include <algorithm>
+
+#include "base/Json.h"
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "common/account/slices.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Tasks.h"
+#include "packages/kelta/Store.h"
+
+namespace chat {
+
+namespace {
+
+std::string keyFor(const kelta::Store& store) { return "UnsentChatMessages" + store.state()[slices::LocalUserId]; }
+
+Json::Record stored(const std::string& key) {  // lists of messages by conversation
+  try {
+    return Json::parse(engine::current().host().storage.get(key)).members();
+  } catch (const JsonError&) {
+    return {};
+  }
+}
+
+void keep(const std::string& key, Json::Record messages) {
+  engine::current().host().storage.set(key,
+                                       messages.empty() ? std::string() : Json::record(std::move(messages)).dump());
+}
+
+Json toJson(const Message& message, double since) {
+  return Json::record({{"id", message.id},
+                       {"since", since},
+                       {"messageType", message.messageType},
+                       {"content", message.content},
+                       {"universeId", message.gameLink},
+                       {"sent", message.sent.GetUnixTimestamp()},
+                       {"moderated", message.moderated},
+                       {"wasRefused", message.failed && !message.mayHaveArrived}});
+}
+
+Message toMessage(const Json& json, const ConversationId& conversationId, const UserId& userId, int order) {
+  const bool isModerated = json["moderated"].boolean().value_or(false);
+  return {.id = Message::newSendingId(),
+          .conversationId = conversationId,
+          .senderTargetId = userId,
+          .senderType = "User",
+          .sent = DateTime::fromUnixTimestamp(json["sent"].number().value_or(0)),
+          .messageType = json["messageType"].text().value_or(""),
+          .content = json["content"].text(),
+          .gameLink = json["universeId"].id(),
+          .order = order,
+          .moderated = isModerated,
+          .failed = !isModerated,
+          .mayHaveArrived = !isModerated && json["wasRefused"].boolean() != true};
+}
+
+Json::List take(Json::Record& messages, const ConversationId& conversationId) {
+  const auto entry = std::ranges::find(messages, conversationId, &Json::Member::first);
+  if (entry == messages.end()) return {};
+  const Json::List list = entry->second.items();
+  messages.erase(entry);
+  return list;
+}
+
+}  // namespace
+
+void rememberUnsent(const kelta::Store& store, const ConversationId& conversationId) {
+  const std::string key = keyFor(store);
+  Json::Record messages = stored(key);
+  const Json::List before = take(messages, conversationId);
+  const auto sinceWhen = [&](const MessageId& id) {
+    const auto entry = std::ranges::find_if(before, [&](const Json& json) { return json["id"].text() == id; });
+    return entry == before.end() ? engine::wallTime() : (*entry)["since"].number().value_or(0);
+  };
+  Json::List unsent;
+  if (const auto conversation = store.state()[slices::Conversations].get(conversationId)) {
+    for (const Shared<Message>& message : conversation->sendingMessages)
+      unsent.push_back(toJson(*message, sinceWhen(message->id)));
+  }
+  if (!unsent.empty()) messages.emplace_back(conversationId, std::move(unsent));
+  keep(key, std::move(messages));
+}
+
+void restoreUnsent(kelta::Store& store, const std::vector<ConversationId>& conversationIds) {
+  constexpr double A_WEEK = 7 * 24 * 3600;
+  const std::string key = keyFor(store);
+  Json::Record messages = stored(key);
+  if (messages.empty()) return;
+  const UserId userId = store.state()[slices::LocalUserId];
+  for (const ConversationId& id : conversationIds) {
+    Json::List unsent = take(messages, id);
+    std::erase_if(unsent,
+                  [](const Json& json) { return json["since"].number().value_or(0) < engine::wallTime() - A_WEEK; });
+    int order = -static_cast<int>(unsent.size());  // before all that is sent now
+    for (Json& json : unsent) {
+      const Message message = toMessage(json, id, userId, order++);
+      json.set("id", message.id);
+      store.dispatch(actions::SendingMessage{message});
+    }
+    if (!unsent.empty()) messages.emplace_back(id, std::move(unsent));
+  }
+  keep(key, std::move(messages));
+}
+
+}  // namespace chat

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <vector>
+
+#include "common/Ids.h"
+
+namespace kelta {
+class Store;
+}
+
+// Messages that have not been sent when the program ends, or when the user signs out, stand in their conversation again
+// when the same user is back: marked as such, unless they have arrived after all. The device's storage keeps them for a
+// week, each user's apart.
+namespace chat {
+
+void rememberUnsent(const kelta::Store& store, const ConversationId& conversationId);
+void restoreUnsent(kelta::Store& store, const std::vector<ConversationId>& conversationIds);
+
+}  // namespace chat

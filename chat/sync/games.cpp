@@ -1,0 +1,95 @@
+#include <algorithm>
+
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "chat/sync/slices.h"
+#include "chat/sync/thunks.h"
+#include "chat/web/requests.h"
+#include "common/configuration/Settings.h"
+#include "common/games/requests.h"
+#include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/thumbnails/requests.h"
+#include "engine/Tasks.h"
+#include "packages/kelta/Store.h"
+
+namespace chat {
+
+namespace {
+
+// The pinned game itself changes for everybody at once: when the service tells of it.
+Promise<Done> showFailure(kelta::Store& store, Promise<Done> request, ToastIDs id, const char* messageKey) {
+  const auto result = co_await request.outcome();
+  if (!result.isSuccess()) store.dispatch(actions::ShowToast{{id, messageKey}});
+  co_return result.unwrap();
+}
+
+Promise<Done> pin(kelta::Store& store, const Networking& networking, ConversationId conversationId,
+                  UniverseId universeId) {
+  return showFailure(store, requests::PinGame(networking, conversationId, universeId), ToastIDs::PIN_GAME_FAILED,
+                     "Feature.Chat.Message.PinFailed");
+}
+
+Promise<Done> unpin(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
+  return showFailure(store, requests::UnpinGame(networking, conversationId), ToastIDs::UNPIN_GAME_FAILED,
+                     "Feature.Chat.Message.UnpinFailed");
+}
+
+const Fetch<Done(ConversationId, UniverseId)> PINNING{"ChatPinGame", pin};
+
+Promise<Done> fetchThumbnail(kelta::Store& store, const Networking& networking, std::string imageToken, int width,
+                             int height) {
+  constexpr int TRIES = 3;
+  std::string image;
+  for (int i = 1; i <= TRIES && image.empty(); ++i) {
+    const auto reply = co_await requests::GamesGetThumbnails(networking, {imageToken}, height, width).outcome();
+    if (!reply.isSuccess()) break;
+    const Json::List& records = reply.unwrap();
+    if (!records.empty() && records.front()["final"].boolean() == true) {
+      const char* const field = settings::flagAtStart("UniChatGetPlaceThumbnailUseCdnUrl") ? "cdnUrl" : "url";
+      image = records.front()[field].text().value_or("");
+      break;
+    }
+    if (i < TRIES) co_await wait(2 * i);
+  }
+  store.dispatch(actions::ReceivedPlaceThumbnail{imageToken, image});
+  co_return Done{};
+}
+
+Promise<Done> fetchRecentGames(kelta::Store& store, const Networking& networking) {
+  const std::vector<GameSort> sorts =
+      co_await requests::GamesGetSorts(networking, Constants::GameSortGroups::HomeGames);
+  const auto recent = std::ranges::find(sorts, "MyRecent", &GameSort::name);
+  if (recent == sorts.end()) throw Failure("There is no sort of the games played last");
+  MostRecentlyPlayedGames result;
+  for (const Game& game : (co_await requests::GamesGetList(networking, {.sortToken = recent->token})).games)
+    result.games.push_back(game.placeId);
+  for (const PlaceId& placeId : result.games) {
+    if (!store.state()[slices::PlaceInfos].contains(placeId))
+      co_await thunks::ApiFetchPlaceInfos(store, networking, {placeId});
+    const Shared<PlaceInfoModel> place = store.state()[slices::PlaceInfos].get(placeId);
+    if (!place || place->isPlayable != true) continue;
+    result.playableGamePlaceId = placeId;
+    break;
+  }
+  store.dispatch(actions::SetMostRecentlyPlayedGames{std::move(result)});
+  co_return Done{};
+}
+
+}  // namespace
+
+const Fetch<Done(ConversationId)> thunks::UnpinGame{"ChatUnpinGame", unpin};
+const Fetch<Done(std::string, int, int)> thunks::GetPlaceThumbnail{"ChatPlaceThumbnail", fetchThumbnail};
+const Fetch<Done()> thunks::GetMostRecentlyPlayedGames{"ChatRecentGames", fetchRecentGames};
+
+Promise<Done> thunks::PinGame(kelta::Store& store, const Networking& networking, ConversationId conversationId,
+                              UniverseId universeId) {
+  if (universeId.empty()) return {};  // the game is not known yet
+  const Shared<Conversation> conversation = store.state()[slices::Conversations].get(conversationId);
+  if (!conversation || conversation->pinnedGame.universeId != universeId)
+    return PINNING(store, networking, conversationId, universeId);
+  store.dispatch(actions::ShowToast{{ToastIDs::PIN_PINNED_GAME, "Feature.Chat.Message.AlreadyPinnedGame"}});
+  return {};
+}
+
+}  // namespace chat

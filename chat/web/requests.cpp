@@ -1,0 +1,165 @@
+#include "chat/web/requests.h"
+
+#include <set>
+
+#include "base/Text.h"
+#include "common/http/Networking.h"
+#include "common/http/Reply.h"
+#include "common/http/Url.h"
+
+namespace chat {
+
+namespace {
+
+Promise<Json> get(const Networking& networking, std::string call, QueryParameters query = {}) {
+  const HttpResponse response = co_await networking.request(Url().CHAT_URL + "/" + call + "?" + makeQueryString(query));
+  co_return response.responseBody;
+}
+
+Promise<Json> post(const Networking& networking, std::string call, Json body, int maxRetryCount = 0) {
+  const HttpResponse response = co_await networking.request(Url().CHAT_URL + "/" + call, "POST",
+                                                            {.postBody = body.dump(), .maxRetryCount = maxRetryCount});
+  co_return response.responseBody;
+}
+
+Promise<Json> postForResult(const Networking& networking, std::string call, Json body) {
+  Json reply = co_await post(networking, std::move(call), std::move(body));
+  if (reply["resultType"].text() != "Success") throw Refused();
+  co_return reply;
+}
+
+ConversationPage pageIn(const Json& list) {
+  ConversationPage page{.conversations = recordsIn(list, &Conversation::fromWeb)};
+  std::set<UserId> known;
+  for (const Json& conversation : list.items()) {
+    for (const Json& person : conversation["participants"].items()) {
+      const auto id = person["targetId"].id();
+      if (id && known.insert(*id).second)
+        page.people.push_back(User::fromData(*id, person["name"].text().value_or(""), false));
+    }
+  }
+  return page;
+}
+
+Json numbers(const std::vector<UserId>& ids) {
+  Json::List list;
+  for (const UserId& id : ids) {
+    if (const auto number = toNumber<std::int64_t>(id)) list.emplace_back(*number);
+  }
+  return list;
+}
+
+}  // namespace
+
+Promise<ConversationPage> requests::GetUserConversations(const Networking& networking, int pageNumber, int pageSize) {
+  const Json list =
+      co_await get(networking, "get-user-conversations", {{"pageNumber", pageNumber}, {"pageSize", pageSize}});
+  ConversationPage page = pageIn(list);
+  page.isLast = static_cast<int>(list.items().size()) < pageSize;
+  co_return page;
+}
+
+Promise<ConversationPage> requests::GetConversations(const Networking& networking,
+                                                     std::vector<ConversationId> conversationIds) {
+  co_return pageIn(co_await get(networking, "get-conversations", {{"conversationIds", conversationIds}}));
+}
+
+Promise<std::vector<Message>> requests::GetLatestMessages(const Networking& networking,
+                                                          std::vector<ConversationId> conversationIds) {
+  const Json list =
+      co_await get(networking, "multi-get-latest-messages", {{"conversationIds", conversationIds}, {"pageSize", 1}});
+  co_return recordsIn(list, [](const Json& entry) {
+    const Json::List& messages = entry["chatMessages"].items();
+    if (messages.empty()) throw JsonError("Nobody has written anything");
+    return Message::fromWeb(messages.front(), idIn(entry, "conversationId"));
+  });
+}
+
+Promise<MessagePage> requests::GetMessages(const Networking& networking, ConversationId conversationId, int pageSize,
+                                           MessageId olderThan) {
+  const std::optional<std::string> start = olderThan.empty() ? std::nullopt : std::optional<std::string>(olderThan);
+  const Json list =
+      co_await get(networking, "get-messages",
+                   {{"conversationId", conversationId}, {"pageSize", pageSize}, {"exclusiveStartMessageId", start}});
+  MessagePage page{.messages =
+                       recordsIn(list, [&](const Json& entry) { return Message::fromWeb(entry, conversationId); })};
+  page.isLast = static_cast<int>(list.items().size()) < pageSize;
+  for (std::size_t i = 1; i < page.messages.size(); ++i) page.messages[i - 1].previousMessageId = page.messages[i].id;
+  co_return page;
+}
+
+Promise<int> requests::GetUnreadConversationCount(const Networking& networking) {
+  const Json reply = co_await get(networking, "get-unread-conversation-count");
+  const auto count = reply["count"].integer();
+  if (!count) throw JsonError("The reply has no count");
+  co_return static_cast<int>(*count);
+}
+
+Promise<ChatSettingsReply> requests::GetChatSettings(const Networking& networking) {
+  const Json reply = co_await get(networking, "chat-settings");
+  co_return ChatSettingsReply{reply["chatEnabled"].boolean(), reply["isActiveChatUser"].boolean()};
+}
+
+Promise<Conversation> requests::StartOneToOneConversation(const Networking& networking, UserId userId) {
+  const Json reply = co_await postForResult(networking, "start-one-to-one-conversation",
+                                            Json::record({{"participantuserId", userId}}));  // the service's spelling
+  co_return Conversation::fromWeb(reply["conversation"]);
+}
+
+Promise<Conversation> requests::StartGroupConversation(const Networking& networking, Conversation draft) {
+  const Json reply = co_await postForResult(
+      networking, "start-group-conversation",
+      Json::record({{"participantUserIds", numbers(draft.participants)}, {"title", draft.title}}));
+  Conversation conversation = Conversation::fromWeb(reply["conversation"]);
+  conversation.clientId = draft.clientId;
+  co_return conversation;
+}
+
+Promise<Done> requests::AddUsersToConversation(const Networking& networking, ConversationId conversationId,
+                                               std::vector<UserId> userIds) {
+  co_await postForResult(
+      networking, "add-to-conversation",
+      Json::record({{"participantUserIds", Json::list(userIds)}, {"conversationId", conversationId}}));
+  co_return Done{};
+}
+
+Promise<Done> requests::RemoveUserFromConversation(const Networking& networking, ConversationId conversationId,
+                                                   UserId userId) {
+  co_await post(networking, "remove-from-conversation",
+                Json::record({{"participantUserId", userId}, {"conversationId", conversationId}}));
+  co_return Done{};
+}
+
+Promise<Done> requests::RenameGroupConversation(const Networking& networking, ConversationId conversationId,
+                                                std::string title) {
+  co_await postForResult(networking, "rename-group-conversation",
+                         Json::record({{"conversationId", conversationId}, {"newTitle", title}}));
+  co_return Done{};
+}
+
+Promise<Done> requests::PinGame(const Networking& networking, ConversationId conversationId, UniverseId universeId) {
+  co_await post(networking, "set-conversation-universe",
+                Json::record({{"conversationId", conversationId}, {"universeId", universeId}}));
+  co_return Done{};
+}
+
+Promise<Done> requests::UnpinGame(const Networking& networking, ConversationId conversationId) {
+  co_await post(networking, "reset-conversation-universe", Json::record({{"conversationId", conversationId}}));
+  co_return Done{};
+}
+
+Promise<Done> requests::PostTypingStatus(const Networking& networking, ConversationId conversationId, bool isTyping) {
+  co_await post(networking, "update-user-typing-status",
+                Json::record({{"conversationId", conversationId}, {"isTyping", isTyping}}));
+  co_return Done{};
+}
+
+Promise<Done> requests::MarkAsRead(const Networking& networking, ConversationId conversationId,
+                                   MessageId endMessageId) {
+  constexpr int TRIES_AGAIN = 4;  // doing it twice changes nothing
+  co_await post(networking, "mark-as-read",
+                Json::record({{"conversationId", conversationId}, {"endMessageId", endMessageId}}), TRIES_AGAIN);
+  co_return Done{};
+}
+
+}  // namespace chat

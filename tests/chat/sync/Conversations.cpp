@@ -1,0 +1,183 @@
+#include <gmock/gmock.h>
+
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "chat/sync/ChatEventReceiver.h"
+#include "chat/sync/thunks.h"
+#include "chat/web/requests.h"
+#include "common/users/slices.h"
+#include "tests/common/Client.h"
+
+namespace chat {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+
+class ChatSync : public Client {
+ protected:
+  void load() {
+    (void)thunks::FetchChatData(store, networking);
+    rig.advance(1);
+  }
+  Shared<Conversation> talk(const ConversationId& id) const { return valueOf(slices::Conversations).get(id); }
+  site::Conversation& talkThere(const ConversationId& id) { return site.world.conversations.at(id); }
+  void hear(const ConversationId& id, const UserId& who, const std::string& text) {
+    site.world.say(talkThere(id), who, text);
+    rig.advance(1);
+  }
+  int callsOf(const std::string& call) const {
+    return static_cast<int>(std::ranges::count_if(
+        rig.requests(), [&](const auto& request) { return request.url.find(call) != std::string::npos; }));
+  }
+  std::vector<std::string> lastTexts(const ConversationId& id, std::size_t count) const {
+    std::vector<std::string> texts;
+    for (const Shared<Message>& message : talk(id)->messages) texts.push_back(message->content.value_or("?"));
+    return {texts.end() - static_cast<std::ptrdiff_t>(count), texts.end()};
+  }
+
+  ChatEventReceiver events{store, networking};
+};
+
+TEST_F(ChatSync, TheListComesPageByPageAndEndsWithTheFriends) {
+  load();
+  EXPECT_TRUE(valueOf(slices::AppLoaded));
+  EXPECT_EQ(valueOf(slices::Conversations).size(), 30u);
+  EXPECT_FALSE(talk("4001")->messages.empty());
+  const int unread = valueOf(slices::UnreadConversationCount);
+  EXPECT_GT(unread, 0);
+  EXPECT_EQ(rig.broadcasts().back().payload, std::to_string(unread));
+
+  while (!valueOf(slices::OldestConversationIsFetched)) {
+    (void)thunks::GetLocalUserConversations(store, networking);
+    rig.advance(1);
+  }
+  std::set<UserId> met;
+  for (const auto& [id, conversation] : ConversationMap(valueOf(slices::Conversations))) {
+    if (!conversation->isOneToOne()) continue;
+    for (const UserId& user : conversation->participants) EXPECT_TRUE(user == me || met.insert(user).second) << user;
+  }
+  EXPECT_THAT(met, IsSupersetOf(site.world.people.at(me).friends));
+}
+
+TEST_F(ChatSync, WhatOthersWriteArrivesOnceAndCountsUntilItIsRead) {
+  load();
+  const int unread = valueOf(slices::UnreadConversationCount);
+  const int before = callsOf("get-messages");
+  for (int i = 1; i <= 12; ++i) site.world.say(talkThere("4003"), "1004", std::to_string(i));
+  rig.advance(1);
+  EXPECT_THAT(lastTexts("4003", 3), ElementsAre("10", "11", "12"));
+  EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread + 1);
+  EXPECT_LT(callsOf("get-messages") - before, 40);
+
+  thunks::MarkConversationAsRead(store, networking, "4003");
+  thunks::MarkConversationAsRead(store, networking, "4003");
+  rig.advance(1);
+  EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread);
+  EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
+}
+
+TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
+  load();
+  site.world.line.setOpen(false);
+  rig.advance(1);
+  EXPECT_FALSE(valueOf(slices::ConnectionState));
+  hear("4003", "1004", "Anybody?");
+  hear("4007", "1009", "One");
+  talkThere("4001").title = "Lamp Crew";
+  (void)thunks::SendMessage(store, networking, "4007", "Two");  // it stands right after what is not known yet
+  rig.advance(1);
+  EXPECT_THAT(lastTexts("4007", 1), ElementsAre("Two"));
+  site.world.line.setOpen(true);
+  rig.advance(2);
+  EXPECT_THAT(lastTexts("4007", 2), ElementsAre("One", "Two"));
+  EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
+  EXPECT_EQ(talk("4001")->title, "Lamp Crew");
+  EXPECT_TRUE(valueOf(slices::ConnectionState));
+}
+
+TEST_F(ChatSync, OlderMessagesGoBackToTheFirst) {
+  load();
+  while (!talk("4001")->fetchedOldestMessage) {
+    const auto before = talk("4001")->messages.size();
+    (void)thunks::GetOlderMessages(store, networking, "4001");
+    rig.advance(1);
+    ASSERT_GT(talk("4001")->messages.size(), before);
+  }
+  EXPECT_EQ(talk("4001")->messages.size(), talkThere("4001").messages.size());
+}
+
+TEST_F(ChatSync, AMessageShowsHowItsSendingEnds) {
+  load();
+  const auto sent = thunks::SendMessage(store, networking, "4006", "Hello");
+  const auto moderated = thunks::SendMessage(store, networking, "4006", "fiddlesticks");
+  rig.fail("POST", "*/send-game-link-message", HttpProblem::TimedOut);
+  const auto failed = thunks::SendGameLinkMessage(store, networking, "4006", "3001");
+  EXPECT_EQ(talk("4006")->sendingMessages.size(), 3u);
+  EXPECT_GT(talk("4006")->sendingMessages.first()->sent.GetUnixTimestamp(),
+            talk("4006")->messages.last()->sent.GetUnixTimestamp());
+  EXPECT_EQ(result(sent), SendingResult::SENT);
+  EXPECT_EQ(result(moderated), SendingResult::MODERATED);
+  EXPECT_EQ(result(failed), SendingResult::FAILED);
+  EXPECT_THAT(lastTexts("4006", 1), ElementsAre("Hello"));
+  ASSERT_EQ(talk("4006")->sendingMessages.size(), 2u);
+  EXPECT_TRUE(talk("4006")->sendingMessages[0]->moderated);
+  EXPECT_TRUE(talk("4006")->sendingMessages[1]->failed);
+  EXPECT_EQ(talk("4006")->sendingMessages[1]->gameLink, "3001");
+}
+
+TEST_F(ChatSync, TypingShowsForAWhile) {
+  load();
+  const auto typing = [&] { return talk("4003")->usersTyping.contains("1004"); };
+  const auto type = [&] {
+    rig.fire("host.event", {"ChatNotifications", "ParticipantTyping", R"({"ConversationId":4003,"UserId":1004})"});
+  };
+  type();
+  rig.advance(5);
+  type();
+  rig.advance(7.5);
+  EXPECT_TRUE(typing());
+  rig.advance(1);
+  EXPECT_FALSE(typing());
+}
+
+TEST_F(ChatSync, TheHostOpensAConversation) {
+  load();
+  rig.fire("host.event", {"AppShellNotifications", "StartConversationWithId", "4040"});  // of a later page
+  rig.advance(1);
+  EXPECT_EQ(activeConversationId(store.state()), "4040");
+  EXPECT_TRUE(talk("4040"));
+}
+
+TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
+  load();
+  const ConversationId id =
+      result(thunks::CreateConversation(store, networking, {.title = "Oars", .participants = {"1002", "1003"}}));
+  EXPECT_EQ(talk(id)->title, "Oars");
+  result(thunks::RenameGroupConversation(store, networking, id, "Scones"));
+  result(thunks::AddUsersToConversation(store, networking, id, {"1004"}));
+  EXPECT_EQ(talk(id)->title, "Scones");
+  EXPECT_THAT(talk(id)->participants, testing::UnorderedElementsAre(me, "1002", "1003", "1004"));
+  EXPECT_THROW(result(thunks::RenameGroupConversation(store, networking, id, "fiddlesticks")), Refused);
+  EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::GROUP_NAME_MODERATED);
+
+  rig.answer("POST", "*/remove-from-conversation", {httpReply(500, "{}")}, 1);
+  EXPECT_THROW(result(thunks::RemoveUserFromConversation(store, networking, id, "1002")), Failure);
+  EXPECT_THAT(valueOf(slices::Alerts).first()->messageArguments,
+              testing::Contains(testing::Pair("CONVERSATION_TITLE", testing::_)));
+  result(thunks::RemoveUserFromConversation(store, networking, id, me));
+  EXPECT_FALSE(talk(id));
+}
+
+TEST_F(ChatSync, APinnedGameComesFromTheService) {
+  load();
+  result(thunks::PinGame(store, networking, "4003", "3001"));
+  EXPECT_EQ(talk("4003")->pinnedGame.universeId, "3001");
+  result(thunks::PinGame(store, networking, "4003", "3001"));
+  EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::PIN_PINNED_GAME);
+  result(thunks::UnpinGame(store, networking, "4003"));
+  EXPECT_EQ(talk("4003")->pinnedGame, PinnedGame());
+}
+
+}  // namespace
+}  // namespace chat
