@@ -37,6 +37,7 @@ std::optional<HostScreen> screenFor(NotificationType type, const std::string& pa
     case NotificationType::OPEN_SETTINGS_WEBVIEW:
     case NotificationType::OPEN_YOUTUBE_VIDEO: return HostScreen{title, address};
     case NotificationType::VIEW_PROFILE: return HostScreen{"Profile", payload};
+    case NotificationType::REPORT_ABUSE: return HostScreen{"Report", payload};
     case NotificationType::OPEN_PATRON_GUILD: return HostScreen{"Premium", ""};
     case NotificationType::PURCHASE_TOKKA: return HostScreen{"Buy Tokka", ""};
     case NotificationType::VIEW_NOTIFICATIONS: return HostScreen{"Notifications", ""};

@@ -2,12 +2,18 @@
 
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "widgets/alerts/AlertWindow.h"
 #include "widgets/inputs/GenericTextBox.h"
 
 namespace chat {
 
 using namespace vuxel;
+
+void TextInputDialog::didMount() {
+  later([this] { engine::current().input().focus(*_box); });
+}
 
 Element TextInputDialog::render() {
   const std::string shown = state.typed.value_or(props.startText);
@@ -18,7 +24,8 @@ Element TextInputDialog::render() {
   };
   const Element box = widgets::GenericTextBox(
       theme().BackgroundDefault,
-      {Text = props.startText, PlaceholderText = props.placeholderText, Padding = {10, 0}, ClearTextOnFocus = false,
+      {Ref = _box, Text = props.startText, PlaceholderText = props.placeholderText, Padding = {10, 0},
+       ClearTextOnFocus = false,
        changed(Text) = [this](Object& input) { setState(&TextInputDialogState::typed, input.get(Text)); }},
       {Size = {WHOLE, 40}});
   const Element counter = TextLabel(

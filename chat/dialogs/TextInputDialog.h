@@ -22,7 +22,10 @@ struct TextInputDialogState {
 
 // Asks for a line of text, such as a group's name.
 class TextInputDialog : public vuxel::Component<TextInputDialogProps, TextInputDialogState> {
+  void didMount() override;
   vuxel::Element render() override;
+
+  const ObjectRef _box = ObjectRef::slot();
   DialogClosing _closing{*this};
 };
 

@@ -15,19 +15,20 @@ std::string getConversationDisplayTitle(const Conversation& conversation) {
   return title;
 }
 
-std::string formatAlias(const std::string& alias) { return "(" + alias + ")"; }
-
 UserId getOtherParticipant(const kelta::State& state, const std::vector<UserId>& participants) {
   const UserId& localUser = state[slices::LocalUserId];
   const auto other = std::ranges::find_if(participants, [&](const UserId& user) { return user != localUser; });
   return other == participants.end() ? UserId() : *other;
 }
 
+std::string getDisplayAlias(const kelta::State& state, const UserId& userId) {
+  const std::string* const alias = state[slices::Aliases].byUserId.find(userId);
+  return alias ? "(" + *alias + ")" : "";
+}
+
 std::string getConversationDisplayAlias(const kelta::State& state, const Conversation& conversation) {
   if (!conversation.isOneToOne()) return {};
-  const std::string* const alias =
-      state[slices::Aliases].byUserId.find(getOtherParticipant(state, conversation.participants));
-  return alias ? formatAlias(*alias) : "";
+  return getDisplayAlias(state, getOtherParticipant(state, conversation.participants));
 }
 
 Shared<User> getConversationDisplayUser(const kelta::State& state, const Conversation& conversation) {

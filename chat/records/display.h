@@ -15,10 +15,11 @@ class State;
 namespace chat {
 
 std::string getConversationDisplayTitle(const Conversation& conversation);  // in one line
-std::string formatAlias(const std::string& alias);                          // "(Bob)"
 
 // The first participant who is not the local user; "" for none.
 UserId getOtherParticipant(const kelta::State& state, const std::vector<UserId>& participants);
+// What the local user calls somebody, "(Bob)"; "" where there is no such name.
+std::string getDisplayAlias(const kelta::State& state, const UserId& userId);
 // What the local user calls the other one, "(Bob)". "" for a group, and for who has no such name.
 std::string getConversationDisplayAlias(const kelta::State& state, const Conversation& conversation);
 // The other one, whose presence the conversation shows: `presencePicture`, `userPresenceToText`. Null for a group.

@@ -42,6 +42,15 @@ Location removeRoute(Location location, const actions::RemoveRoute& action) {
   return location;
 }
 
+// With a conversation goes what was shown of it, and what lay over that.
+Location closeScreensOf(Location location, const actions::RemovedConversation& action) {
+  std::vector<Shared<Route>>& history = location.history;
+  const auto first = std::ranges::find_if(
+      history, [&](const Shared<Route>& route) { return route->parameters.conversationId == action.conversationId; });
+  history.erase(first, history.end());
+  return history.empty() ? startOfLocation() : location;
+}
+
 ConversationMap addConversation(const ConversationMap& conversations, const actions::ReceivedConversation& action) {
   const Conversation& conversation = action.conversation;
   ConversationMap changed = conversations;
@@ -188,7 +197,8 @@ ConversationId activeConversationId(const kelta::State& state) {
 
 using namespace chat;
 
-const kelta::Slice<chat::Location> chat::slices::Location{"Location", startOfLocation(), route, popRoute, removeRoute};
+const kelta::Slice<chat::Location> chat::slices::Location{"Location", startOfLocation(), route,
+                                                          popRoute,   removeRoute,       closeScreensOf};
 const kelta::Slice<bool> chat::slices::ToggleChatPaused{"ToggleChatPaused", true,
                                                         put(&actions::ToggleChatPaused::isPaused)};
 const kelta::Slice<bool> chat::slices::AppLoaded{"AppLoaded", false, put(&actions::SetAppLoaded::isLoaded)};

@@ -111,6 +111,13 @@ TEST_F(Conversations, RoutesGoBackToAnIntentAndNeverEnd) {
   store.dispatch(actions::PopRoute());
   store.dispatch(actions::PopRoute());
   EXPECT_THAT(intents(), ElementsAre(Intent::ConversationHub));
+
+  store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "1"}});
+  store.dispatch(actions::SetRoute{Intent::GroupDetail, {.conversationId = "1"}});
+  store.dispatch(actions::RemovedConversation{"2"});
+  EXPECT_EQ(intents().size(), 3u);
+  store.dispatch(actions::RemovedConversation{"1"});
+  EXPECT_THAT(intents(), ElementsAre(Intent::ConversationHub)) << "Nobody stays in a conversation that is gone";
 }
 
 TEST(ChatRecords, ReadWhatTheServiceSendsAndRefuseWhatCannotBeShown) {

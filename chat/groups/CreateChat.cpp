@@ -1,0 +1,73 @@
+#include "chat/groups/CreateChat.h"
+
+#include <algorithm>
+
+#include "chat/elements/ResponseIndicator.h"
+#include "chat/elements/TextInputEntry.h"
+#include "chat/elements/TitledScreen.h"
+#include "chat/groups/FriendPicker.h"
+#include "chat/groups/limits.h"
+#include "chat/records/actions.h"
+#include "chat/screens/ScreenRegistration.h"
+#include "chat/sync/thunks.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+Element screen(const Route& route, bool) { return make<CreateChat>({.intent = route.intent}); }
+const ScreenRegistration CREATE_CHAT{Intent::CreateChat, screen};
+const ScreenRegistration NEW_CHAT_GROUP{Intent::NewChatGroup, screen};
+
+}  // namespace
+
+Promise<Done> CreateChat::start() {
+  if (state.isStarting) co_return Done{};
+  setState(&CreateChatState::isStarting, true);
+  Conversation draft{.title = _title, .participants = state.chosen};
+  try {
+    const ConversationId id = co_await dispatch(thunks::CreateConversation, service<Networking>(), std::move(draft));
+    dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
+  } catch (const Failure&) {
+    dispatch(actions::RemoveRoute{props.intent});
+  }
+  co_return Done{};
+}
+
+Element CreateChat::render() {
+  constexpr double NAME = 52;
+  const bool hasName = props.intent == Intent::NewChatGroup;
+  const auto rename = [this](std::string typed) {
+    std::erase(typed, '\n');
+    _title = std::move(typed);
+  };
+  const Element name =
+      Frame({Size = {WHOLE, NAME}, Padding = {12, 8}},
+            {{"Box", make<TextInputEntry>({.icon = "kvrasset://textures/ui/UniChat/icons/ic-nametag.png",
+                                           .placeholderText = text("Feature.Chat.Description.NameGroupChat"),
+                                           .fill = theme().BackgroundUIDefault,
+                                           .onChanged = rename})}});
+  const double top = hasName ? NAME : 0;
+  const Element picker = make<FriendPicker>(
+      {.chosen = state.chosen, .maxCount = MAX_PARTICIPANT_COUNT, .onChosen = [this](std::vector<UserId> chosen) {
+         setState(&CreateChatState::chosen, std::move(chosen));
+       }});
+  const bool canStart = !state.chosen.empty() && !state.isStarting;
+  return make<TitledScreen>(
+      {.title = text(hasName ? "Feature.Chat.Heading.NewChatGroup" : "Feature.Chat.Heading.ChatWithFriends"),
+       .buttons = {{"Start", HeaderTextButton(text(hasName ? "Feature.Chat.Action.Create"
+                                                           : "Feature.Chat.Action.StartChatWithFriends"),
+                                              canStart, [this] { run(start()); })}},
+       .content = Frame({Size = WHOLE},
+                        {{"Name", hasName ? name : nothing},
+                         {"Picker", Frame({Position = {0, top}, Size = {WHOLE, WHOLE - top}}, {{"Friends", picker}})},
+                         {"Busy", state.isStarting ? ResponseIndicator() : nothing}}),
+       .background = theme().BackgroundDefault});
+}
+
+}  // namespace chat

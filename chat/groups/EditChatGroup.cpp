@@ -1,0 +1,72 @@
+#include "chat/groups/EditChatGroup.h"
+
+#include "chat/elements/ResponseIndicator.h"
+#include "chat/elements/TitledScreen.h"
+#include "chat/groups/FriendPicker.h"
+#include "chat/groups/limits.h"
+#include "chat/records/actions.h"
+#include "chat/records/display.h"
+#include "chat/records/slices.h"
+#include "chat/screens/ScreenRegistration.h"
+#include "chat/sync/thunks.h"
+#include "common/account/slices.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+const ScreenRegistration EDIT_CHAT_GROUP{
+    Intent::EditChatGroup,
+    [](const Route& route, bool) { return make<EditChatGroup>({.conversationId = route.parameters.conversationId}); }};
+
+}  // namespace
+
+void EditChatGroup::mapState(const kelta::State& store, Props& props) {
+  props.conversation = store[slices::Conversations].get(props.conversationId);
+}
+
+void EditChatGroup::init() {
+  if (props.conversation) _members = props.conversation->participants;
+}
+
+Promise<Done> EditChatGroup::add() {
+  const Shared<Conversation> conversation = props.conversation;
+  if (state.isAdding || !conversation) co_return Done{};
+  setState(&EditChatGroupState::isAdding, true);
+  ConversationId id = conversation->id;
+  try {
+    if (conversation->isOneToOne()) {
+      std::vector<UserId> people = state.chosen;
+      people.push_back(getOtherParticipant(service<kelta::Store>().state(), conversation->participants));
+      Conversation draft{.title = "", .participants = std::move(people)};
+      id = co_await dispatch(thunks::CreateConversation, service<Networking>(), std::move(draft));
+    } else {
+      co_await dispatch(thunks::AddUsersToConversation, service<Networking>(), id, state.chosen);
+    }
+  } catch (const Failure&) {  // the conversation shows its members as they were
+  }
+  dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
+  co_return Done{};
+}
+
+Element EditChatGroup::render() {
+  const std::size_t room = MAX_PARTICIPANT_COUNT + 1 - std::min(_members.size(), MAX_PARTICIPANT_COUNT + 1);
+  const Element picker = make<FriendPicker>(
+      {.chosen = state.chosen, .maxCount = room, .leftOut = _members, .onChosen = [this](std::vector<UserId> chosen) {
+         setState(&EditChatGroupState::chosen, std::move(chosen));
+       }});
+  const bool canAdd = !state.chosen.empty() && !state.isAdding;
+  return make<TitledScreen>(
+      {.title = text("Feature.Chat.Label.AddFriends"),
+       .buttons = {{"Add", HeaderTextButton(text("Feature.Chat.Action.Add"), canAdd, [this] { run(add()); })}},
+       .content =
+           Frame({Size = WHOLE}, {{"Friends", picker}, {"Busy", state.isAdding ? ResponseIndicator() : nothing}}),
+       .background = theme().BackgroundDefault});
+}
+
+}  // namespace chat

@@ -1,0 +1,116 @@
+#include "chat/groups/FriendPicker.h"
+
+#include <algorithm>
+
+#include "base/Sorted.h"
+#include "base/Text.h"
+#include "chat/elements/TextInputEntry.h"
+#include "chat/groups/ChosenFriends.h"
+#include "chat/groups/PersonEntry.h"
+#include "chat/groups/limits.h"
+#include "chat/records/actions.h"
+#include "chat/records/display.h"
+#include "chat/records/slices.h"
+#include "common/account/slices.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/users/thunks.h"
+#include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+bool contains(const std::vector<UserId>& ids, const UserId& id) { return std::ranges::find(ids, id) != ids.end(); }
+
+}  // namespace
+
+void FriendPicker::mapState(const kelta::State& store, Props& props) { props.users = store[slices::Users]; }
+
+void FriendPicker::didMount() {
+  const UserId localUser = service<kelta::Store>().state()[slices::LocalUserId];
+  (void)dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUser, std::vector<ThumbnailRequest>(),
+                 FriendFetchCheckPoints());
+}
+
+void FriendPicker::list(const Props& now) {
+  const UserId localUser = service<kelta::Store>().state()[slices::LocalUserId];
+  std::vector<Shared<User>> friends;
+  for (const auto& [id, user] : now.users) {
+    if (user->isFriend == true && id != localUser && !contains(now.leftOut, id)) friends.push_back(user);
+  }
+  const auto entryOf = [](const Shared<User>& user) {
+    return PresenceEntry{lowered(user->name), user->presence.value_or(PresenceType::OFFLINE)};
+  };
+  friends = sorted(std::move(friends), [&](const Shared<User>& a, const Shared<User>& b) {
+    return presenceSortComparator(entryOf(a), entryOf(b));
+  });
+  std::erase_if(_friends, [&](const UserId& id) {
+    return std::ranges::none_of(friends, [&](const Shared<User>& user) { return user->id == id; });
+  });
+  for (const Shared<User>& user : friends) {
+    if (!contains(_friends, user->id)) _friends.push_back(user->id);
+  }
+}
+
+// Those in whose name the search text comes first stand first.
+std::vector<Shared<User>> FriendPicker::found() const {
+  const std::string wanted = lowered(state.searchText);
+  const kelta::State store = service<kelta::Store>().state();
+  std::vector<std::pair<std::size_t, Shared<User>>> all;
+  for (const UserId& id : _friends) {
+    const Shared<User> user = props.users.get(id);
+    const std::size_t place = lowered(user->name + getDisplayAlias(store, id)).find(wanted);
+    if (place != std::string::npos) all.emplace_back(place, user);
+  }
+  std::ranges::stable_sort(all, {}, &std::pair<std::size_t, Shared<User>>::first);
+  std::vector<Shared<User>> users;
+  for (auto& [place, user] : all) users.push_back(std::move(user));
+  return users;
+}
+
+void FriendPicker::choose(const UserId& userId) {
+  std::vector<UserId> chosen = props.chosen;
+  if (std::erase(chosen, userId) == 0) chosen.push_back(userId);
+  setState([](FriendPickerState& now) { now = {.searches = now.searches + 1}; });
+  if (chosen.size() > props.maxCount) return dispatch(actions::ShowToast{tooManyPeople()});
+  props.onChosen(std::move(chosen));
+}
+
+Element FriendPicker::render() {
+  ChosenFriendsProps chosen{.maxCount = props.maxCount, .onActivated = _choose};
+  for (const UserId& id : props.chosen) chosen.friends.push_back(props.users.get(id));
+  // A choice ends the search: the next one begins in a new, empty line.
+  const Element search = make<TextInputEntry>(
+      {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",
+       .placeholderText = text("Feature.Friends.Label.SearchFriends"),
+       .fill = theme().BackgroundUIDefault,
+       .onChanged = [this](const std::string& typed) { setState(&FriendPickerState::searchText, typed); }});
+  Children rows;
+  for (const Shared<User>& user : found()) {
+    const bool isChosen = contains(props.chosen, user->id);
+    rows.push_back(
+        {user->id, make<PersonEntry>({.user = user,
+                                      .icon = isChosen ? "kvrasset://textures/ui/UniChat/graphic/ic-checkbox-on.png"
+                                                       : "kvrasset://textures/ui/UniChat/graphic/ic-checkbox.png",
+                                      .onActivated = _choose})});
+  }
+  if (rows.empty() && !state.searchText.empty()) {
+    rows.push_back({"NoResults", TextLabel({textLook(font().Body, theme().TextMuted), Size = {WHOLE, 72},
+                                            TextWrap = true, Text = text("Feature.GameLeaderboard.Label.NoResults")})});
+  }
+  constexpr double SEARCH = 52, CHOSEN = 83;
+  return Frame(
+      {Size = WHOLE},
+      {{"Chosen", ChosenFriends(chosen)},
+       {"Search", Frame({Position = {0, CHOSEN}, Size = {WHOLE, SEARCH}, Padding = {12, 8}},
+                        {{std::to_string(state.searches), search}})},
+       {"Friends", make<widgets::ScrollingFrameWithExternalScrollBar>(
+                       {.attributes = {Position = {0, CHOSEN + SEARCH}, Size = {WHOLE, WHOLE - (CHOSEN + SEARCH)}},
+                        .children = std::move(rows)})}});
+}
+
+}  // namespace chat

@@ -1,0 +1,123 @@
+#include "chat/groups/GroupDetail.h"
+
+#include "chat/elements/ListEntry.h"
+#include "chat/elements/ListSection.h"
+#include "chat/elements/ResponseIndicator.h"
+#include "chat/elements/TitledScreen.h"
+#include "chat/groups/PersonEntry.h"
+#include "chat/groups/limits.h"
+#include "chat/records/actions.h"
+#include "chat/records/display.h"
+#include "chat/records/slices.h"
+#include "chat/screens/ScreenRegistration.h"
+#include "common/account/slices.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/users/slices.h"
+#include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+const ScreenRegistration GROUP_DETAIL{Intent::GroupDetail, [](const Route& route, bool) {
+                                        return make<GroupDetail>({.conversationId = route.parameters.conversationId});
+                                      }};
+
+constexpr std::size_t FIRST_MEMBERS = 3;
+
+Element actionEntry(const std::string& icon, const std::string& label, const std::string& value,
+                    Callback<void()> onActivated) {
+  constexpr double HEIGHT = 48, LEFT = 60, MARGIN = 12;
+  const Element words =
+      Row({Position = {LEFT, 0}, Size = {WHOLE - (LEFT + MARGIN), WHOLE}, Gap = MARGIN},
+          {{"Label", TextLabel({textLook(font().Body, theme().TextEmphasis), Text = label, Size = {0, WHOLE},
+                                FitContent = Axis::X, TextXAlignment = Align::Start})},
+           {"Value", TextLabel({textLook(font().Body, theme().TextMuted), Text = value, Size = {0, WHOLE},
+                                FitContent = Axis::X, TextXAlignment = Align::Start, TextEllipsis = true})}});
+  const Element sign = ImageLabel({Size = 24, Position = {LEFT / 2, HALF}, AnchorPoint = {0.5, 0.5}, Image = icon,
+                                   ImageColor = theme().IconDefault});
+  const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
+  return make<ListEntry>({.height = HEIGHT,
+                          .onActivated = std::move(onActivated),
+                          .children = {{"Icon", sign}, {"Words", words}, {"Divider", line}}});
+}
+
+}  // namespace
+
+void GroupDetail::mapState(const kelta::State& store, Props& props) {
+  props.localUserId = store[slices::LocalUserId];
+  props.conversation = store[slices::Conversations].get(props.conversationId);
+  if (!props.conversation) return;
+  for (const UserId& id : props.conversation->participants) {
+    if (const Shared<User> user = store[slices::Users].get(id)) props.members.push_back(user);
+  }
+}
+
+void GroupDetail::ask(GenericDialogType dialog, const UserId& userId) {
+  dispatch(actions::SetRoute{Intent::GenericDialog,
+                             {.conversationId = props.conversationId, .dialog = dialog, .userId = userId}});
+}
+
+void GroupDetail::addFriends() {
+  if (props.conversation->participants.size() > MAX_PARTICIPANT_COUNT) {
+    dispatch(actions::ShowToast{tooManyPeople()});
+  } else {
+    dispatch(actions::SetRoute{Intent::EditChatGroup, {.conversationId = props.conversationId}});
+  }
+}
+
+Children GroupDetail::renderMembers() {
+  const std::size_t count = props.conversation->participants.size();
+  Children rows;
+  for (const Shared<User>& user : props.members) {
+    if (rows.size() == FIRST_MEMBERS && !state.showsAllMembers) break;
+    const bool isSelf = user->id == props.localUserId;
+    rows.push_back(
+        {user->id, make<PersonEntry>({.user = user,
+                                      .icon = isSelf ? "" : "kvrasset://textures/ui/UniChat/icons/ic-more.png",
+                                      .onActivated = _showOptions})});
+  }
+  if (count > FIRST_MEMBERS) {
+    const std::string label = state.showsAllMembers ? text("Feature.Chat.Label.SeeLess")
+                                                    : text("Feature.Chat.Action.SeeMoreFriends",
+                                                           {{"NUMBER_OF_FRIENDS", count - FIRST_MEMBERS}});
+    const Element words = TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = label, Size = WHOLE});
+    const auto turn = [this] { setState(&GroupDetailState::showsAllMembers, !state.showsAllMembers); };
+    rows.push_back({"SeeMore", make<ListEntry>({.height = 44, .onActivated = turn, .children = {{"Label", words}}})});
+  }
+  return rows;
+}
+
+Element GroupDetail::render() {
+  if (!props.conversation) return make<TitledScreen>({.title = text("Feature.Chat.Label.ChatDetails")});
+  const Conversation& conversation = *props.conversation;
+  const bool isGroup = !conversation.isOneToOne();
+  const std::string name =
+      conversation.isDefaultTitle ? text("Feature.Chat.Label.NotSet") : getConversationDisplayTitle(conversation);
+  const Element rename =
+      actionEntry("kvrasset://textures/ui/UniChat/icons/ic-nametag.png", text("Feature.Chat.Label.ChatGroupName"), name,
+                  [this] { ask(GenericDialogType::EditChatGroupNameDialog); });
+  const Element add = actionEntry("kvrasset://textures/ui/UniChat/icons/ic-add-friends.png",
+                                  text("Feature.Chat.Label.AddFriends"), "", [this] { addFriends(); });
+  const Element leave =
+      actionEntry("kvrasset://textures/ui/UniChat/icons/ic-leave.png", text("Feature.Chat.Heading.LeaveGroup"), "",
+                  [this] { ask(GenericDialogType::LeaveGroupDialog); });
+  const Element rows = make<widgets::ScrollingFrameWithExternalScrollBar>(
+      {.children = {{"General", isGroup ? ListSection(text("Feature.Chat.Label.General")) : nothing},
+                    {"Name", isGroup ? rename : nothing},
+                    {"MembersTitle", ListSection(text("Feature.Chat.Label.Members"))},
+                    {"AddFriends", add},
+                    {"Members", Column({}, renderMembers())},
+                    {"Gap", isGroup ? ListSection() : nothing},
+                    {"Leave", isGroup ? leave : nothing}}});
+  return make<TitledScreen>(
+      {.title = text("Feature.Chat.Label.ChatDetails"),
+       .content = Frame({Size = WHOLE},
+                        {{"Rows", rows}, {"Busy", conversation.isUserLeaving ? ResponseIndicator() : nothing}}),
+       .background = theme().BackgroundDefault});
+}
+
+}  // namespace chat

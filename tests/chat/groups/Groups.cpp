@@ -1,0 +1,177 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "chat/screens/ChatScreens.h"
+#include "common/account/actions.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "common/users/thunks.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace chat {
+namespace {
+
+using testing::ElementsAre;
+
+class Groups : public testing::Test {
+ protected:
+  Groups() {
+    rig.step();
+    store().dispatch(actions::SetScreenSize{{375, 667}});
+    store().dispatch(actions::SetLocalUserId{"1"});
+    thunks::UpdateUsers(store(), {{.id = "1", .name = "Me"},
+                                  friendOf("2", "bob", PresenceType::ONLINE),
+                                  friendOf("3", "Alice", PresenceType::OFFLINE),
+                                  friendOf("4", "carl", PresenceType::IN_GAME),
+                                  friendOf("5", "Dora"),
+                                  friendOf("6", "Emil"),
+                                  friendOf("7", "Fay")});
+    rig.answer("GET", "*friends*", 500, "{}");
+    for (const char* call : {"add-to", "remove-from", "rename-group"})
+      rig.answer("POST", "*" + std::string(call) + "-conversation", 200, R"({"resultType":"Success"})");
+  }
+  static User friendOf(UserId id, std::string name, PresenceType presence = PresenceType::OFFLINE) {
+    return {.id = std::move(id), .name = std::move(name), .isFriend = true, .presence = presence};
+  }
+  kelta::Store& store() { return around.store; }
+  void open(Intent intent, RouteParameters parameters = {}) {
+    store().dispatch(actions::SetRoute{intent, std::move(parameters)});
+    rig.advance(0.5);
+  }
+  void have(std::vector<UserId> participants, const UserId& initiator = "1") {
+    store().dispatch(actions::ReceivedConversation{{.id = "9",
+                                                    .title = "Builders",
+                                                    .isDefaultTitle = false,
+                                                    .initiator = initiator,
+                                                    .participants = std::move(participants),
+                                                    .serverState = ServerState::CREATED}});
+  }
+  std::vector<std::string> names() const {  // of the listed people
+    std::vector<std::string> all;
+    for (const auto& one : rig.dump()) {
+      if (one.path.ends_with("Words/Name")) all.push_back(one.text);
+    }
+    return all;
+  }
+  void tap(const std::string& text) {
+    rig.tap(*rig.findText(text));
+    rig.advance(0.5);
+  }
+  std::vector<std::string> sent(const std::string& address) const {
+    std::vector<std::string> bodies;
+    for (const auto& request : rig.requests()) {
+      if (request.url.ends_with(address)) bodies.push_back(request.body);
+    }
+    return bodies;
+  }
+  Intent shown() { return store().state()[slices::Location].current()->intent; }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
+};
+
+TEST_F(Groups, FriendsAreFoundWithoutChangingPlaces) {
+  open(Intent::CreateChat);
+  EXPECT_THAT(names(), ElementsAre("carl", "bob", "Alice", "Dora", "Emil", "Fay"));
+  thunks::UpdateUsers(store(), {friendOf("3", "Alice", PresenceType::IN_GAME)});
+  rig.advance(0.1);
+  EXPECT_EQ(names().front(), "carl") << "Nobody moves under the finger";
+  rig.tap(rig.find("Search"));
+  rig.advance(0.1);
+  rig.type("L");
+  rig.advance(0.1);
+  EXPECT_THAT(names(), ElementsAre("Alice", "carl", "Emil"));
+  tap("Emil");
+  EXPECT_EQ(names().size(), 6u) << "A choice ends the search";
+  EXPECT_TRUE(rig.findText("1/5"));
+}
+
+TEST_F(Groups, FiveFriendsAreTheMost) {
+  open(Intent::CreateChat);
+  for (const char* name : {"carl", "bob", "Alice", "Dora", "Emil", "Fay"}) tap(name);
+  EXPECT_TRUE(rig.findText("5/5"));
+  EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::TOO_MANY_PEOPLE);
+}
+
+TEST_F(Groups, OneGroupIsStartedAndOpened) {
+  rig.answer("POST", "*start-group-conversation", 200,
+             R"({"resultType":"Success","conversation":{"id":77,"conversationType":"MultiUserConversation"}})");
+  open(Intent::NewChatGroup);
+  tap("bob");
+  tap("carl");
+  rig.tap(*rig.findText("Create"));
+  rig.step();
+  rig.tap(*rig.findText("Create"));
+  rig.advance(1);
+  ASSERT_EQ(sent("start-group-conversation").size(), 1u);
+  EXPECT_EQ(activeConversationId(store().state()), "77");
+}
+
+TEST_F(Groups, AFailedStartLeadsBack) {
+  rig.answer("POST", "*start-group-conversation", 400, "{}");
+  open(Intent::CreateChat);
+  tap("bob");
+  tap("carl");
+  tap("Chat");
+  rig.advance(1);
+  EXPECT_EQ(shown(), Intent::ConversationHub);
+}
+
+TEST_F(Groups, FriendsJoinAGroup) {
+  have({"1", "2", "3"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  tap("Add Friends");
+  EXPECT_THAT(names(), ElementsAre("carl", "Dora", "Emil", "Fay")) << "Who is in it can't be added";
+  tap("Dora");
+  tap("Add");
+  EXPECT_THAT(sent("add-to-conversation"), ElementsAre(R"({"participantUserIds":["5"],"conversationId":"9"})"));
+  EXPECT_EQ(shown(), Intent::Conversation);
+}
+
+TEST_F(Groups, AFullGroupTakesNobody) {
+  have({"1", "2", "3", "4", "5", "6"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  EXPECT_EQ(names().size(), 3u);
+  tap("Show More (3)");
+  EXPECT_EQ(names().size(), 6u);
+  tap("Add Friends");
+  EXPECT_EQ(shown(), Intent::GroupDetail);
+  EXPECT_TRUE(store().state()[slices::Toast]);
+}
+
+TEST_F(Groups, OnlyTheOwnerRemovesMembers) {
+  have({"1", "2", "3"}, "2");
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  tap("Alice");
+  EXPECT_TRUE(rig.findText("Report User"));
+  EXPECT_FALSE(rig.findText("Remove from Group"));
+  store().dispatch(actions::RemovedConversation{"9"});
+  have({"1", "2", "3"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  tap("Alice");
+  tap("Remove from Group");
+  EXPECT_TRUE(rig.findText("Are you sure you want to remove Alice from this chat group?"));
+  tap("Remove");
+  EXPECT_THAT(sent("remove-from-conversation"), ElementsAre(R"({"participantUserId":"3","conversationId":"9"})"));
+  EXPECT_EQ(shown(), Intent::GroupDetail);
+}
+
+TEST_F(Groups, TheNameIsChangedAndTheGroupLeft) {
+  have({"1", "2", "3"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  tap("Chat Group Name");
+  rig.type("!");
+  rig.advance(0.1);
+  tap("Save");
+  EXPECT_THAT(sent("rename-group-conversation"), ElementsAre(R"({"conversationId":"9","newTitle":"Builders!"})"));
+  tap("Leave Group");
+  tap("Leave");
+  EXPECT_THAT(sent("remove-from-conversation"), ElementsAre(R"({"participantUserId":"1","conversationId":"9"})"));
+}
+
+}  // namespace
+}  // namespace chat
