@@ -41,6 +41,13 @@ const Route& currentRouteOf(const NavigationState& navigation) {
 
 const PageInfo& currentPageOf(const NavigationState& navigation) { return currentRouteOf(navigation)->back(); }
 
+// The page that says whether the tab bar shows: the one on top, or below those that keep it as it was.
+const PageProperties& pageWithTabBar(const Route& route) {
+  std::size_t pages = route->size();
+  while (pages > 1 && AppPageProperties((*route)[pages - 1].name).overridesAppRouterTabBarControl) --pages;
+  return AppPageProperties((*route)[pages - 1].name);
+}
+
 }  // namespace
 
 void AppRouter::mapState(const kelta::State& store, Props& props) {
@@ -119,7 +126,7 @@ void AppRouter::loadPage() const {
 }
 
 void AppRouter::followPage() {
-  const PageProperties& page = AppPageProperties(currentPageOf(props.navigation).name);
+  const PageProperties& page = pageWithTabBar(currentRouteOf(props.navigation));
   if (!page.overridesAppRouterTabBarControl && page.tabBarHidden == props.tabBarVisible)
     dispatch(actions::SetTabBarVisible{!page.tabBarHidden});
 

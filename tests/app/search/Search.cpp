@@ -68,6 +68,18 @@ TEST_F(SearchTest, PlayersOfThatNameAreSoughtOnTheSite) {
   EXPECT_THAT(rig.broadcasts().back().payload, HasSubstr("search/users?keyword=sea%20%26%20sun"));
 }
 
+TEST_F(SearchTest, TheTabBarIsBackAfterAGameFromTheResults) {
+  search("lighthouse");
+  rig.tap(*rig.findText("Lighthouse Keepers"));
+  rig.advance(1);
+  rig.back();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Showing results for"));
+  rig.tap(rig.find("Tabs/Games"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Top Rated"));
+}
+
 TEST_F(SearchTest, WhatFailsCanBeTriedAgain) {
   rig.answer("GET", "*games/list?keyword=*", {httpReply(400, "{}")}, 1);
   search("rally");
