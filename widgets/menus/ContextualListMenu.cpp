@@ -2,6 +2,8 @@
 
 #include "common/overlay/DisplayOrder.h"
 #include "common/screen/slices.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "widgets/frames/Shade.h"
 #include "widgets/menus/AnchoredMenu.h"
 
@@ -12,6 +14,11 @@ using namespace vuxel;
 void ContextualListMenu::mapState(const kelta::State& store, Props& props) {
   props.screenSize = store[slices::ScreenSize];
   props.inset = store[slices::GlobalContextMenuInset];
+}
+
+void ContextualListMenu::didMount() {
+  _page.emplace(service<kelta::Store>());
+  listen(engine::current().input().back, [this] { props.onCancel(); });
 }
 
 Element ContextualListMenu::render() {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
+#include "common/navigation/BackNavigationLock.h"
 #include "engine/host/Screen.h"
 #include "packages/vuxel/Component.h"
 #include "widgets/menus/ListPicker.h"
@@ -24,7 +26,11 @@ class ContextualListMenu : public vuxel::Component<ContextualListMenuProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void didMount() override;
+  void willUnmount() override { _page.reset(); }
   vuxel::Element render() override;
+
+  std::optional<BackNavigationLock> _page;  // the device's back button closes the menu, not the page below it
 };
 
 }  // namespace widgets

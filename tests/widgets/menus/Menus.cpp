@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "common/configuration/Settings.h"
+#include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
@@ -192,6 +193,12 @@ TEST_F(MenuTest, ADropDownListClosesWithItsChoice) {
     stage.rig.advance(1);
     EXPECT_FALSE(isSeen("Row 2"));
     EXPECT_EQ(selected, 0);
+    tap("Popular");
+    stage.rig.back();  // closes it, and nothing else
+    EXPECT_EQ(stage.store.state()[slices::Navigation].backNavigationDisableCounter, 1);
+    stage.rig.advance(1);
+    EXPECT_FALSE(isSeen("Row 2"));
+    EXPECT_EQ(stage.store.state()[slices::Navigation].backNavigationDisableCounter, 0);
   }
 }
 
