@@ -2,16 +2,8 @@
 
 #include <string_view>
 
-#include "base/Enumeration.h"
-
 // How games are shown: their cards, lists and details. Sizes are in screen units.
 namespace Constants {
-
-ENUMERATION(GameCardLayoutType, Small, Medium, Large);
-ENUMERATION(GameBasicStatsLayoutType, SmallGameCard, MediumGameCard, LargeGameCard, GameDetails);
-constexpr GameBasicStatsLayoutType statsLayoutOf(GameCardLayoutType card) {
-  return static_cast<GameBasicStatsLayoutType>(card);
-}
 
 inline constexpr std::string_view DEFAULT_GAME_ICON = "kvrasset://textures/ui/UniApp/icons/ic-game.png";
 inline constexpr double GAME_CAROUSEL_PADDING = 15, GAME_CAROUSEL_CHILD_PADDING = 12;

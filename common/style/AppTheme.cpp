@@ -24,7 +24,6 @@ AppTheme makeTheme(const Palette& palette) {
   const Color none(black, 1);
   const Color border(palette.ink, isDark ? 0.3 : 0.5), faint(palette.ink, isDark ? 0.7 : 0.8);
   const Color pressed(black, isDark ? 0.7 : 0.9);
-  const AppTheme::Card card = {palette.panel, {palette.strong, bold}, {palette.text, bold}};
 
   AppTheme theme;
   theme.Name = palette.name;
@@ -69,19 +68,7 @@ AppTheme makeTheme(const Palette& palette) {
                           .OnIcon = palette.accent,
                           .OnPress = pressed,
                           .Content = palette.text};
-  theme.GameCard = card;
-  theme.GameDetails = {.Background = palette.page,
-                       .TopBarIcon = palette.strong,
-                       .MainText = palette.strong,
-                       .SecondaryText = palette.text,
-                       .Font = regular,
-                       .BoldFont = bold,
-                       .GameBasicStats = {palette.text, bold},
-                       .Rating = palette.panel,
-                       .CarouselText = palette.strong,
-                       .Divider = palette.divider,
-                       .PressedCell = {black, isDark ? 0.7 : 0.92},
-                       .GameCard = card};
+  theme.GameCard = {.Background = palette.panel, .Title = {palette.strong, bold}};
   theme.GameMediaAccordion = {.Item = isDark ? palette.panel : palette.pressedPanel,
                               .VideoIcon = white,
                               .Loading = {{palette.ink, 0.9}, 0.05},

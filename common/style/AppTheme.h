@@ -18,7 +18,7 @@ struct AppTheme {
   };
   struct Card {
     ::Color Background = {};
-    TextStyle Title = {}, GameBasicStats = {};
+    TextStyle Title = {};
   };
   struct States {
     ::Color Off = {}, On = {}, OnPress = {}, Disabled = {}, Loading = {};
@@ -61,15 +61,6 @@ struct AppTheme {
   } ContextualMenu = {};
 
   Card GameCard = {};
-  struct {
-    ::Color Background = {}, TopBarIcon = {}, MainText = {}, SecondaryText = {};
-    FontFace Font = {}, BoldFont = {};
-    TextStyle GameBasicStats = {};
-    ::Color Rating = {}, CarouselText = {};
-    ::Color Divider = {}, PressedCell = {};  // of the list of facts
-    double PressedSocialMediaTransparency = 0.5;
-    Card GameCard = {};
-  } GameDetails = {};
   struct {
     ::Color Item = {}, VideoIcon = {};
     Strips Loading = {}, Loaded = {};
