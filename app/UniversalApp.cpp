@@ -10,8 +10,10 @@
 #include "app/reports/ErrorReports.h"
 #include "app/reports/Logger.h"
 #include "app/sign_in/thunks.h"
+#include "chat/frame/DebugOverlay.h"
 #include "chat/sync/ChatEventReceiver.h"
 #include "common/account/slices.h"
+#include "common/configuration/Config.h"
 #include "common/configuration/Experiments.h"
 #include "common/http/AppHttpService.h"
 #include "common/program/Surroundings.h"
@@ -37,7 +39,8 @@ class UniversalApp final : public Surroundings {
     Logger().info("Initializing App Container");
     show(Fragment({{"ViewportManager", make<ViewportManager>({})},
                    {"AppContainer", make<AppContainer>({})},
-                   {"AntiAddictionPrompt", make<AntiAddictionPrompt>({})}}));
+                   {"AntiAddictionPrompt", make<AntiAddictionPrompt>({})},
+                   {"ChatDebugOverlay", Config::UniChat::Debug ? make<chat::DebugOverlay>({}) : nothing}}));
   }
 
  private:

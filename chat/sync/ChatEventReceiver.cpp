@@ -18,6 +18,19 @@
 
 namespace chat {
 
+namespace {
+
+Json::List listIn(const std::string& detail) {  // it comes from outside
+  try {
+    return Json::parse(detail).items();
+  } catch (const JsonError&) {
+    Logging::warn("A host event has no readable list of people");
+    return {};
+  }
+}
+
+}  // namespace
+
 ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& networking)
     : _store(store), _networking(networking) {
   keep(observeEvent("ChatNotifications", [this](const Json& detail, const std::string& detailType) {
@@ -38,7 +51,7 @@ ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& netw
   engine::NativeHost& host = engine::current().host().native;
   listen(host.event, [this](const std::string& space, const std::string& type, const std::string& detail) {
     if (space == "AppShellNotifications") followRequest(type, detail);
-    if (space == "PresenceBulkNotifications") followPresences(Json::parse(detail).items());
+    if (space == "PresenceBulkNotifications") followPresences(listIn(detail));
   });
   listen(host.connection, [this](const std::string& hub, const std::string& state, const std::string& number,
                                  const std::string& numbers) {

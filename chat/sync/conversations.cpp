@@ -4,6 +4,7 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/Unsent.h"
+#include "chat/sync/reports.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
@@ -89,6 +90,7 @@ Promise<Done> fetchNextPage(kelta::Store& store, const Networking& networking) {
   }
   // Those that came by themselves move the pages: what is known already is no progress.
   for (int number = known / PAGE_SIZE + 1;; ++number) {
+    if (number > 1) reports::fetchedOlderConversations();
     const ConversationPage page = co_await requests::GetUserConversations(networking, number, PAGE_SIZE);
     const std::vector<ConversationId> ids = idsOf(page);
     const bool hasNews = !std::ranges::all_of(ids, [&](const ConversationId& id) { return knows(store, id); });

@@ -4,6 +4,7 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "chat/sync/reports.h"
 #include "chat/sync/sending.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
@@ -123,7 +124,9 @@ Promise<Done> thunks::GetNewMessages(kelta::Store& store, const Networking& netw
     co_await GetConversations(store, networking, {conversationId});
     co_return co_await GetUnreadConversationCount(store, networking);
   }
+  const double begun = engine::now();
   const std::vector<Message> messages = co_await fetchNews(store, networking, conversationId);
+  reports::receivedMessage(engine::now() - begun);
   co_return co_await receive(store, conversationId, messages, true);
 }
 

@@ -7,11 +7,13 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/Unsent.h"
+#include "chat/sync/reports.h"
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
 #include "common/chat/requests.h"
 #include "common/http/Networking.h"
 #include "engine/Local.h"
+#include "engine/Tasks.h"
 #include "packages/kelta/Store.h"
 
 namespace chat {
@@ -89,10 +91,12 @@ SendingResult take(kelta::Store& store, const Networking& networking, const Mess
 Promise<SendingResult> deliver(kelta::Store& store, const Networking& networking, Message message, Post post,
                                Promise<SendingResult> before) {
   const int session = HttpCanceller::currentSession();
+  const double begun = engine::now();
   (void)co_await before.outcome();
   if (session != HttpCanceller::currentSession()) co_return SendingResult::FAILED;  // the user has left
   try {
     const Json reply = co_await post();
+    reports::sentMessage(engine::now() - begun);
     co_return take(store, networking, message, reply);
   } catch (const RequestFailure& failure) {
     co_return fail(store, message, failure.mayHaveBeenDone());

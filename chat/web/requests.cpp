@@ -3,6 +3,8 @@
 #include <set>
 
 #include "base/Text.h"
+#include "chat/web/HttpDebug.h"
+#include "common/configuration/Config.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
@@ -11,15 +13,20 @@ namespace chat {
 
 namespace {
 
-Promise<Json> get(const Networking& networking, std::string call, QueryParameters query = {}) {
-  const HttpResponse response = co_await networking.request(Url().CHAT_URL + "/" + call + "?" + makeQueryString(query));
+Promise<Json> ask(const Networking& networking, std::string call, std::string method, RequestOptions options = {}) {
+  const std::string url = Url().CHAT_URL + "/" + call;
+  const Request request = networking.request(url, method, options);
+  if (Config::UniChat::Debug) httpDebug().follow(method, url, options.postBody.value_or(""), request);
+  const HttpResponse response = co_await request;
   co_return response.responseBody;
 }
 
+Promise<Json> get(const Networking& networking, std::string call, QueryParameters query = {}) {
+  return ask(networking, call + "?" + makeQueryString(query), "GET");
+}
+
 Promise<Json> post(const Networking& networking, std::string call, Json body, int maxRetryCount = 0) {
-  const HttpResponse response = co_await networking.request(Url().CHAT_URL + "/" + call, "POST",
-                                                            {.postBody = body.dump(), .maxRetryCount = maxRetryCount});
-  co_return response.responseBody;
+  return ask(networking, std::move(call), "POST", {.postBody = body.dump(), .maxRetryCount = maxRetryCount});
 }
 
 Promise<Json> postForResult(const Networking& networking, std::string call, Json body) {

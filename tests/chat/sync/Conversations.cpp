@@ -141,6 +141,32 @@ TEST_F(ChatSync, TypingShowsForAWhile) {
   EXPECT_FALSE(typing());
 }
 
+TEST_F(ChatSync, WhatTheHostGarblesDoesNoHarm) {
+  load();
+  const auto before = valueOf(slices::Conversations);
+  for (const char* detail : {"", "{", "7", "[]", "{}", R"({"ConversationId":""})", R"({"ConversationId":{"a":1.5}})"}) {
+    for (const char* type : {"NewMessage", "ParticipantTyping", "ConversationRemoved"})
+      rig.fire("host.event", {"ChatNotifications", type, detail});
+    rig.fire("host.event", {"PresenceBulkNotifications", "PresenceChanged", detail});
+    rig.fire("host.event", {"AppShellNotifications", "StartConversationWithId", detail});
+  }
+  rig.advance(1);
+  EXPECT_EQ(valueOf(slices::Conversations), before);
+  EXPECT_EQ(activeConversationId(store.state()), "");
+}
+
+TEST_F(ChatSync, FriendsHaveTheNamesThatTheUserGaveThem) {
+  rig.host().settings.set("UniChatAliasesV5", "true");
+  load();
+  const auto aliases = valueOf(slices::Aliases).byUserId;
+  ASSERT_FALSE(aliases.empty());
+  const auto [id, alias] = *aliases.begin();
+  rig.fire("host.event",
+           {"UserTagChangeNotification", "", R"({"Type":"UserTagUpdate","NewAlias":"","UserId":)" + id + "}"});
+  rig.step();
+  EXPECT_FALSE(valueOf(slices::Aliases).byUserId.contains(id));
+}
+
 TEST_F(ChatSync, TheHostOpensAConversation) {
   load();
   rig.fire("host.event", {"AppShellNotifications", "StartConversationWithId", "4040"});  // of a later page
