@@ -3,6 +3,7 @@
 #include "app/frame/AppRouter.h"
 #include "app/overlay/CentralOverlay.h"
 #include "chat/records/slices.h"
+#include "chat/screens/ChatNotices.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/navigation/ReloadPage.h"
@@ -48,6 +49,7 @@ Element AppContainer::render() {
   const Element bar = make<TabBar>(
       {.items = tabs(props.unreadConversations), .selected = props.route->front().name, .onActivated = _activate});
   return Fragment({{"Toast", make<widgets::Toast>({.displayOrder = Constants::DisplayOrder::Toast})},
+                   {"ChatNotices", make<chat::ChatNotices>({})},
                    {"CentralOverlay", make<CentralOverlay>({.displayOrder = Constants::DisplayOrder::CentralOverlay})},
                    {"AppRouter", make<AppRouter>({.alwaysRenderedPages = std::move(kept)})},
                    {"BottomBar", hasBar ? bar : nothing}});

@@ -8,13 +8,18 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
+#include "chat/sync/thunks.h"
 #include "common/analytics/appStageLoaded.h"
 #include "common/configuration/PolicyProvider.h"
+#include "common/configuration/Settings.h"
 #include "common/events/NotificationType.h"
+#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/users/slices.h"
+#include "widgets/loading/LoadingStateWrapper.h"
 
 namespace chat {
 
@@ -22,13 +27,15 @@ using namespace vuxel;
 
 namespace {
 
-const ScreenRegistration HUB{Intent::ConversationHub, [](const Route&, bool) { return make<ConversationHub>({}); }};
+const ScreenRegistration HUB{Intent::ConversationHub,
+                             [](const Route&, bool isOnTop) { return make<ConversationHub>({.isOnTop = isOnTop}); }};
 
 }  // namespace
 
 void ConversationHub::mapState(const kelta::State& store, Props& props) {
   props.isChatEnabled = store[slices::ChatSettings].chatEnabled;
-  props.isLoaded = store[slices::AppLoaded];
+  const bool isLoaded = store[slices::AppLoaded];
+  props.status = isLoaded ? RetrievalStatus::Done : thunks::FetchChatData.GetFetchingStatus(store);
   props.hasConversations = !store[slices::Conversations].empty();
   props.hasFriends = store[slices::FriendCount] > 0;
   props.formFactor = store[slices::FormFactor];
@@ -38,26 +45,53 @@ void ConversationHub::mapState(const kelta::State& store, Props& props) {
 void ConversationHub::didMount() {
   const ::Route pages = currentRoute(service<kelta::Store>().state());
   analytics::appStageLoaded(service<Analytics>().EventStream, std::string(toText(pages->front().name)), "chatRender");
+  if (props.isOnTop && props.status != RetrievalStatus::Done) (void)load();
 }
+
+void ConversationHub::didUpdate(const Props& previous, const ConversationHubState&) {
+  const bool isNewlySeen = props.isOnTop && !previous.isOnTop,
+             isTurnedOn = props.isChatEnabled && !previous.isChatEnabled;
+  if (isTurnedOn || (isNewlySeen && props.status != RetrievalStatus::Done)) (void)load();
+}
+
+Promise<Done> ConversationHub::load() const { return dispatch(thunks::FetchChatData, service<Networking>()); }
 
 // On a tablet it takes the place of the one that is open.
 void ConversationHub::open(const Conversation& conversation) {
   closeSearch();
+  if (conversation.serverState == ServerState::NONE) return run(begin(conversation));
   dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = conversation.id}, Intent::ConversationHub});
 }
 
+Promise<Done> ConversationHub::begin(Conversation conversation) {
+  const auto turn = _beginning.enter();
+  if (!turn) co_return Done{};
+  try {
+    conversation.id = co_await dispatch(thunks::StartOneToOneConversation, service<Networking>(), conversation);
+    conversation.serverState = ServerState::CREATED;
+    if (props.isOnTop) open(conversation);
+  } catch (const Failure&) {
+    dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
+  }
+  co_return Done{};
+}
+
 Element ConversationHub::render() {
+  const bool hasHomeButton = policy().getChatHeaderHomeButton() && settings::flag("ChinaLicensingApp") &&
+                             settings::flag("UniChatHeaderEnableHomeButton");
+  const auto goHome = [this] { dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::Home}})); };
   const auto search = [this](const std::string& words) { setState(&ConversationHubState::searchText, words); };
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),
        .hasBackButton = false,
+       .leading = hasHomeButton ? HeaderButton(policy().getHomeIcon(), goHome) : nothing,
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
        .content = renderContent()});
 }
 
 Children ConversationHub::renderButtons() {
-  const bool canCreate = props.hasFriends && policy().getChatHeaderCreateChatGroup() && screenFor(Intent::CreateChat);
+  const bool canCreate = props.hasFriends && policy().getChatHeaderCreateChatGroup();
   const auto button = [](bool isShown, const char* icon, std::function<void()> press) {
     return isShown ? HeaderButton(icon, std::move(press)) : nothing;
   };
@@ -73,7 +107,16 @@ Children ConversationHub::renderButtons() {
 
 Element ConversationHub::renderContent() {
   if (!props.isChatEnabled) return ChatDisabledIndicator();
-  if (!props.isLoaded) return ChatLoadingIndicator();
+  return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                             .renderOnLoaded = [this] { return renderList(); },
+                                             .renderOnLoading = ChatLoadingIndicator,
+                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                             .onRetry = [this] { return load(); },
+                                             .stateMappingStyle = widgets::StateMappingStyle::AllowReloadAfterLoaded,
+                                             .debugName = "ConversationHub"});
+}
+
+Element ConversationHub::renderList() {
   if (!props.hasConversations) return NoFriendsIndicator();
   const auto row = [this](const Shared<Conversation>& conversation) {
     return make<ConversationEntry>(

@@ -3,14 +3,18 @@
 #include <string>
 
 #include "chat/records/Conversation.h"
+#include "common/http/PerformFetch.h"
 #include "common/screen/ScreenShape.h"
+#include "engine/Tasks.h"
 #include "packages/vuxel/Component.h"
 
 namespace chat {
 
 struct ConversationHubProps {
+  bool isOnTop = false;
   // From the store.
-  bool isChatEnabled = true, isLoaded = false, hasConversations = false, hasFriends = false;
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  bool isChatEnabled = true, hasConversations = false, hasFriends = false;
   FormFactor formFactor = FormFactor::UNKNOWN;
   ConversationId openConversation = {};
   bool operator==(const ConversationHubProps&) const = default;
@@ -29,10 +33,14 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
 
  private:
   void didMount() override;
+  void didUpdate(const Props& previous, const ConversationHubState&) override;
   vuxel::Element render() override;
   vuxel::Element renderContent();
+  vuxel::Element renderList();
   vuxel::Children renderButtons();
+  Promise<Done> load() const;
   void open(const Conversation& conversation);
+  Promise<Done> begin(Conversation conversation);  // with a friend to whom nobody has written yet
   void closeSearch() {
     setState([](ConversationHubState& now) { now = {}; });
   }
@@ -40,6 +48,7 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   const Callback<void(const Shared<Conversation>&)> _open = [this](const Shared<Conversation>& conversation) {
     open(*conversation);
   };
+  Busy _beginning;
 };
 
 }  // namespace chat

@@ -12,12 +12,14 @@ struct ConversationListProps {
   std::string searchText = {};  // only those whose title holds it
   Callback<vuxel::Element(const Shared<Conversation>&)> renderRow = {};
   double rowHeight = 0;
-  ConversationMap conversations = {};  // from the store
+  // From the store.
+  ConversationMap conversations = {};
+  bool isComplete = false;
   bool operator==(const ConversationListProps&) const = default;
 };
 
 struct ConversationListState {
-  double width = 0;
+  Vector2 window = {};
   bool operator==(const ConversationListState&) const = default;
 };
 
@@ -31,6 +33,7 @@ class ConversationList : public vuxel::Component<ConversationListProps, Conversa
   void willUpdate(const Props& next) override;
   vuxel::Element render() override;
   void arrange(const Props& now);
+  Promise<Done> loadMore();
 
   std::vector<Shared<Conversation>> _shown;
 };

@@ -44,7 +44,7 @@ Element ChatDisabledIndicator() {
       {.themeSettings = widgets::SystemPrimaryButtonRetheme(),
        .text = text("Feature.Chat.Label.PrivacySettings"),
        .onActivated = [&store = ComponentBase::rendering().service<kelta::Store>()] { openPrivacySettings(store); },
-       .attributes = {Size = {200, 36}}});
+       .attributes = {Size = {WHOLE, 36}, MaxSize = {300, 36}}});
   return notice(text("Feature.Chat.Message.TurnOnChat"), button);
 }
 

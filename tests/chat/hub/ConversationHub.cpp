@@ -3,8 +3,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "common/account/actions.h"
 #include "common/navigation/slices.h"
 #include "common/program/Surroundings.h"
 #include "engine/Rig.h"
@@ -14,6 +17,14 @@ namespace chat {
 namespace {
 
 using testing::ElementsAre;
+
+std::vector<std::string> titlesIn(const Rig& rig) {
+  std::vector<std::string> shown;
+  for (const auto& one : rig.dump()) {
+    if (one.path.ends_with("/Title") && one.path.find("Rows") != std::string::npos) shown.push_back(one.text);
+  }
+  return shown;
+}
 
 class HubTest : public testing::Test {
  protected:
@@ -32,13 +43,7 @@ class HubTest : public testing::Test {
     around.store.dispatch(actions::SetAppLoaded{true});
     rig.advance(0.1);
   }
-  std::vector<std::string> titles() const {
-    std::vector<std::string> shown;
-    for (const auto& one : rig.dump()) {
-      if (one.path.ends_with("/Title") && one.path.find("Rows") != std::string::npos) shown.push_back(one.text);
-    }
-    return shown;
-  }
+  std::vector<std::string> titles() const { return titlesIn(rig); }
 
   site::Site site;
   Rig rig{{.site = site.responder()}};
@@ -87,6 +92,66 @@ TEST_F(HubTest, SaysWhyThereIsNothingToSee) {
   rig.tap(*rig.findText("Privacy Settings"));
   rig.step();
   EXPECT_EQ(currentRoute(around.store.state())->back().name, AppPage::SettingsSubPage);
+}
+
+class HubOfSiteTest : public testing::Test {  // with the service's conversations
+ protected:
+  HubOfSiteTest() {
+    around.store.dispatch(::actions::SetLocalUserId{site.world.userId});
+    around.show(vuxel::make<ConversationHub>({.isOnTop = true}));
+  }
+  void search(const char* words) {
+    rig.tap(rig.find("SearchConversations"));
+    rig.advance(0.1);
+    rig.type(words);
+    rig.advance(3);
+  }
+  std::size_t pages() const {
+    return static_cast<std::size_t>(std::ranges::count_if(rig.requests(), [](const engine::WebRequest& request) {
+      return request.url.find("get-user-conversations") != std::string::npos;
+    }));
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around;
+};
+
+TEST_F(HubOfSiteTest, ASearchLoadsPagesUntilItHasLookedAtAll) {
+  rig.advance(2);
+  EXPECT_FALSE(around.store.state()[slices::OldestConversationIsFetched]);
+  search("nobody has this name");
+  EXPECT_TRUE(around.store.state()[slices::OldestConversationIsFetched]);
+  EXPECT_TRUE(rig.findText("No results found."));
+}
+
+TEST_F(HubOfSiteTest, APageThatFailsIsNotAskedForAgainAndAgain) {
+  rig.advance(2);
+  rig.answer("GET", "https://chat.*/get-user-conversations*", 400, "{}");
+  const std::size_t before = pages();
+  search("nobody has this name");
+  rig.advance(20);
+  EXPECT_LE(pages(), before + 3);
+}
+
+TEST_F(HubOfSiteTest, WhatCouldNotBeLoadedComesWithARetry) {
+  rig.answer("GET", "https://chat.*/get-user-conversations*", {httpReply(400, "{}")}, 1);
+  rig.advance(2);
+  EXPECT_TRUE(titlesIn(rig).empty());
+  rig.tap(rig.find("Retry"));
+  rig.advance(3);
+  EXPECT_FALSE(titlesIn(rig).empty());
+}
+
+TEST_F(HubOfSiteTest, AFriendToWhomNobodyHasWrittenGetsAConversation) {
+  rig.advance(2);
+  search("lina_l");
+  rig.tap(*rig.findText("lina_limao"));
+  rig.tap(*rig.findText("lina_limao"));
+  rig.advance(1);
+  const ConversationId opened = activeConversationId(around.store.state());
+  EXPECT_TRUE(site.world.conversations.contains(opened));
+  EXPECT_EQ(around.store.state()[slices::Location].history.size(), 2u);
 }
 
 }  // namespace
