@@ -76,13 +76,7 @@ SendingResult take(kelta::Store& store, const Networking& networking, const Mess
     store.dispatch(actions::MessageModerated{message.conversationId, message.id});
   } else {
     store.dispatch(actions::SentMessage{message.conversationId, message.id});
-    try {
-      Message sent = Message::fromSentWeb(reply, message.conversationId, message.senderTargetId);
-      sent.previousMessageId = {};  // others may have written in between
-      store.dispatch(actions::ReceivedMessages{message.conversationId, {std::move(sent)}});
-    } catch (const JsonError&) {
-      (void)thunks::GetNewMessages(store, networking, message.conversationId);
-    }
+    receiveSent(store, networking, message.conversationId, reply);
   }
   rememberUnsent(store, message.conversationId);
   return result == "Success" ? SendingResult::SENT : SendingResult::MODERATED;
@@ -111,6 +105,17 @@ Promise<SendingResult> send(kelta::Store& store, const Networking& networking, M
 }
 
 }  // namespace
+
+void receiveSent(kelta::Store& store, const Networking& networking, const ConversationId& conversationId,
+                 const Json& reply) {
+  try {
+    Message sent = Message::fromSentWeb(reply, conversationId, store.state()[slices::LocalUserId]);
+    sent.previousMessageId = {};  // others may have written in between
+    store.dispatch(actions::ReceivedMessages{conversationId, {std::move(sent)}});
+  } catch (const JsonError&) {
+    (void)thunks::GetNewMessages(store, networking, conversationId);
+  }
+}
 
 Promise<Done> settleOwn(kelta::Store& store, ConversationId conversationId, std::vector<Message> messages) {
   const kelta::State state = store.state();

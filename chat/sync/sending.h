@@ -5,6 +5,8 @@
 #include "base/Promise.h"
 #include "chat/records/Message.h"
 
+class Json;
+class Networking;
 namespace kelta {
 class Store;
 }
@@ -15,6 +17,10 @@ namespace chat {
 
 // Waits while one of these that is not known yet can be the one that is on its way from here.
 Promise<Done> settleOwn(kelta::Store& store, ConversationId conversationId, std::vector<Message> messages);
+
+// What the service has made of a message, as the reply to its sending tells.
+void receiveSent(kelta::Store& store, const Networking& networking, const ConversationId& conversationId,
+                 const Json& reply);
 
 // Of what was marked as not sent: these have arrived all the same.
 void forgetArrived(kelta::Store& store, const ConversationId& conversationId, const std::vector<Message>& arrived);

@@ -2,6 +2,7 @@
 
 #include "tests/widgets/Stage.h"
 #include "widgets/frames/SwipeableDrawer.h"
+#include "widgets/frames/TabStrip.h"
 #include "widgets/frames/TabbedFrame.h"
 
 namespace {
@@ -76,6 +77,27 @@ TEST(TabbedFrame, HoldsTheSelectedTabOnly) {
   EXPECT_EQ(made, "AB");
   EXPECT_FALSE(stage.rig.findText("of A"));
   EXPECT_EQ(stage.rig.find("Page").get(SizeOnScreen).y, 80);
+}
+
+TEST(TabStrip, BringsATabIntoViewThatIsPartlyHidden) {
+  Stage stage;
+  std::size_t selected = 0;
+  const std::vector<std::string> labels = {"One", "Two", "Three", "The one with the long name"};
+  stage.show([&] {
+    const Element strip = make<widgets::TabStrip>(
+        {.labels = labels, .selected = selected, .onSelected = [&](std::size_t index) { selected = index; }});
+    return Frame({Position = {20, 0}, Size = {340, 100}}, {{"Strip", strip}});
+  });
+  const auto edges = [&](const char* tab) {
+    const Object& box = stage.rig.find(tab);
+    return std::pair(box.get(PositionOnScreen).x, box.get(PositionOnScreen).x + box.get(SizeOnScreen).x);
+  };
+  EXPECT_GT(edges("Strip/4").second, 360);
+  stage.rig.tap({350, 15});
+  stage.rig.advance(1);
+  EXPECT_EQ(selected, 3u);
+  EXPECT_DOUBLE_EQ(edges("Strip/4").second, 360);
+  EXPECT_LT(edges("Strip/1").first, 20);
 }
 
 }  // namespace

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "common/games/Game.h"
+#include "packages/vuxel/Component.h"
+
+namespace chat {
+
+struct SharedGameListProps {
+  std::string sortName = {}, emptyText = {};
+  bool isSharing = false;
+  Callback<void(const Game&)> onShared = {};
+  // From the store.
+  std::vector<UniverseId> games = {};
+  bool isLoading = false;
+  bool operator==(const SharedGameListProps&) const = default;
+};
+
+// The games of a sort. It begins at its top again with each game that is shared, and when that has failed.
+class SharedGameList : public vuxel::Component<SharedGameListProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
+  vuxel::Element render() override;
+
+  const ObjectRef _rows = ObjectRef::slot();
+};
+
+}  // namespace chat

@@ -1,0 +1,39 @@
+#include "chat/game_sharing/shareGameEvents.h"
+
+#include "base/Text.h"
+#include "common/configuration/Settings.h"
+
+namespace chat::shareGameEvents {
+
+namespace {
+
+void send(const Analytics& analytics, ButtonName button, const char* event, analytics::Fields fields,
+          const char* counter) {
+  fields.emplace("btn", toText(button));
+  analytics.EventStream.setKVREventStream("touch", event, std::move(fields));
+  analytics.Diag.reportCounter(settings::textAtStart(counter), 1);
+}
+
+}  // namespace
+
+void entryPoint(const Analytics& analytics, ButtonName button, const PlaceId& placeId, const UniverseId& gameId) {
+  analytics::Fields fields;
+  if (!placeId.empty()) fields.emplace("placeId", placeId);
+  if (!gameId.empty()) fields.emplace("gameId", gameId);
+  send(analytics, button, "inputShareGameEntryPoint", std::move(fields),
+       button == ButtonName::uniGameDetails ? "UniShareGameUniGameDetailsEntryCounter"
+                                            : "UniShareGameUniChatInputBarEntryCounter");
+}
+
+void inviteSent(const Analytics& analytics, ButtonName button, const Invite& invite) {
+  send(analytics, button, "inputShareGameInviteSent",
+       {{"placeId", invite.placeId},
+        {"gameId", invite.gameId},
+        {"senderId", invite.senderId},
+        {"conversationId", invite.conversationId},
+        {"participants", joined(invite.participants, ",")}},
+       button == ButtonName::uniGameDetails ? "UniShareGameUniGameDetailsInviteCounter"
+                                            : "UniShareGameUniChatInputBarInviteCounter");
+}
+
+}  // namespace chat::shareGameEvents

@@ -1,0 +1,124 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "chat/records/actions.h"
+#include "chat/records/slices.h"
+#include "chat/screens/ChatScreens.h"
+#include "common/account/actions.h"
+#include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace chat {
+namespace {
+
+using testing::ElementsAre;
+
+class Browsing : public testing::Test {
+ protected:
+  Browsing() {
+    rig.step();
+    store().dispatch(actions::SetScreenSize{{375, 667}});
+    store().dispatch(actions::SetLocalUserId{"1"});
+    store().dispatch(actions::ReceivedConversation{{.id = "9", .participants = {"1", "2"}}});
+    store().dispatch(actions::ReceivedConversation{{.id = "10", .participants = {"1", "3"}}});
+    browse("9");
+  }
+  kelta::Store& store() { return around.store; }
+  void browse(const ConversationId& id) {
+    store().dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
+    store().dispatch(actions::SetRoute{Intent::BrowseGames, {.conversationId = id}});
+    rig.advance(1);
+  }
+  void reply(const std::string& result) {
+    rig.answer("POST", "*send-game-link-message", 200,
+               R"({"resultType":")" + result +
+                   R"(","messageId":"m1","sent":"2026-12-23T10:00:00Z","messageType":"Link",)"
+                   R"("link":{"type":"Game","game":{"universeId":5}}})");
+  }
+  std::vector<std::string> sent(const std::string& address) const {
+    std::vector<std::string> all;
+    for (const auto& request : rig.requests()) {
+      if (request.url.find(address) != std::string::npos) all.push_back(request.method == "POST" ? request.body : "");
+    }
+    return all;
+  }
+  Intent shown() { return store().state()[slices::Location].current()->intent; }
+  std::size_t messages() { return store().state()[slices::Conversations].get("9")->messages.size(); }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
+};
+
+TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
+  EXPECT_EQ(sent("games/list").size(), 1u);
+  rig.tap(*rig.findText("Recent"));
+  rig.step();
+  rig.tap(*rig.findText("Favorites"));  // while the other one is on its way
+  rig.advance(1);
+  rig.tap(*rig.findText("Recent"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Rally Ridge"));
+  EXPECT_EQ(sent("games/list").size(), 3u);
+  EXPECT_EQ(sent("games/sorts").size(), 1u);
+}
+
+TEST_F(Browsing, AGameIsSharedOnceAndStandsInTheConversation) {
+  reply("Success");
+  rig.tap(rig.find("Send"));
+  rig.step();
+  rig.tap(rig.find("Send"));
+  rig.advance(1);
+  EXPECT_EQ(sent("send-game-link-message").size(), 1u);
+  EXPECT_EQ(shown(), Intent::Conversation);
+  EXPECT_EQ(messages(), 1u);
+}
+
+TEST_F(Browsing, AGameThatCannotBeSharedLeavesOneWithTheGames) {
+  for (const char* result : {"Moderated", "Failed"}) {
+    store().dispatch(actions::ToastComplete{});
+    reply(result);
+    rig.tap(rig.find("Send"));
+    rig.advance(1);
+    EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::GAME_NOT_SHAREABLE);
+    EXPECT_EQ(shown(), Intent::BrowseGames);
+    EXPECT_EQ(messages(), 0u);
+  }
+  EXPECT_EQ(sent("send-game-link-message").size(), 2u) << "It can be tried again";
+}
+
+TEST_F(Browsing, WhoHasGoneElsewhereStaysThere) {
+  reply("Success");
+  rig.tap(rig.find("Send"));
+  rig.step();
+  store().dispatch(actions::PopRoute{});
+  browse("10");
+  EXPECT_EQ(messages(), 1u);
+  EXPECT_EQ(shown(), Intent::BrowseGames);
+}
+
+TEST_F(Browsing, WhatIsSharedIsReported) {
+  const auto reported = [&](const std::string& name) {
+    around.analytics.EventStream.releaseKVREventStream();
+    for (const auto& event : rig.analytics()) {
+      if (event.name == name) return event.fields;
+    }
+    return analytics::Fields();
+  };
+  rig.tap(rig.find("Send"));
+  rig.advance(1);
+  EXPECT_EQ(reported("shareGameToChatFromChat").at("cid"), "9");
+  rig.host().settings.set("ShareGameEventConsolidationEnabled", "true");
+  browse("10");
+  EXPECT_EQ(reported("inputShareGameEntryPoint"), (analytics::Fields{{"btn", "uniChatInputBar"}}));
+  rig.tap(rig.find("Send"));
+  rig.advance(1);
+  const analytics::Fields invite = reported("inputShareGameInviteSent");
+  EXPECT_EQ(invite.at("participants"), "1,3");
+  EXPECT_EQ(invite.at("senderId"), "1");
+}
+
+}  // namespace
+}  // namespace chat

@@ -1,0 +1,62 @@
+#include "widgets/frames/TabStrip.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "common/style/AppStyleProvider.h"
+#include "common/style/FixedColors.h"
+#include "common/text/Text.h"
+
+namespace widgets {
+
+using namespace vuxel;
+
+std::vector<double> TabStrip::widths() const {
+  constexpr double PADDING = 12, LEAST = 72;
+  const Attributes look = textLook(font().Body, theme().TextEmphasis);
+  std::vector<double> all;
+  for (const std::string& label : props.labels) {
+    const double width = TextUtility::GetTextWidth(label, *look.get(Font), *look.get(TextSize)) + 1;
+    all.push_back(std::max(width, LEAST) + 2 * PADDING);
+  }
+  const double count = static_cast<double>(all.size()), share = state.width / count;
+  const double rest = std::max(state.width - std::reduce(all.begin(), all.end()), 0.0);
+  const bool areEqual = std::ranges::max(all) <= share;
+  for (double& width : all) width = areEqual ? share : width + rest / count;
+  return all;
+}
+
+void TabStrip::reveal(const Object& tab) {
+  const double left = tab.get(PositionOnScreen).x - _strip->get(PositionOnScreen).x;
+  const double beyond = left + tab.get(SizeOnScreen).x - _strip->get(SizeOnScreen).x;
+  const double position = _strip->get(CanvasPosition).x;
+  _way.reset(position);
+  if (left < 0 || beyond > 0) _way.setGoal(position + (left < 0 ? left : beyond));
+}
+
+Element TabStrip::render() {
+  constexpr double HEIGHT = 30, LINE = 2;
+  const Element line = Frame({Size = {WHOLE, LINE}, At = {0, WHOLE}, BackgroundColor = Constants::Color::BLUE_PRIMARY});
+  const std::vector<double> widths = this->widths();
+  Children tabs;
+  for (std::size_t i = 0; i < widths.size(); ++i) {
+    const auto select = [this, i](Object& tab) {
+      reveal(tab);
+      if (i != props.selected) props.onSelected(i);
+    };
+    tabs.push_back(
+        {std::to_string(i + 1),
+         TextButton({textLook(font().Body, theme().TextEmphasis), Text = props.labels[i], Size = {widths[i], WHOLE},
+                     Activated = [select](Object& tab, const Input&) { select(tab); }},
+                    {{"Line", i == props.selected ? line : nothing}})});
+  }
+  return ScrollingFrame(
+      {Ref = _strip, Size = {WHOLE, HEIGHT}, BackgroundColor = theme().BackgroundUIDefault, Layout = Arrange::List,
+       FillDirection = Axis::X, FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0,
+       InputStart = [this] { _way.stop(); },
+       changed(SizeOnScreen) = [this](Object& strip) { setState(&TabStripState::width, strip.get(SizeOnScreen).x); },
+       props.attributes},
+      std::move(tabs));
+}
+
+}  // namespace widgets
