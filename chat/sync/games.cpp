@@ -56,6 +56,11 @@ Promise<Done> fetchThumbnail(kelta::Store& store, const Networking& networking, 
   co_return Done{};
 }
 
+Promise<Done> fetchPlaceInfo(kelta::Store& store, const Networking& networking, PlaceId placeId) {
+  co_await thunks::ApiFetchPlaceInfos(store, networking, {placeId});
+  co_return Done{};
+}
+
 Promise<Done> fetchRecentGames(kelta::Store& store, const Networking& networking) {
   const std::vector<GameSort> sorts =
       co_await requests::GamesGetSorts(networking, Constants::GameSortGroups::HomeGames);
@@ -80,6 +85,7 @@ Promise<Done> fetchRecentGames(kelta::Store& store, const Networking& networking
 
 const Fetch<Done(ConversationId)> thunks::UnpinGame{"ChatUnpinGame", unpin};
 const Fetch<Done(std::string, int, int)> thunks::GetPlaceThumbnail{"ChatPlaceThumbnail", fetchThumbnail};
+const Fetch<Done(PlaceId)> thunks::GetPlaceInfo{"ChatPlaceInfo", fetchPlaceInfo};
 const Fetch<Done()> thunks::GetMostRecentlyPlayedGames{"ChatRecentGames", fetchRecentGames};
 
 Promise<Done> thunks::PinGame(kelta::Store& store, const Networking& networking, ConversationId conversationId,

@@ -71,6 +71,7 @@ Promise<Done> PinGame(kelta::Store& store, const Networking& networking, Convers
 extern const Fetch<Done(ConversationId)> UnpinGame;
 
 extern const Fetch<Done()> GetMostRecentlyPlayedGames;
+extern const Fetch<Done(PlaceId)> GetPlaceInfo;
 extern const Fetch<Done(std::string imageToken, int width, int height)> GetPlaceThumbnail;  // ends with one or with ""
 // What the local user calls them, as far as it is not known.
 Promise<Done> GetUnknownAliases(kelta::Store& store, const Networking& networking, std::vector<UserId> userIds);

@@ -153,9 +153,11 @@ const Service THUMBNAILS = [](Site& site) {
       const Game* const game = world.gameAt(token.substr(std::min<std::size_t>(token.size(), 2)));
       if (!game) continue;
       const Size size = {sideOf(call["width"]), sideOf(call["height"])};
+      const std::string address = addressOf("GameIcon", game->placeId, size);
       pictures.push_back(Json::record({{"universeId", asNumber(game->id)},
                                        {"placeId", asNumber(game->placeId)},
-                                       {"url", addressOf("GameIcon", game->placeId, size)},
+                                       {"url", address},
+                                       {"cdnUrl", address},
                                        {"final", true},
                                        {"retryToken", nullptr}}));
     }
