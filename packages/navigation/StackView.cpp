@@ -33,15 +33,21 @@ void StackView::arrived() {
 }
 
 Element StackView::render() {
-  std::vector<Shared<Route>> routes = props.at.route().routes;
-  if (state.leaving) routes.push_back(state.leaving);
-  if (state.covered) routes.insert(routes.end() - 1, state.covered);
-  const StackOptions& options = *props.navigator->stack;
+  struct Seen {
+    Shared<Route> route;
+    int index = 0;
+  };
+  std::vector<Seen> all;
+  for (const Shared<Route>& route : props.at.route().routes) all.push_back({route, static_cast<int>(all.size()) + 1});
+  if (state.leaving) all.push_back({state.leaving, static_cast<int>(all.size()) + 1});
+  if (state.covered) all.insert(all.end() - 1, {state.covered});
 
+  const StackOptions& options = *props.navigator->stack;
   Children screens;
-  for (std::size_t i = 0; i < routes.size(); ++i) {
-    const bool isFront = i + 1 == routes.size();
-    const bool isBehind = i + 2 == routes.size();
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    const auto& [route, index] = all[i];
+    const bool isFront = i + 1 == all.size();
+    const bool isBehind = i + 2 == all.size();
     if (isFront && i > 0 && options.overlayTransparency) {
       const auto shade = [most = *options.overlayTransparency](double way) { return 1 - (1 - most) * way; };
       screens.push_back({"Overlay", Frame({Size = WHOLE, Active = true, BackgroundColor = Color(),
@@ -51,14 +57,11 @@ Element StackView::render() {
       return isModal ? Length2(0, 0, 1 - way, 0) : Length2(1 - way, 0, 0, 0);
     };
     const Attributes place = isFront ? Attributes{Position = _way.map(placeAt)} : Attributes{};
-    const int index = isFront && state.covered ? static_cast<int>(i) : static_cast<int>(i) + 1;
+    const bool isSeen = isFront || (isBehind && (state.isMoving || options.overlayTransparency));
+    const Element screen =
+        viewOf(*props.navigator->find(route->routeName), props.at.inside(route, index), options.topBar);
     screens.push_back(
-        {std::to_string(routes[i]->key),
-         Frame(
-             {place, Size = WHOLE, Visible = isFront || (isBehind && (state.isMoving || options.overlayTransparency))},
-             {{routes[i]->routeName,
-               viewOf(*props.navigator->find(routes[i]->routeName),
-                      props.at.inside(routes[i], routes[i] == state.covered ? 0 : index), options.topBar)}})});
+        {std::to_string(route->key), Frame({place, Size = WHOLE, Visible = isSeen}, {{route->routeName, screen}})});
   }
   // What comes from the side must not be seen there; what comes from below may reach under the device's own bar.
   return Frame({Size = WHOLE, ClipsDescendants = !options.modal}, std::move(screens));

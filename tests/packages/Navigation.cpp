@@ -130,6 +130,14 @@ TEST_F(AppContainerTest, ActionsFromOutsideReachItAtAnyTime) {
   EXPECT_THROW(actions.fire({Kind::Push, {{"Nowhere"}}}), Error);
 }
 
+TEST_F(AppContainerTest, WhatIsReplacedStaysInSightUntilTheNewScreenHasCome) {
+  actions.fire({Kind::Reset, {{"Channel", {{"id", "1"}}}}});
+  rig.advance(0.1);
+  EXPECT_EQ(seen(), (Texts{"Open", "List", "Channel 1", "Channel"}));
+  rig.advance(1);
+  EXPECT_EQ(seen(), (Texts{"Channel 1", "Channel"}));
+}
+
 TEST(SwitchView, APlaceIsMadeAtItsFirstVisitAndStaysAsItWasLeft) {
   Rig rig;
   const auto note = [](const Navigation&) { return TextBox({Size = Length2(1, 0, 1, 0)}); };
