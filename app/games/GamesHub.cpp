@@ -7,11 +7,10 @@
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
-#include "common/style/AppStyleProvider.h"
 #include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrame.h"
-#include "widgets/top_bar/TopBar.h"
+#include "widgets/top_bar/PageWithTopBar.h"
 
 namespace app {
 
@@ -23,7 +22,6 @@ const PageEntry ENTRY(AppPage::Games, [](const PageInfo&) { return make<GamesHub
 
 void GamesHub::mapState(const kelta::State& store, Props& props) {
   props.status = store[slices::Startup].GamesPageDataStatus;
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
   props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
 }
 
@@ -35,11 +33,7 @@ Element GamesHub::render() {
                                           .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
                                           .onRetry = retry,
                                           .debugName = "GamesHub"});
-  return Frame(
-      {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
-      {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
-       {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
-                         {{"Loaded", content}})}});
+  return make<widgets::PageWithTopBar>({.children = {{"Loaded", content}}});
 }
 
 Element GamesHub::renderSorts() {

@@ -7,7 +7,6 @@ namespace app {
 
 struct GamesHubProps {  // from the store
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  double topBarHeight = 0;
   bool isCompact = true;
   bool operator==(const GamesHubProps&) const = default;
 };

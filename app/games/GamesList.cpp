@@ -13,13 +13,11 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
-#include "common/screen/slices.h"
-#include "common/style/AppStyleProvider.h"
 #include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
 #include "widgets/texts/SectionHeader.h"
-#include "widgets/top_bar/TopBar.h"
+#include "widgets/top_bar/PageWithTopBar.h"
 
 namespace app {
 
@@ -43,7 +41,6 @@ void GamesList::mapState(const kelta::State& store, Props& props) {
   if (const GameSort* const sort = store[slices::GameSorts].find(props.sortName)) props.sort = *sort;
   props.contents = store[slices::GameSortsContents].get(props.sortName);
   props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
 }
 
 void GamesList::init() { _page = nameForReports(currentRoute(service<kelta::Store>().state())->front().name); }
@@ -67,11 +64,7 @@ Element GamesList::render() {
                                           .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
                                           .onRetry = retry,
                                           .debugName = "GamesList"});
-  return Frame(
-      {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
-      {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
-       {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
-                         {{"Loaded", content}})}});
+  return make<widgets::PageWithTopBar>({.children = {{"Loaded", content}}});
 }
 
 Element GamesList::renderGames() {

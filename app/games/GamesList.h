@@ -15,7 +15,6 @@ struct GamesListProps {
   GameSort sort = {};
   Shared<GameSortContents> contents = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  double topBarHeight = 0;
   bool operator==(const GamesListProps&) const = default;
 };
 

@@ -15,11 +15,10 @@
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
-#include "common/style/AppStyleProvider.h"
 #include "common/users/slices.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrame.h"
-#include "widgets/top_bar/TopBar.h"
+#include "widgets/top_bar/PageWithTopBar.h"
 
 namespace app {
 
@@ -32,7 +31,6 @@ const PageEntry ENTRY(AppPage::Home, [](const PageInfo&) { return make<HomePage>
 void HomePage::mapState(const kelta::State& store, Props& props) {
   props.status = store[slices::Startup].HomePageDataStatus;
   props.localUser = store[slices::Users].get(store[slices::LocalUserId]);
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
   props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
   props.isFTUE = store[slices::GameSortGroups].get(Constants::GameSortGroups::HomeGames).size() == 1;
 }
@@ -43,11 +41,7 @@ Element HomePage::render() {
                                                               .renderOnLoaded = [this] { return renderColumn(); },
                                                               .onRetry = retry,
                                                               .debugName = "HomePage"});
-  return Frame(
-      {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
-      {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
-       {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
-                         {{"Loaded", content}})}});
+  return make<widgets::PageWithTopBar>({.children = {{"Loaded", content}}});
 }
 
 Element HomePage::renderColumn() {

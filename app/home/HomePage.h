@@ -10,7 +10,6 @@ namespace app {
 struct HomePageProps {  // from the store
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Shared<User> localUser = {};
-  double topBarHeight = 0;
   bool isCompact = true;
   bool isFTUE = false;  // there is a single sort of games
   bool operator==(const HomePageProps&) const = default;

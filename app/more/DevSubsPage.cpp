@@ -10,7 +10,6 @@
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
-#include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"
 #include "packages/vuxel/Pointer.h"
@@ -71,8 +70,6 @@ class DevSubGameRow : public Component<DevSubGameRowProps> {
 struct DevSubsPageProps {
   UniverseId selectedGame = {};  // "": all
   // From the store.
-  double topBarHeight = 0;
-  FormFactor formFactor = FormFactor::UNKNOWN;
   std::vector<DevSubGame> games = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
   bool operator==(const DevSubsPageProps&) const = default;
@@ -82,8 +79,6 @@ struct DevSubsPageProps {
 class DevSubsPage : public Component<DevSubsPageProps> {
  public:
   static void mapState(const kelta::State& store, Props& props) {
-    props.topBarHeight = store[slices::TopBar].topBarHeight;
-    props.formFactor = store[slices::FormFactor];
     props.status = thunks::DevSubs.GetFetchingStatus(store);
     props.games.clear();
     for (const auto& [id, devSub] : store[slices::DevSubs]) {
@@ -123,8 +118,8 @@ class DevSubsPage : public Component<DevSubsPageProps> {
       dispatch(actions::SetCentralOverlay{OverlayType::DevSubMore, share(std::move(arguments))});
     };
     const bool isOneGame = !props.selectedGame.empty() && !props.games.empty();
-    return MorePageFrame(props.topBarHeight, props.formFactor,
-                         {{"List", isOneGame ? DevSubList(props.games.front(), openMenu) : renderGames()}});
+    return make<MorePageFrame>(
+        {.children = {{"List", isOneGame ? DevSubList(props.games.front(), openMenu) : renderGames()}}});
   }
 };
 

@@ -25,7 +25,6 @@ std::string addressOf(const SponsoredEvent& event) {
 }
 
 struct EventsPageProps {  // from the store
-  double topBarHeight = 0;
   FormFactor formFactor = FormFactor::UNKNOWN;
   std::vector<SponsoredEvent> events = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
@@ -36,7 +35,6 @@ struct EventsPageProps {  // from the store
 class EventsPage : public Component<EventsPageProps> {
  public:
   static void mapState(const kelta::State& store, Props& props) {
-    props.topBarHeight = store[slices::TopBar].topBarHeight;
     props.formFactor = store[slices::FormFactor];
     props.events = store[slices::SponsoredEvents];
     props.status = thunks::SponsoredEvents.GetFetchingStatus(store);
@@ -63,7 +61,7 @@ class EventsPage : public Component<EventsPageProps> {
                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
                                             .onRetry = [this] { return fetch(); },
                                             .debugName = "EventsPage"});
-    return MorePageFrame(props.topBarHeight, props.formFactor, {{"Content", content}});
+    return make<MorePageFrame>({.children = {{"Content", content}}});
   }
   Element renderEvents() {
     if (props.events.empty()) {

@@ -4,7 +4,6 @@
 #include "common/configuration/Flags.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -15,36 +14,26 @@ using namespace vuxel;
 
 namespace {
 
-struct InfoPageProps {  // from the store
-  double topBarHeight = 0;
-  FormFactor formFactor = FormFactor::UNKNOWN;
-  int accountBadge = 0;
-  bool operator==(const InfoPageProps&) const = default;
+struct SettingsPageProps {
+  int accountBadge = 0;  // from the store
+  bool operator==(const SettingsPageProps&) const = default;
 };
 
-void mapPage(const kelta::State& store, InfoPageProps& props) {
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
-  props.formFactor = store[slices::FormFactor];
-  props.accountBadge = store[slices::NotificationBadgeCounts].MorePageSettings;
-}
-
-class SettingsPage : public Component<InfoPageProps> {
+class SettingsPage : public Component<SettingsPageProps> {
  public:
-  static void mapState(const kelta::State& store, Props& props) { mapPage(store, props); }
+  static void mapState(const kelta::State& store, Props& props) {
+    props.accountBadge = store[slices::NotificationBadgeCounts].MorePageSettings;
+  }
 
  private:
   Element render() override {
     MoreItems items = GetItemsInPage(AppPage::Settings).front();
     items.front().badgeCount = props.accountBadge;  // of the account's own tab
-    return MorePageFrame(props.topBarHeight, props.formFactor, {{"Items", MoreList(items)}});
+    return make<MorePageFrame>({.children = {{"Items", MoreList(items)}}});
   }
 };
 
-class AboutPage : public Component<InfoPageProps> {
- public:
-  static void mapState(const kelta::State& store, Props& props) { mapPage(store, props); }
-
- private:
+class AboutPage : public Component<NoState> {
   Element render() override {
     const bool isShort = flags::GetFFlagUniAppMorePagePolicyFix() && policy().getAboutPageType() != "About";
     const auto line = [](std::string shown, int order) {
@@ -52,23 +41,19 @@ class AboutPage : public Component<InfoPageProps> {
                         Size = {WHOLE, 0}, FitContent = Axis::Y, TextWrap = true, Padding = {20, 0}});
     };
     const std::string version = engine::current().host().device.version();
-    return MorePageFrame(
-        props.topBarHeight, props.formFactor,
-        {{"Items", MoreList(GetItemsInPage(isShort ? AppPage::QxmAbout : AppPage::About).front())},
-         {"Credits", line(text("CommonUI.Features.Label.FMODCredits"), 2)},
-         {"Version", line(text("CommonUI.Features.Label.VersionWithNumber", {{"versionNumber", version}}), 3)}});
+    return make<MorePageFrame>(
+        {.children = {
+             {"Items", MoreList(GetItemsInPage(isShort ? AppPage::QxmAbout : AppPage::About).front())},
+             {"Credits", line(text("CommonUI.Features.Label.FMODCredits"), 2)},
+             {"Version", line(text("CommonUI.Features.Label.VersionWithNumber", {{"versionNumber", version}}), 3)}}});
   }
 };
 
-class TradesPage : public Component<InfoPageProps> {
- public:
-  static void mapState(const kelta::State& store, Props& props) { mapPage(store, props); }
-
- private:
+class TradesPage : public Component<NoState> {
   Element render() override {
     const Element welcome = TextLabel(
         {textLook(font().Body, theme().TextDefault), Text = "Welcome to the Trades page.", Size = {WHOLE, 64}});
-    return MorePageFrame(props.topBarHeight, props.formFactor, {{"Welcome", welcome}});
+    return make<MorePageFrame>({.children = {{"Welcome", welcome}}});
   }
 };
 

@@ -9,7 +9,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/texts/NumericalBadge.h"
-#include "widgets/top_bar/TopBar.h"
+#include "widgets/top_bar/PageWithTopBar.h"
 
 namespace app {
 
@@ -26,16 +26,16 @@ double textStart(const MoreItem& item) { return item.icon.empty() ? MARGIN_LEFT 
 
 }  // namespace
 
-Element MorePageFrame(double topBarHeight, FormFactor formFactor, Children children) {
+void MorePageFrame::mapState(const kelta::State& store, Props& props) { props.formFactor = store[slices::FormFactor]; }
+
+Element MorePageFrame::render() {
   const Attributes padding =
-      formFactor == FormFactor::WIDE ? Attributes{Padding = {60, 40}} : Attributes{Padding = {0, 20}};
-  const Element column = ScrollingFrame(
-      {Position = {0, topBarHeight}, Size = {WHOLE, WHOLE - topBarHeight}, FitCanvas = Axis::Y, ScrollAxis = Axis::Y,
-       ScrollBarThickness = 0, Layout = Arrange::List, HorizontalAlignment = Align::Center, Gap = 20, padding},
-      std::move(children));
-  return Frame(
-      {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
-      {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true})}, {"Rows", column}});
+      props.formFactor == FormFactor::WIDE ? Attributes{Padding = {60, 40}} : Attributes{Padding = {0, 20}};
+  const Element column =
+      ScrollingFrame({Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
+                      Layout = Arrange::List, HorizontalAlignment = Align::Center, Gap = 20, padding},
+                     props.children);
+  return make<widgets::PageWithTopBar>({.showSearch = false, .children = {{"Rows", column}}});
 }
 
 Element MoreList(const MoreItems& items, int layoutOrder) {

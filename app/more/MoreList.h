@@ -6,8 +6,20 @@
 
 namespace app {
 
+struct MorePageFrameProps {
+  vuxel::Children children = {};
+  FormFactor formFactor = FormFactor::UNKNOWN;  // from the store
+  bool operator==(const MorePageFrameProps&) const = default;
+};
+
 // What the pages of the More tab share: the bar, and below it a column that scrolls.
-vuxel::Element MorePageFrame(double topBarHeight, FormFactor formFactor, vuxel::Children children);
+class MorePageFrame : public vuxel::Component<MorePageFrameProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
 
 // Rows with a line between them. Each leads where its item does.
 vuxel::Element MoreList(const MoreItems& items, int layoutOrder = 1);

@@ -9,7 +9,6 @@
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/navigation/slices.h"
-#include "common/screen/slices.h"
 #include "common/users/slices.h"
 
 namespace app {
@@ -34,8 +33,6 @@ void MorePage::mapState(const kelta::State& store, Props& props) {
   props.badges = store[slices::NotificationBadgeCounts];
   props.eventCount = static_cast<int>(store[slices::SponsoredEvents].size());
   props.events = thunks::SponsoredEvents.GetFetchingStatus(store);
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
-  props.formFactor = store[slices::FormFactor];
   const Route& route = currentRoute(store);
   props.rootPage = route->front().name;
   props.page = route->back().name;
@@ -74,7 +71,7 @@ Element MorePage::render() {
     ++order;
     sections.push_back({std::to_string(order), MoreList(items, order)});
   }
-  return MorePageFrame(props.topBarHeight, props.formFactor, std::move(sections));
+  return make<MorePageFrame>({.children = std::move(sections)});
 }
 
 }  // namespace app

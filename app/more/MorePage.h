@@ -3,14 +3,11 @@
 #include "common/account/slices.h"
 #include "common/http/PerformFetch.h"
 #include "common/navigation/AppPage.h"
-#include "common/screen/ScreenShape.h"
 #include "packages/vuxel/Component.h"
 
 namespace app {
 
 struct MorePageProps {  // from the store
-  double topBarHeight = 0;
-  FormFactor formFactor = FormFactor::UNKNOWN;
   BadgeCounts badges = {};
   int eventCount = 0;
   bool isPremium = false;

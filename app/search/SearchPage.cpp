@@ -1,10 +1,8 @@
 #include "app/frame/ComingPage.h"
 #include "app/frame/Pages.h"
 #include "app/search/GamesSearch.h"
-#include "common/screen/slices.h"
 #include "common/search/slices.h"
-#include "common/style/AppStyleProvider.h"
-#include "widgets/top_bar/TopBar.h"
+#include "widgets/top_bar/PageWithTopBar.h"
 
 namespace app {
 
@@ -17,7 +15,6 @@ struct SearchPageProps {
   // From the store.
   SearchParameters searchParameters = {};
   Constants::SearchTypes searchType = Constants::SearchTypes::Games;
-  double topBarHeight = 0;
   bool operator==(const SearchPageProps&) const = default;
 };
 
@@ -27,7 +24,6 @@ class SearchPage : public Component<SearchPageProps> {
   static void mapState(const kelta::State& store, Props& props) {
     props.searchParameters = store[slices::SearchesParameters].get(props.searchUuid);
     props.searchType = store[slices::SearchesTypes].get(props.searchUuid);
-    props.topBarHeight = store[slices::TopBar].topBarHeight;
   }
 
  private:
@@ -35,11 +31,7 @@ class SearchPage : public Component<SearchPageProps> {
     if (props.searchType == Constants::SearchTypes::Catalog) return make<ComingPage>({.page = AppPage::Catalog});
     const Element results =
         make<GamesSearch>({.searchUuid = props.searchUuid, .searchParameters = props.searchParameters});
-    return Frame(
-        {Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
-        {{"TopBar", make<widgets::TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = true})},
-         {"Content", Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
-                           {{"Results", results}})}});
+    return make<widgets::PageWithTopBar>({.children = {{"Results", results}}});
   }
 };
 
