@@ -20,11 +20,15 @@ constexpr double BUTTON_WIDTH = 52;
 
 bool isValid(std::string_view text) { return text.size() <= MAX_CHARACTER_LENGTH && !TextUtility::Trim(text).empty(); }
 
+ChatInputBarState stateOf(std::string_view text) { return {.isEmpty = text.empty(), .isValid = isValid(text)}; }
+
 engine::InputService& input() { return engine::current().input(); }
 
 }  // namespace
 
 void ChatInputBar::init() {
+  _text = props.draft;
+  setState([this](ChatInputBarState& now) { now = stateOf(_text); });
   const auto heed = [this](const Input& key, bool) { keyPressed(key); };
   listen(input().began, heed);
   listen(input().changed, heed);
@@ -37,10 +41,10 @@ void ChatInputBar::keyPressed(const Input& key) {
   send();
 }
 
-void ChatInputBar::edited() {
-  _before = std::exchange(_text, _box->get(Text));
-  setState([this](ChatInputBarState& now) { now = {.isEmpty = _text.empty(), .isValid = isValid(_text)}; });
-  if (!_text.empty()) props.onTyping();
+void ChatInputBar::edited(const Object& box) {
+  _before = std::exchange(_text, box.get(Text));
+  setState([this](ChatInputBarState& now) { now = stateOf(_text); });
+  if (!_text.empty() && box.get(IsFocused)) props.onTyping();
 }
 
 void ChatInputBar::send() {
@@ -75,7 +79,7 @@ Element ChatInputBar::render() {
       {textLook(font().Body, theme().TextEmphasis), Ref = _box, Size = {WHOLE, 0}, FitContent = Axis::Y,
        MinSize = {0, least}, MaxSize = {10000, LINES * line + 2 * ROUND}, Padding = {12, ROUND}, ManyLines = true,
        TextWrap = true, TextXAlignment = Align::Start, ClearTextOnFocus = false, ManualFocusRelease = true,
-       NativeOverlay = true, changed(Text) = [this] { edited(); },
+       NativeOverlay = true, Text = props.draft, changed(Text) = [this](Object& box) { edited(box); },
        PlaceholderText = text("Feature.Chat.Label.ChatInputPlaceholder"), PlaceholderColor = theme().TextMuted});
   const Element field = ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {WHOLE - BUTTON_WIDTH - 10, 0},
                                     FitContent = Axis::Y, Position = {10, MARGIN}},

@@ -9,6 +9,8 @@ struct Input;
 namespace chat {
 
 struct ChatInputBarProps {
+  std::string draft = {};                               // stands in it at first
+  Callback<void(const std::string& text)> onLeft = {};  // with what stands in it at the end
   Callback<void(const std::string& text)> onSend = {};
   Callback<void()> onTyping = {};  // the user has changed the text
   Callback<void()> onGames = {};   // to choose a game to share; without it there is no button
@@ -23,9 +25,10 @@ struct ChatInputBarState {
 // Where a message is written. It grows with the text. Return sends, and with Shift it begins a new line.
 class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarState> {
   void init() override;
+  void willUnmount() override { props.onLeft(_text); }
   vuxel::Element render() override;
   vuxel::Element renderButton();
-  void edited();
+  void edited(const Object& box);
   void keyPressed(const Input& key);
   void send();
 

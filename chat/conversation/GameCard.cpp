@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "chat/sync/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Flags.h"
+#include "common/configuration/PolicyProvider.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/LaunchGame.h"
 #include "common/games/gameThunks.h"
@@ -28,6 +30,8 @@ using namespace vuxel;
 
 namespace {
 
+constexpr double PIN = 40;  // the width of its button
+
 std::string inOneLine(std::string description) {
   constexpr std::string_view BREAKS = "\t\n\v\f\r";
   std::ranges::replace_if(
@@ -45,7 +49,13 @@ void GameCard::mapState(const kelta::State& store, Props& props) {
   }
   props.details = store[slices::GameDetails].get(props.universeId);
   props.icon = iconOfGame(store, props.universeId);
-  props.isPlayable = store[slices::PlayabilityStatus].get(props.universeId).isPlayable;
+  const GamePlayability* const playability = store[slices::PlayabilityStatus].find(props.universeId);
+  props.isPlayable = playability && playability->isPlayable;
+  const auto isFetching = [&](const Fetch<Done(UniverseId)>& fetch) {
+    return fetch.GetFetchingStatus(store, props.universeId) == RetrievalStatus::Fetching;
+  };
+  props.isWaiting = (!props.details && isFetching(thunks::ApiFetchGameDetails)) ||
+                    (!playability && isFetching(thunks::ApiFetchPlayabilityStatus));
   if (props.placeId.empty() && props.details) props.placeId = props.details->rootPlaceId;
 }
 
@@ -93,10 +103,22 @@ void GameCard::openDetails() const {
 }
 
 Element GameCard::renderCover() {
-  const bool isLoaded = widgets::LoadableImage::isLoaded(props.icon);
+  const bool isLoaded = !props.isWaiting && widgets::LoadableImage::isLoaded(props.icon);
   const Color color = theme().BackgroundUIDefault;
   return Frame({Size = WHOLE, BackgroundColor = color, BackgroundTransparency = _cover.to(isLoaded ? 1 : 0)},
                {{"Loading", isLoaded ? nothing : make<widgets::LoadingIndicator>({.attributes = {At = HALF}})}});
+}
+
+Element GameCard::renderPin() {
+  const auto pin = [this] {
+    if (props.universeId.empty()) return;
+    (void)dispatch(thunks::PinGame, service<Networking>(), props.conversationId, props.universeId);
+  };
+  const Color color = _pin.isPressed() ? theme().IconEmphasis : theme().IconDefault;
+  return ImageButton(
+      {_pin.follow(), Size = {PIN, 36}, AnchorPoint = {0.5, 0.5}, Position = {WHOLE - 10, 10}, Activated = pin},
+      {{"Icon", ImageLabel({Size = 20, At = HALF, ImageColor = color,
+                            Image = "kvrasset://textures/ui/UniChat/icons/ic-pin.png"})}});
 }
 
 Element GameCard::render() {
@@ -104,8 +126,10 @@ Element GameCard::render() {
   const GameDetail game = props.details ? *props.details : GameDetail();
   const std::string description = inOneLine(game.description);
   const bool isBlank = props.details && TextUtility::Trim(description).empty();
-  const Element title = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Size = {WHOLE, TITLE},
-                                   Text = game.name, TextEllipsis = true, TextXAlignment = Align::Start});
+  const bool canPin = policy().getChatPlayTogether();
+  const Element title =
+      TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Size = {WHOLE - (canPin ? PIN : 0), TITLE},
+                 Text = game.name, TextEllipsis = true, TextXAlignment = Align::Start});
   const Element icon = make<widgets::LoadableImage>(
       {.image = props.icon, .onLoaded = [this] { renderAgain(); }, .attributes = {Size = ICON}});
   const Element words = TextLabel({textLook(font().CaptionBody, theme().TextDefault), TextWrap = true,
@@ -120,7 +144,8 @@ Element GameCard::render() {
        .onActivated = [this] { props.isPlayable ? play() : openDetails(); },
        .attributes = {Size = {WHOLE, BUTTON}}});
   const Element content = Column({Gap = GAP}, {{"Title", title}, {"Body", body}, {"Button", button}});
-  return Frame({Size = {WHOLE, TITLE + ICON + BUTTON + 2 * GAP}}, {{"Content", content}, {"Cover", renderCover()}});
+  return Frame({Size = {WHOLE, TITLE + ICON + BUTTON + 2 * GAP}},
+               {{"Content", content}, {"Pin", canPin ? renderPin() : nothing}, {"Cover", renderCover()}});
 }
 
 }  // namespace chat

@@ -6,6 +6,7 @@
 #include "common/games/Game.h"
 #include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
+#include "packages/vuxel/Pointer.h"
 
 namespace chat {
 
@@ -17,11 +18,12 @@ struct GameCardProps {
   Shared<GameDetail> details = {};
   std::string icon = {};
   bool isPlayable = false;
+  bool isWaiting = false;  // for one of these
   bool operator==(const GameCardProps&) const = default;
 };
 
-// A game that somebody has shared: what it is, and a button that plays it or tells more. It is covered until its
-// picture is here.
+// A game that somebody has shared: what it is, and a button that plays it or tells more. It is covered until all
+// of that is here.
 class GameCard : public vuxel::Component<GameCardProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
@@ -31,12 +33,14 @@ class GameCard : public vuxel::Component<GameCardProps> {
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
   vuxel::Element renderCover();
+  vuxel::Element renderPin();
 
   void fetchGame();
   void play() const;
   void openDetails() const;
   void report(const char* context, const char* event, const char* nameOfPlace) const;
 
+  vuxel::Pointer _pin{*this};
   vello::Animated _cover;  // how far it is gone
 };
 

@@ -6,8 +6,10 @@
 #include "chat/conversation/MessageRow.h"
 #include "chat/conversation/SystemNotice.h"
 #include "common/account/slices.h"
-#include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Scroll.h"
 #include "packages/scroller/Scroller.h"
 
 namespace chat {
@@ -73,12 +75,14 @@ MessageId newestGap(Thread::const_iterator from, Thread::const_iterator end) {  
 
 }  // namespace
 
-void MessageList::mapState(const kelta::State& store, Props& props) {
-  props.localUserId = store[slices::LocalUserId];
-  props.formFactor = store[slices::FormFactor];
-}
+void MessageList::mapState(const kelta::State& store, Props& props) { props.localUserId = store[slices::LocalUserId]; }
 
-void MessageList::init() { _lastSent = lastSentIn(*props.conversation); }
+void MessageList::init() {
+  _lastSent = lastSentIn(*props.conversation);
+  listen(engine::current().input().statusBarTapped, [this] {
+    if (props.isOnTop) engine::current().scrolling().scrollToTop(*_frame);
+  });
+}
 
 void MessageList::willUpdate(const Props& next) { _lastSent = std::max(_lastSent, lastSentIn(*next.conversation)); }
 
@@ -90,8 +94,8 @@ void MessageList::follow(const Object& frame) {
 }
 
 void MessageList::showOlder() {
-  _wantsOlder = true;
-  _hasAll ? props.loadOlder() : renderAgain();
+  _wantsOlder = _mustLoad = true;
+  renderAgain();
 }
 
 void MessageList::beginBlock(const Thread& thread) {
@@ -101,16 +105,17 @@ void MessageList::beginBlock(const Thread& thread) {
   for (int i = 0; i < SIZE && leadsOn(thread, begin); ++i) --begin;
   if (begin == end) return;
   _blocks.push_back(begin->time);
-  _wantsOlder = false;
+  _wantsOlder = _mustLoad = false;
 }
 
-void MessageList::closeGap() {
-  if (std::exchange(_closedGap, _gap) != _gap && !_gap.empty()) props.loadOlder();
+void MessageList::load() {
+  const bool hasNewGap = std::exchange(_closedGap, _gap) != _gap && !_gap.empty();
+  if ((_hasAll && std::exchange(_mustLoad, false)) || hasNewGap) props.loadOlder();
 }
 
 Children MessageList::renderBlocks() {
-  constexpr double FREE_SIDE = 44, MORE_ON_WIDE = 112;
-  const double free = FREE_SIDE + (props.formFactor == FormFactor::WIDE ? MORE_ON_WIDE : 0);
+  constexpr double FREE_SIDE = 44, NARROW = 420, MORE_WHEN_WIDE = 112;
+  const double free = FREE_SIDE + std::clamp(state.width - NARROW, 0.0, MORE_WHEN_WIDE);
   const double bubbleWidth = state.width - BubbleSizes::FAR_SIDE - BubbleSizes::NEAR_SIDE - free;
   if (bubbleWidth <= 0) return {};
 
@@ -143,7 +148,7 @@ Element MessageList::render() {
       {.items = std::move(rows),
        .loadPrevious = [this] { showOlder(); },
        .focusLock = _lastSent,
-       .attributes = {PaddingBottom = 10, ScrollBarThickness = 5, ScrollBarColor = appTheme().ScrollBar,
+       .attributes = {Ref = _frame, PaddingBottom = 10, ScrollBarThickness = 5, ScrollBarColor = appTheme().ScrollBar,
                       Elastic = Pull::Always, changed(CanvasPosition) = heed, changed(WindowSize) = heed}});
 }
 

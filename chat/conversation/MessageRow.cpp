@@ -66,7 +66,7 @@ Element MessageRow::renderPart(const MessagePart& part, bool isFirst) const {
                      .nameHeight = hasName() ? NAME_HEIGHT : 0};
   if (part.isGame()) {
     bubble.fill = theme().BackgroundUIDefault;
-    bubble.attributes = {Size = {props.bubbleWidth, 0}, FitContent = Axis::Y};
+    bubble.attributes = {Size = {std::min(props.bubbleWidth, 420.0), 0}, FitContent = Axis::Y};
     bubble.children = {{"Card", make<GameCard>({.conversationId = message.conversationId,
                                                 .placeId = part.placeId,
                                                 .universeId = part.universeId})}};

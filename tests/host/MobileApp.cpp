@@ -25,7 +25,7 @@ TEST(MobileApp, ScreensOfTheHostCloseWithTheBackButtonAndTheChatIsInTheApp) {
   tap("FriendSection/Row/1/Item");
   tap("Actions/Rows/0");
   EXPECT_THROW(rig.find("Actions/Rows/0"), std::exception);
-  EXPECT_TRUE(rig.findText("Chat"));
+  rig.find("ChatInputBar");
 }
 
 }  // namespace

@@ -1,0 +1,188 @@
+#include "chat/conversation/ConversationScreen.h"
+
+#include <cmath>
+
+#include "chat/conversation/ChatInputBar.h"
+#include "chat/conversation/Icebreaker.h"
+#include "chat/conversation/MessageList.h"
+#include "chat/conversation/drafts.h"
+#include "chat/elements/TitledScreen.h"
+#include "chat/records/actions.h"
+#include "chat/records/display.h"
+#include "chat/records/slices.h"
+#include "chat/screens/ScreenRegistration.h"
+#include "chat/sync/thunks.h"
+#include "common/account/slices.h"
+#include "common/analytics/Analytics.h"
+#include "common/configuration/Flags.h"
+#include "common/configuration/PolicyProvider.h"
+#include "common/configuration/Settings.h"
+#include "common/http/Networking.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "widgets/loading/EmptyStatePage.h"
+#include "widgets/loading/LoadingIndicator.h"
+#include "widgets/loading/RetryButton.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+const ScreenRegistration CONVERSATION{
+    Intent::Conversation, [](const Route& route, bool isOnTop) {
+      return make<ConversationScreen>({.conversationId = route.parameters.conversationId, .isOnTop = isOnTop});
+    }};
+
+std::string toSend(const std::string& text) { return text == "/shrug" ? R"(¯\_(ツ)_/¯)" : text; }
+
+}  // namespace
+
+void ConversationScreen::mapState(const kelta::State& store, Props& props) {
+  props.conversation = store[slices::Conversations].get(props.conversationId);
+  props.olderMessages = thunks::GetOlderMessages.GetFetchingStatus(store, props.conversationId);
+}
+
+void ConversationScreen::init() { _draft = service<kelta::Store>().state()[slices::Drafts].get(props.conversationId); }
+
+void ConversationScreen::didUpdate(const Props& previous, const NoState&) {
+  if (previous.isOnTop && !props.isOnTop) endTyping();
+  follow();
+}
+
+void ConversationScreen::follow() {
+  if (!props.conversation && props.isOnTop) {  // the user is no longer in it
+    dispatch(actions::SetRoute{.popToIntent = Intent::ConversationHub});
+  }
+  markRead();
+}
+
+void ConversationScreen::markRead() const {
+  const bool isSeen = props.isOnTop || !settings::flagAtStart("UniChatOnlyMarkUnreadWhenChatIsFocused");
+  if (isSeen && _isAtEnd) dispatch(thunks::MarkConversationAsRead, service<Networking>(), props.conversationId);
+}
+
+void ConversationScreen::loadOlder() const {
+  if (!props.conversation || props.conversation->fetchedOldestMessage) return;
+  (void)dispatch(thunks::GetOlderMessages, service<Networking>(), props.conversationId);
+}
+
+void ConversationScreen::send(const std::string& text) const {
+  (void)dispatch(thunks::SendMessage, service<Networking>(), props.conversationId, toSend(text),
+                 std::vector<std::string>());
+}
+
+void ConversationScreen::breakIce(const std::string& greeting) const {
+  (void)dispatch(thunks::SendMessage, service<Networking>(), props.conversationId, greeting,
+                 std::vector<std::string>{"icebreaker"});
+  service<Analytics>().EventStream.setKVREventStream(
+      "uniChat", "sendIcebreaker",
+      {{"uid", service<kelta::Store>().state()[slices::LocalUserId]}, {"cid", props.conversationId}});
+}
+
+void ConversationScreen::tellTyping() {
+  constexpr double POST_TYPING_STATUS_INTERVAL = 3;
+  const double now = engine::now();
+  if (_lastTyping >= 0 && now - _lastTyping <= POST_TYPING_STATUS_INTERVAL) return;
+  _lastTyping = now;
+  (void)dispatch(thunks::PostTypingStatus, service<Networking>(), props.conversationId, true);
+}
+
+void ConversationScreen::browseGames() const {
+  if (!flags::isShareGameEventConsolidationEnabled()) {
+    service<Analytics>().EventStream.setKVREventStream(
+        "touch", "chooseGameToShare",
+        {{"uid", service<kelta::Store>().state()[slices::LocalUserId]}, {"cid", props.conversationId}});
+  }
+  endTyping();
+  dispatch(actions::SetRoute{Intent::BrowseGames, {.conversationId = props.conversationId}});
+}
+
+void ConversationScreen::endTyping() const {
+  engine::InputService& input = engine::current().input();
+  if (const ObjectRef box = input.focusedBox(); box && _screen && box->isInside(*_screen)) input.release();
+}
+
+void ConversationScreen::keepDraft(const std::string& text) const {
+  const bool isKnown = service<kelta::Store>().state()[slices::Conversations].contains(props.conversationId);
+  if (isKnown) dispatch(actions::SetDraft{props.conversationId, text});  // and not after a log-out
+}
+
+Element ConversationScreen::render() {
+  if (!props.conversation) return make<TitledScreen>({});
+  const bool hasBackButton = context<DialogType>() != DialogType::Right;
+  const auto leave = [this, hasBackButton](Direction direction, int touches) {
+    if (hasBackButton && direction == Direction::Right && touches == 1 &&
+        settings::flagAtStart("UniChatSwipeToGoBackFromConversation369")) {
+      dispatch(actions::PopRoute{});
+    }
+  };
+  const Element screen = make<TitledScreen>(
+      {.title = getConversationDisplayTitle(*props.conversation),
+       .isGroup = !props.conversation->isOneToOne(),
+       .hasBackButton = hasBackButton,
+       .buttons = renderButtons(),
+       .content = Frame({Size = WHOLE}, {{"Messages", renderMessages()}, {"Below", renderBelow()}})});
+  return Frame({Ref = _screen, Size = WHOLE, Swiped = leave}, {{"Screen", screen}});
+}
+
+Children ConversationScreen::renderButtons() {
+  const bool hasDetails = policy().getChatConversationHeaderGroupDetails() && screenFor(Intent::GroupDetail);
+  const auto showDetails = [this] {
+    dispatch(actions::SetRoute{Intent::GroupDetail, {.conversationId = props.conversationId}});
+  };
+  return {{"GroupDetails",
+           hasDetails ? HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-info.png", showDetails) : nothing}};
+}
+
+Element ConversationScreen::renderMessages() {
+  constexpr double HISTORY = 50, NEAR = 10;
+  const bool isEmpty = props.conversation->messages.empty() && props.conversation->sendingMessages.empty();
+  const bool isFetching = props.olderMessages == RetrievalStatus::Fetching;
+  const bool hasFailed = props.olderMessages == RetrievalStatus::Failed;
+  const auto retry = [this] { return dispatch(thunks::GetOlderMessages, service<Networking>(), props.conversationId); };
+  Element history;
+  if (!isEmpty && (isFetching || hasFailed)) {
+    const Element more = isFetching ? make<widgets::LoadingIndicator>({.attributes = {At = HALF}})
+                                    : make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}});
+    history = Frame({Size = {WHOLE, HISTORY}}, {{"More", more}});
+  }
+  const Element list = make<MessageList>({.conversation = props.conversation,
+                                          .isOnTop = props.isOnTop,
+                                          .loadOlder = _loadOlder,
+                                          .onMoved = _onMoved,
+                                          .history = history});
+  // A tap on the messages ends the typing, scrolling through them does not.
+  const auto touch = [this](const Input& input) { _touch = input.position; };
+  const auto endTouch = [this](const Input& input) {
+    const Vector2 way = input.position - _touch;
+    if (input.kind != InputKind::PointerMove && std::hypot(way.x, way.y) < NEAR) endTyping();
+  };
+  const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
+  return Frame(
+      {Size = _below.map(rest), InputStart = touch, InputEnd = endTouch},
+      {{"List", list},
+       {"Loading", isEmpty && isFetching ? make<widgets::LoadingIndicator>({.attributes = {At = HALF}}) : nothing},
+       {"Failed", isEmpty && hasFailed ? widgets::EmptyStatePage(retry) : nothing}});
+}
+
+Element ConversationScreen::renderBelow() {
+  const Conversation& conversation = *props.conversation;
+  const bool isNew = conversation.messages.empty() && conversation.sendingMessages.empty() &&
+                     (conversation.fetchedOldestMessage || props.olderMessages == RetrievalStatus::Done);
+  const bool hasGames = policy().getChatShareGameToChatFromChat() && screenFor(Intent::BrowseGames);
+  Callback<void()> browse;
+  if (hasGames) browse = [this] { browseGames(); };
+  const Element greeting = make<Icebreaker>({.onSend = [this](const std::string& text) { breakIce(text); }});
+  const auto keep = [this](const std::string& text) { keepDraft(text); };
+  const Element bar = make<ChatInputBar>({.draft = _draft,
+                                          .onLeft = keep,
+                                          .onSend = [this](const std::string& text) { send(text); },
+                                          .onTyping = [this] { tellTyping(); },
+                                          .onGames = browse});
+  return Column({At = {0, WHOLE}, changed(SizeOnScreen) = [this](Object& box) { _below.set(box.get(SizeOnScreen).y); }},
+                {{"Icebreaker", isNew ? greeting : nothing}, {"ChatInputBar", bar}});
+}
+
+}  // namespace chat
