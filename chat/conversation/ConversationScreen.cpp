@@ -64,7 +64,6 @@ void ConversationScreen::markRead() const {
 }
 
 void ConversationScreen::loadOlder() const {
-  if (!props.conversation || props.conversation->fetchedOldestMessage) return;
   (void)dispatch(thunks::GetOlderMessages, service<Networking>(), props.conversationId);
 }
 

@@ -110,7 +110,8 @@ void MessageList::beginBlock(const Thread& thread) {
 
 void MessageList::load() {
   const bool hasNewGap = std::exchange(_closedGap, _gap) != _gap && !_gap.empty();
-  if ((_hasAll && std::exchange(_mustLoad, false)) || hasNewGap) props.loadOlder();
+  const bool isAsked = _hasAll && std::exchange(_mustLoad, false) && !_isComplete;
+  if (isAsked || hasNewGap) props.loadOlder();
 }
 
 Children MessageList::renderBlocks() {
@@ -133,6 +134,7 @@ Children MessageList::renderBlocks() {
     end = begin;
   }
   _hasAll = !leadsOn(thread, end);
+  _isComplete = end == thread.begin() && props.conversation->fetchedOldestMessage;
   _gap = newestGap(end, thread.end());
   std::ranges::reverse(blocks);
   return blocks;

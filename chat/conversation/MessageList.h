@@ -46,6 +46,7 @@ class MessageList : public vuxel::Component<MessageListProps, MessageListState> 
   std::vector<double> _blocks;
   bool _wantsOlder = true, _mustLoad = false;
   bool _hasAll = false;        // what the store holds, down to a gap
+  bool _isComplete = false;    // nothing is older
   MessageId _gap, _closedGap;  // the newest within what is shown, and the one that was asked for
   int _lastSent = 0;           // the `order` of the newest message that was on its way out
 };

@@ -78,6 +78,23 @@ TEST_F(ConversationScreenTest, WhatIsSentStandsThereOnceAndInOrder) {
   EXPECT_TRUE(talk("4006")->sendingMessages.empty());
 }
 
+TEST_F(ConversationScreenTest, WhatWasSaidBeforeIsThereAfterSending) {
+  std::vector<site::Message>& messages = site.world.conversations.at("4003").messages;
+  messages.erase(messages.begin(), messages.end() - 4);
+  const std::string first = messages.front().text;
+  open("4003");
+  ASSERT_TRUE(talk("4003")->fetchedOldestMessage);
+  ASSERT_TRUE(rig.findText(first));
+  rig.focus(rig.find("Field/Input"));
+  rig.type("new");
+  rig.key(KeyCode::Return);
+  rig.advance(1);
+  open("4006");
+  open("4003");
+  EXPECT_TRUE(rig.findText("new"));
+  EXPECT_TRUE(rig.findText(first));
+}
+
 TEST_F(ConversationScreenTest, AGreetingBreaksTheIce) {
   ConversationId id;
   const Conversation draft{.title = "New", .participants = {"1003", "1004"}};
