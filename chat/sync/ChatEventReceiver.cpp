@@ -9,6 +9,7 @@
 #include "common/configuration/Settings.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
+#include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
 #include "engine/Engine.h"
@@ -61,9 +62,16 @@ ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& netw
     const int count = state[slices::UnreadConversationCount];
     if (count != before[slices::UnreadConversationCount])
       broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
-    const bool hasNewFriends = !(state[slices::Friends] == before[slices::Friends]);
-    if (hasNewFriends && state[slices::OldestConversationIsFetched]) thunks::AddFriendsWithoutConversation(_store);
+    if (!(state[slices::Friends] == before[slices::Friends])) followFriends(state);
   });
+}
+
+void ChatEventReceiver::followFriends(const kelta::State& state) {
+  if (state[slices::OldestConversationIsFetched]) thunks::AddFriendsWithoutConversation(_store);
+  if (!settings::flag("FetchAliasesOnStartup")) return;
+  std::vector<UserId> friendIds;
+  for (const Shared<User>& user : allFriends(state)) friendIds.push_back(user->id);
+  run(thunks::GetUnknownAliases(_store, _networking, friendIds));
 }
 
 void ChatEventReceiver::follow(const Json& detail, const std::string& type) {

@@ -10,8 +10,9 @@
 
 class Networking;
 namespace kelta {
+class State;
 class Store;
-}
+}  // namespace kelta
 
 namespace chat {
 
@@ -24,6 +25,7 @@ class ChatEventReceiver final : public Owner {
 
  private:
   void follow(const Json& detail, const std::string& type);
+  void followFriends(const kelta::State& state);
   void followPresences(const Json::List& people);
   void followRequest(const std::string& type, const std::string& detail);
   void followConnection(const std::string& state, const std::string& number, const std::string& numbers);

@@ -6,6 +6,7 @@
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/users/slices.h"
+#include "common/users/thunks.h"
 #include "tests/common/Client.h"
 
 namespace chat {
@@ -165,6 +166,16 @@ TEST_F(ChatSync, FriendsHaveTheNamesThatTheUserGaveThem) {
            {"UserTagChangeNotification", "", R"({"Type":"UserTagUpdate","NewAlias":"","UserId":)" + id + "}"});
   rig.step();
   EXPECT_FALSE(valueOf(slices::Aliases).byUserId.contains(id));
+}
+
+TEST_F(ChatSync, TheirNamesCanComeWithTheFriends) {
+  rig.host().settings.set("UniChatAliasesV5", "true");
+  rig.host().settings.set("FetchAliasesOnStartup", "true");
+  load();
+  EXPECT_TRUE(valueOf(slices::Aliases).byUserId.empty());
+  (void)thunks::ApiFetchUsersFriends(store, networking, me, {});
+  rig.advance(1);
+  EXPECT_TRUE(valueOf(slices::Aliases).byUserId.contains("1028"));
 }
 
 TEST_F(ChatSync, TheHostOpensAConversation) {
