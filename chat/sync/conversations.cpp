@@ -9,6 +9,8 @@
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/configuration/Settings.h"
+#include "common/http/Networking.h"
+#include "common/http/StatusCodes.h"
 #include "common/users/UserPictures.h"
 #include "common/users/actions.h"
 #include "common/users/slices.h"
@@ -104,6 +106,17 @@ Promise<Done> fetchNextPage(kelta::Store& store, const Networking& networking) {
   }
 }
 
+// The user may have been taken out of it while nobody told.
+Promise<Done> removeIfGone(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
+  try {
+    (void)co_await requests::GetMessages(networking, conversationId, 1);
+  } catch (const RequestFailure& failure) {
+    if (failure.StatusCode == StatusCodes::FORBIDDEN || failure.StatusCode == StatusCodes::NOT_FOUND)
+      store.dispatch(actions::RemovedConversation{conversationId});
+  }
+  co_return Done{};
+}
+
 Promise<Done> fetchSettings(kelta::Store& store, const Networking& networking) {
   const ChatSettingsReply settings = co_await requests::GetChatSettings(networking);
   store.dispatch(actions::ReceivedChatSettings{settings.chatEnabled, settings.isActiveChatUser});
@@ -150,16 +163,28 @@ Promise<Done> thunks::GetUnreadConversationCount(kelta::Store& store, const Netw
 
 Promise<Done> thunks::RefreshConversations(kelta::Store& store, const Networking& networking) {
   if (!store.state()[slices::AppLoaded]) co_return co_await FetchChatData(store, networking);
+  const ConversationMap before = store.state()[slices::Conversations];
+  std::set<ConversationId> listed;
+  std::optional<double> since;  // all that has happened after this is in the list
   for (int number = 1;; ++number) {
     const ConversationPage page = co_await requests::GetUserConversations(networking, number, PAGE_SIZE);
     if (page.conversations.empty()) break;
-    // Behind one in which nothing has happened, nothing has happened either.
-    const Shared<Conversation> last = store.state()[slices::Conversations].get(page.conversations.back().id);
-    const bool isEnough =
-        last && last->lastUpdated.GetUnixTimestamp() >= page.conversations.back().lastUpdated.GetUnixTimestamp();
+    const std::vector<ConversationId> ids = idsOf(page);
+    listed.insert(ids.begin(), ids.end());
     storePage(store, networking, page);
-    co_await GetLatestMessages(store, networking, idsOf(page));
-    if (isEnough || page.isLast) break;
+    co_await GetLatestMessages(store, networking, ids);
+    if (page.isLast) break;
+    // Behind one in which nothing has happened, nothing has happened either.
+    const double lastUpdated = page.conversations.back().lastUpdated.GetUnixTimestamp();
+    const Shared<Conversation> last = before.get(ids.back());
+    if (!last || last->lastUpdated.GetUnixTimestamp() < lastUpdated) continue;
+    since = lastUpdated;
+    break;
+  }
+  for (const auto& [id, conversation] : before) {
+    const bool isExpected = conversation->serverState == ServerState::CREATED &&
+                            (!since || conversation->lastUpdated.GetUnixTimestamp() > *since);
+    if (isExpected && !listed.contains(id)) (void)removeIfGone(store, networking, id);
   }
   co_return co_await GetUnreadConversationCount(store, networking);
 }

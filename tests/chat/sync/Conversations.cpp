@@ -86,6 +86,7 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   hear("4003", "1004", "Anybody?");
   hear("4007", "1009", "One");
   talkThere("4001").title = "Lamp Crew";
+  std::erase(talkThere("4004").people, me);
   (void)thunks::SendMessage(store, networking, "4007", "Two");  // it stands right after what is not known yet
   rig.advance(1);
   EXPECT_THAT(lastTexts("4007", 1), ElementsAre("Two"));
@@ -94,6 +95,7 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   EXPECT_THAT(lastTexts("4007", 2), ElementsAre("One", "Two"));
   EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
   EXPECT_EQ(talk("4001")->title, "Lamp Crew");
+  EXPECT_FALSE(talk("4004"));  // somebody has taken the user out
   EXPECT_TRUE(valueOf(slices::ConnectionState));
 }
 
