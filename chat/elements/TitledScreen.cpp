@@ -46,17 +46,23 @@ Element TitledScreen::render() {
   const Element notice = TextLabel({textLook(font().CaptionBody, theme().SystemPrimaryContent), At = {0, WHOLE},
                                     Text = text("Feature.Chat.Message.NoConnectionMsg"), Size = {WHOLE, NOTICE}});
   const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
-  const Element header = Column(
-      {changed(SizeOnScreen) = [this](Object& column) { _headerHeight.set(column.get(SizeOnScreen).y); }},
-      {{"Bar", Frame({Size = {WHOLE, bar}, Active = true, BackgroundColor = isWindow ? Color(ground, 1) : ground},
-                     {{"Content", Frame({Size = {WHOLE, BAR}, At = {0, WHOLE - (isWindow ? 1 : 0)}},
-                                        {{"Content", props.bar ? props.bar : renderBar(isWindow)}})},
-                      {"Line", isWindow ? line : nothing}})},
-       {"Disconnected",
-        Frame({Size = _notice.to(hasNotice ? NOTICE : 0).map([](double open) { return Length2(WHOLE, open); }),
-               BackgroundColor = theme().SystemPrimaryDefault, ClipsDescendants = true},
-              {{"Notice", notice}})},
-       {"Drawer", props.drawer}});
+  // A window's upper corners are round.
+  const Element roundGround =
+      ImageLabel({Size = {WHOLE, WHOLE + 10}, SliceCenter = Rect(5, 5, 6, 6), ImageColor = ground,
+                  Image = "kvrasset://textures/ui/UniChat/9-slice/modal.png"});
+  const Element header =
+      Column({changed(SizeOnScreen) = [this](Object& column) { _headerHeight.set(column.get(SizeOnScreen).y); }},
+             {{"Bar", Frame({Size = {WHOLE, bar}, Active = true, ClipsDescendants = true,
+                             BackgroundColor = isWindow ? Color(ground, 1) : ground},
+                            {{"Ground", isWindow ? roundGround : nothing},
+                             {"Content", Frame({Size = {WHOLE, BAR}, At = {0, WHOLE - (isWindow ? 1 : 0)}},
+                                               {{"Content", props.bar ? props.bar : renderBar(isWindow)}})},
+                             {"Line", isWindow ? line : nothing}})},
+              {"Disconnected",
+               Frame({Size = _notice.to(hasNotice ? NOTICE : 0).map([](double open) { return Length2(WHOLE, open); }),
+                      BackgroundColor = theme().SystemPrimaryDefault, ClipsDescendants = true},
+                     {{"Notice", notice}})},
+              {"Drawer", props.drawer}});
   const auto below = [](double height) { return Length2(0, height); };
   const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
   if (_headerHeight.get() == 0) _headerHeight.set(bar);

@@ -1,12 +1,13 @@
 #include "chat/hub/ConversationList.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
 #include "base/Sorted.h"
 #include "base/Text.h"
 #include "chat/records/display.h"
 #include "chat/sync/thunks.h"
-#include "common/account/slices.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -23,7 +24,33 @@ void ConversationList::mapState(const kelta::State& store, Props& props) {
 }
 
 void ConversationList::willUpdate(const Props& next) {
-  if (next.conversations != props.conversations || next.searchText != props.searchText) arrange(next);
+  const bool isOtherSearch = next.searchText != props.searchText;
+  if (!isOtherSearch && next.conversations == props.conversations) return;
+  const Rows before = std::exchange(_shown, {});
+  arrange(next);
+  if (!isOtherSearch) _way = wayOf(before);
+}
+
+void ConversationList::didUpdate(const Props&, const ConversationListState&) {
+  const double way = std::exchange(_way, 0);
+  if (way == 0) return;
+  Object& frame = *_content->parent();
+  frame.set(CanvasPosition = frame.get(CanvasPosition) + Vector2{0, way});
+}
+
+double ConversationList::wayOf(const Rows& before) const {
+  const double position = _content ? _content->parent()->get(CanvasPosition).y : 0;
+  if (position <= 0) return 0;  // who is at the top sees what is new
+  // Of two neighbours one may have gone to the top alone.
+  const auto first = static_cast<std::size_t>(position / props.rowHeight);
+  std::optional<double> way;
+  for (std::size_t i = first; i < std::min(first + 2, before.size()); ++i) {
+    const auto now = std::ranges::find(_shown, before[i]->id, [](const auto& one) { return one->id; });
+    if (now == _shown.end()) continue;
+    const double rows = static_cast<double>(now - _shown.begin()) - static_cast<double>(i);
+    if (!way || std::abs(rows) < std::abs(*way)) way = rows;
+  }
+  return way.value_or(0) * props.rowHeight;
 }
 
 void ConversationList::arrange(const Props& now) {
@@ -35,7 +62,6 @@ void ConversationList::arrange(const Props& now) {
         getConversationDisplayTitle(conversation) + getConversationDisplayAlias(state, conversation);
     return lowered(title).find(wanted) != std::string::npos;
   };
-  _shown.clear();
   for (const auto& [id, conversation] : now.conversations) {
     if (isWanted(*conversation)) _shown.push_back(conversation);
   }
@@ -72,6 +98,7 @@ Element ConversationList::render() {
                          [this](Object& box) { setState(&ConversationListState::window, box.get(SizeOnScreen)); }},
       {{"Scroller", make<widgets::RefreshScrollingFrameWithLoadMore>(
                         {.frame = {.parentAppPage = AppPage::Chat,
+                                   .attributes = {Ref = _content},
                                    .children = {{"Rows", rows}, {"NoResults", isEmpty ? nobody : nothing}}},
                          .onLoadMore = [this] { return loadMore(); },
                          .hasMoreRows = !props.isComplete,

@@ -23,7 +23,8 @@ struct ConversationListState {
   bool operator==(const ConversationListState&) const = default;
 };
 
-// The conversations, the latest first. It loads more as its end comes near.
+// The conversations, the latest first. It loads more as its end comes near. Whoever has scrolled down keeps the rows
+// before them where they are while others move to the top.
 class ConversationList : public vuxel::Component<ConversationListProps, ConversationListState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
@@ -31,11 +32,17 @@ class ConversationList : public vuxel::Component<ConversationListProps, Conversa
  private:
   void init() override { arrange(props); }
   void willUpdate(const Props& next) override;
+  void didUpdate(const Props&, const ConversationListState&) override;
   vuxel::Element render() override;
   void arrange(const Props& now);
   Promise<Done> loadMore();
 
-  std::vector<Shared<Conversation>> _shown;
+  using Rows = std::vector<Shared<Conversation>>;
+  double wayOf(const Rows& before) const;  // of the rows in sight, downwards
+
+  Rows _shown;
+  const ObjectRef _content = ObjectRef::slot();
+  double _way = 0;  // still to be followed
 };
 
 }  // namespace chat

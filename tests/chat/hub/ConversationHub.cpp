@@ -63,6 +63,19 @@ TEST_F(HubTest, ShowsTheLatestFirstAndWhatWasSaid) {
   EXPECT_EQ(activeConversationId(around.store.state()), "2");
 }
 
+TEST_F(HubTest, WhatOneReadsStaysWhileOthersMoveToTheTop) {
+  for (int i = 10; i < 40; ++i) add(std::to_string(i), "Group " + std::to_string(i), i);
+  load();
+  rig.drag(rig.find("Scroller/Column"), {0, -720});
+  rig.advance(1);
+  const Vector2 place = rig.findText("Group 25")->get(PositionOnScreen);
+  add("12", "Group 12", 50);
+  add("50", "Group 50", 51);
+  EXPECT_EQ(rig.findText("Group 25")->get(PositionOnScreen), place);
+  add("29", "Group 29", 52);  // the first one in sight
+  EXPECT_EQ(rig.findText("Group 25")->get(PositionOnScreen), place);
+}
+
 TEST_F(HubTest, ASearchFindsPartsOfTitlesAndEndsWithItsWord) {
   add("1", "Builders", 1);
   add("2", "Racing b.", 2);
