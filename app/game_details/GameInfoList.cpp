@@ -18,6 +18,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/time/DateTime.h"
 #include "packages/vuxel/Pointer.h"
+#include "widgets/frames/Line.h"
 
 namespace app {
 
@@ -123,8 +124,7 @@ Element GameInfoList::render() {
   Children children;
   for (const GameInfo& info : rows) {
     const bool isLast = &info == &rows.back();
-    const Element line = Frame({Size = {WHOLE, 1}, Padding = {props.margin, 0, 0, 0}},
-                               {{"Line", Frame({Size = WHOLE, BackgroundColor = theme().Divider})}});
+    const Element line = Frame({Size = {WHOLE, 1}, Padding = {props.margin, 0, 0, 0}}, {{"Line", widgets::Line()}});
     children.push_back(
         {info.name, make<GameInfoRow>({.info = info, .placeId = game.rootPlaceId, .margin = props.margin})});
     children.push_back({info.name + "Divider", isLast ? nothing : line});

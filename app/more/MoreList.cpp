@@ -8,6 +8,7 @@
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/buttons/GenericTextButton.h"
+#include "widgets/frames/Line.h"
 #include "widgets/texts/NumericalBadge.h"
 #include "widgets/top_bar/PageWithTopBar.h"
 
@@ -45,8 +46,7 @@ Element MoreList(const MoreItems& items, int layoutOrder) {
     const std::string name(toText(item.itemType));
     const bool isLast = &item == &items.back();
     const double start = textStart(item);
-    const Element line =
-        Frame({Position = {start, WHOLE - 1}, Size = {WHOLE - start, 1}, BackgroundColor = theme().Divider});
+    const Element line = widgets::Line({Position = {start, WHOLE - 1}, Size = {WHOLE - start, 1}});
     rows.push_back({name, Frame({Size = {WHOLE, ROW_HEIGHT}}, {{"Row", make<MoreItemContainer>({.item = item})},
                                                                {"Divider", isLast ? nothing : line}})});
   }

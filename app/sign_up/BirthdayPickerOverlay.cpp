@@ -9,6 +9,7 @@
 #include "common/style/AppTheme.h"
 #include "packages/vello/Animated.h"
 #include "widgets/buttons/GenericTextButton.h"
+#include "widgets/frames/Line.h"
 
 namespace app {
 
@@ -78,7 +79,7 @@ class BirthdayPickerOverlay : public Component<BirthdayPickerOverlayProps, Birth
                        MaxSize = {isWide ? 540.0 : 10000.0, 10000}, AnchorPoint = {0.5, rested}, Position = position,
                        Layout = Arrange::List},
                       {{"Header", Frame({Size = {WHOLE, HEADER}}, {{"Title", title}, {"Close", closing}})},
-                       {"Line", Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider})},
+                       {"Line", widgets::Line()},
                        {"Content", Column({Padding = 20, Gap = 20}, {{"Picker", picker}, {"Confirm", confirm}})}});
   }
 

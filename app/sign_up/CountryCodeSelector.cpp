@@ -9,6 +9,7 @@
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/kelta/Store.h"
+#include "widgets/frames/Line.h"
 #include "widgets/inputs/GenericTextBox.h"
 
 namespace app {
@@ -53,7 +54,7 @@ Element CountryCodeSelector::renderList() {
                                     Size = {WHOLE - 60, WHOLE}, TextXAlignment = Align::Start, TextEllipsis = true});
     const Element prefix = TextLabel({textLook(font().Body, theme().TextDefault), Text = "+" + country.prefix,
                                       Size = WHOLE, TextXAlignment = Align::End});
-    const Element line = Frame({Position = {0, WHOLE - 1}, Size = {WHOLE, 1}, BackgroundColor = theme().Divider});
+    const Element line = widgets::Line({Position = {0, WHOLE - 1}});
     rows.push_back(
         {country.code, ImageButton({Size = {WHOLE, height}, Activated = [this, country] { props.onSelected(country); }},
                                    {{"Name", name}, {"Prefix", prefix}, {"Line", line}})});

@@ -21,6 +21,7 @@
 #include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
+#include "widgets/frames/Line.h"
 
 namespace app {
 
@@ -216,7 +217,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
         {buttonFill(theme().BackgroundDefault), Active = true, ClipsDescendants = true, AnchorPoint = {0.5, 0},
          Position = {HALF, edge}, Size = {WHOLE, WHOLE - 2 * edge - hidden}, MaxSize = {540, 1080}},
         {{"Header", Frame({Size = {WHOLE, 48}}, {{"Title", title}, {"Close", close}})},
-         {"Line", Frame({Position = {0, 48}, Size = {WHOLE, 1}, BackgroundColor = theme().Divider})},
+         {"Line", widgets::Line({Position = {0, 48}})},
          {"Rows", renderRows()}});
     const Element sink = ImageButton({Size = WHOLE, PressTint = false});
     return make<widgets::FullscreenPageWithSafeArea>(

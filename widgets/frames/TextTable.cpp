@@ -24,8 +24,4 @@ Element TextTable(const TextTableProps& props) {
   return Frame({Layout = Arrange::Table, Size = WHOLE, props.attributes}, std::move(rows));
 }
 
-Element Line(const Attributes& attributes) {
-  return Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider, attributes});
-}
-
 }  // namespace widgets

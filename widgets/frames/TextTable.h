@@ -17,7 +17,4 @@ struct TextTableProps {
 // Texts in rows and columns that share its room.
 vuxel::Element TextTable(const TextTableProps& props);
 
-// Parts what lies above it from what lies below.
-vuxel::Element Line(const Attributes& attributes = {});
-
 }  // namespace widgets

@@ -3,6 +3,7 @@
 #include "common/configuration/Settings.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "widgets/frames/Line.h"
 #include "widgets/menus/MenuSizes.h"
 
 namespace widgets {
@@ -34,7 +35,7 @@ Element FramePopup::renderCancelRow() {
   return ImageButton(
       {Size = {WHOLE, 1 + DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT}, PressTint = false,
        BackgroundColor = theme().BackgroundUIDefault, Activated = closeAsWhole},
-      {{"Line", Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider})},
+      {{"Line", Line()},
        {"Icon", ImageLabel({Size = ICON, At = {MARGIN, HALF}, Image = "UniApp/icons/navigation/close",
                             ImageColor = theme().IconDefault})},
        {"Text", TextButton({textLook(font().Body, theme().TextDefault),

@@ -3,6 +3,7 @@
 #include "common/configuration/Settings.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/vuxel/Pointer.h"
+#include "widgets/frames/Line.h"
 #include "widgets/menus/MenuList.h"
 
 namespace widgets {
@@ -27,8 +28,7 @@ class ListPickerItem : public Component<ListPickerItemProps> {
     const Element label = TextLabel({textLook(font().Body, theme().TextDefault), Text = props.item.text,
                                      TextWrap = true, TextXAlignment = Align::Start, Size = {WHOLE, 0},
                                      FitContent = Axis::Y, Padding = {left, INSET, MARGIN, INSET}});
-    const Element line =
-        Frame({Position = {left, WHOLE - 1}, Size = {WHOLE - left, 1}, BackgroundColor = theme().Divider});
+    const Element line = Line({Position = {left, WHOLE - 1}, Size = {WHOLE - left, 1}});
     return ImageButton(
         {_pointer.follow(), Size = {WHOLE, 0}, FitContent = Axis::Y,
          BackgroundColor = _pointer.isPressed() ? theme().BackgroundOnPress : Color(Color(), 1),
