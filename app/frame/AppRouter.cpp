@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/frame/PageHeartbeat.h"
 #include "app/frame/Pages.h"
 #include "app/frame/RootNavigator.h"
+#include "app/frame/RouterAnalyticsReporter.h"
 #include "app/frame/thunks.h"
 #include "common/account/slices.h"
 #include "common/configuration/Experiments.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/friends/PlacesListContextualMenu.h"
 #include "app/games/GameStats.h"
 #include "app/games/ItemTile.h"
-#include "app/games/PlacesListArguments.h"
 #include "common/account/slices.h"
 #include "common/games/GameCards.h"
 #include "common/games/GameDetailArguments.h"
@@ -13,12 +13,12 @@
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
-#include "common/overlay/actions.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"
 #include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "packages/uikivo/GridMetrics.h"
+#include "widgets/menus/AnchoredMenu.h"
 #include "widgets/people/UserIconList.h"
 
 namespace app {
@@ -57,14 +57,7 @@ void AppGameTile::open() {
 }
 
 Element AppGameTile::renderFriends() {
-  const auto show = [this] {
-    if (!_frame) return;
-    PlacesListArguments arguments;
-    arguments.game = props.game;
-    arguments.anchorSpaceSize = props.size;
-    arguments.anchorSpacePosition = _frame->get(PositionOnScreen);
-    dispatch(actions::SetCentralOverlay{OverlayType::PlacesList, share(std::move(arguments))});
-  };
+  const auto show = [this] { dispatch(openPlacesList, props.game, widgets::anchorAt(*_frame)); };
   const Element icons = widgets::UserIconList({.width = props.size.x,
                                                .height = 24,
                                                .users = props.friends,

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "app/friends/PlacesListContextualMenu.h"
 #include "app/games/GameStats.h"
 #include "app/games/ItemTile.h"
-#include "app/games/PlacesListArguments.h"
 #include "app/games/QuickLaunchAnimation.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Settings.h"
@@ -17,7 +17,6 @@
 #include "common/http/Networking.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
-#include "common/overlay/actions.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "common/style/FixedColors.h"
@@ -26,6 +25,7 @@
 #include "common/users/friends.h"
 #include "engine/Local.h"
 #include "packages/vello/SimpleMotion.h"
+#include "widgets/menus/AnchoredMenu.h"
 #include "widgets/people/UserIconList.h"
 #include "widgets/pictures/LoadableImage.h"
 
@@ -132,13 +132,7 @@ void GameCard::openDetails() {
   if (props.entry.isSponsored) (void)requests::SponsoredGamesRecordClick(service<Networking>(), props.entry.adId);
 }
 
-void GameCard::showFriends() {
-  PlacesListArguments arguments;
-  arguments.game = props.game;
-  arguments.anchorSpaceSize = props.size;
-  arguments.anchorSpacePosition = _card->get(PositionOnScreen);
-  dispatch(actions::SetCentralOverlay{OverlayType::PlacesList, share(std::move(arguments))});
-}
+void GameCard::showFriends() { dispatch(openPlacesList, props.game, widgets::anchorAt(*_card)); }
 
 Element GameCard::renderFooter() {
   const double width = props.size.x, height = props.size.y - width;

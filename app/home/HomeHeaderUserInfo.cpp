@@ -1,6 +1,6 @@
 #include "app/home/HomeHeaderUserInfo.h"
 
-#include "app/home/Headshot.h"
+#include "app/friends/Headshot.h"
 #include "app/home/MembershipBadge.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"

@@ -1,8 +1,8 @@
 #include "app/home/MyTokkaArea.h"
 
+#include "common/account/Tokka.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
-#include "common/configuration/FlagSettings.h"
 #include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
@@ -30,13 +30,11 @@ void MyTokkaArea::fetch() const {
 }
 
 Element MyTokkaArea::render() {
-  const char* const icon =
-      FlagSettings::IsTokkaHexIconEnabled() ? "UniApp/icons/common/tokka" : "UniApp/icons/ic-TOKKA";
   const std::string amount =
       props.balance ? NumberLocalization::localize(*props.balance, localization().GetLocale()) : "-";
   return Row({Size = {WHOLE, 60}, Gap = 10, HorizontalAlignment = Align::End, VerticalAlignment = Align::Center,
               props.attributes},
-             {{"Icon", ImageLabel({Size = 26, Image = icon})},
+             {{"Icon", ImageLabel({Size = 26, Image = std::string(Constants::TokkaIcon())})},
               {"Amount", TextLabel({Font = FontFace{.weight = FontWeight::Bold}, TextSize = 28,
                                     TextColor = Colors::White, Text = amount, FitContent = Axis::XY})}});
 }

@@ -1,8 +1,8 @@
 #include "app/home/UserAndFriendsSection.h"
 
+#include "app/friends/UserCarousel.h"
 #include "app/home/HomeUserAvatarViewportFrame.h"
 #include "app/home/MembershipBadge.h"
-#include "app/home/UserCarousel.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
 #include "common/style/AppStyleProvider.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/home/Headshot.h"
+#include "app/friends/Headshot.h"
 #include "app/home/MembershipBadge.h"
 #include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"

@@ -7,6 +7,8 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/style/FixedColors.h"
 #include "common/time/DateTime.h"
+#include "widgets/frames/Line.h"
+#include "widgets/menus/AnchoredMenu.h"
 
 namespace app {
 
@@ -53,15 +55,13 @@ Element renderDevSub(const DevSub& devSub, bool hasFullDivider,
   constexpr double HEIGHT = 104, TOP = 15, LEFT = 24, RIGHT = 25, ROOM_FOR_MORE = 51;
   constexpr double ICON = 26, TOUCH = 44, ICON_MIDDLE = TOP + 18 + ICON / 2;
   const double dividerStart = hasFullDivider ? 0 : LEFT;
-  const Element divider =
-      Frame({Position = {dividerStart, 0}, Size = {WHOLE - dividerStart, 1}, BackgroundColor = theme().Divider});
+  const Element divider = widgets::Line({Position = {dividerStart, 0}, Size = {WHOLE - dividerStart, 1}});
   const Element facts = Column({Position = {LEFT, TOP}, Size = {WHOLE - (LEFT + RIGHT + ROOM_FOR_MORE), 0}, Gap = 4},
                                {{"Name", line(textLook(font().Header2, theme().TextDefault), devSub.name, 22)},
                                 {"Price", renderPrice(devSub.price)},
                                 {"Date", renderDate(devSub)}});
   const auto activate = [devSub, onDevSubActivated](const Object& button, const Input&) {
-    const Vector2 corner = button.get(PositionOnScreen);
-    onDevSubActivated(devSub, {corner, corner + button.get(SizeOnScreen)});
+    onDevSubActivated(devSub, widgets::anchorAt(button));
   };
   const Element more = ImageButton(
       {Size = TOUCH, Position = {WHOLE - (RIGHT + (ICON + TOUCH) / 2), ICON_MIDDLE - TOUCH / 2}, Activated = activate},

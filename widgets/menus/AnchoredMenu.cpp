@@ -17,4 +17,9 @@ Element AnchoredMenu::render() {
       {.content = props.content, .onCancel = props.onCancel, .enableCancelButton = props.enableCancelButton});
 }
 
+Rect anchorAt(const Object& tapped) {
+  const Vector2 corner = tapped.get(PositionOnScreen);
+  return {corner, corner + tapped.get(SizeOnScreen)};
+}
+
 }  // namespace widgets

@@ -23,4 +23,6 @@ class AnchoredMenu : public vuxel::Component<AnchoredMenuProps> {
   vuxel::Element render() override;
 };
 
+Rect anchorAt(const Object& tapped);  // where it is on the screen
+
 }  // namespace widgets

@@ -2,6 +2,7 @@
 
 #include "common/style/AppStyleProvider.h"
 #include "widgets/buttons/RoundButton.h"
+#include "widgets/menus/AnchoredMenu.h"
 #include "widgets/menus/ContextualListMenu.h"
 
 namespace widgets {
@@ -9,8 +10,7 @@ namespace widgets {
 using namespace vuxel;
 
 void DropDownList::open(const Object& button) {
-  const Vector2 corner = button.get(PositionOnScreen);
-  setState([&](DropDownListState& now) { now = {true, {corner, corner + button.get(SizeOnScreen)}}; });
+  setState([&](DropDownListState& now) { now = {true, anchorAt(button)}; });
 }
 
 Element DropDownList::renderList() {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/home/AddFriendsButton.h"
+#include "app/friends/AddFriendsButton.h"
 #include "app/home/HomeHeaderUserInfo.h"
 #include "app/home/IconCardList.h"
 #include "app/home/MyFeedButton.h"

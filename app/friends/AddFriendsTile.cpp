@@ -1,4 +1,4 @@
-#include "app/home/AddFriendsTile.h"
+#include "app/friends/AddFriendsTile.h"
 
 #include "common/configuration/PolicyProvider.h"
 #include "common/http/SitePages.h"

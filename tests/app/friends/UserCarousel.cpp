@@ -1,8 +1,8 @@
-#include "app/home/UserCarousel.h"
+#include "app/friends/UserCarousel.h"
 
 #include <gtest/gtest.h>
 
-#include "app/home/PeopleListArguments.h"
+#include "app/friends/PeopleListContextualMenu.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/slices.h"

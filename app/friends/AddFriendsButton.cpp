@@ -1,4 +1,4 @@
-#include "app/home/AddFriendsButton.h"
+#include "app/friends/AddFriendsButton.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "app/home/JoinableFriendEntry.h"
+#include "app/friends/JoinableFriendEntry.h"
 
 #include "common/games/slices.h"
 #include "common/localization/LocalizationProvider.h"

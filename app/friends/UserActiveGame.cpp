@@ -1,6 +1,7 @@
-#include "app/home/UserActiveGame.h"
+#include "app/friends/UserActiveGame.h"
 
 #include "common/configuration/FlagSettings.h"
+#include "common/games/GameCards.h"
 #include "common/games/GameStates.h"
 #include "common/games/slices.h"
 #include "common/localization/Localization.h"
@@ -13,6 +14,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"
 #include "common/users/joinGame.h"
+#include "widgets/frames/Line.h"
 #include "widgets/loading/LoadingBar.h"
 #include "widgets/menus/MenuSizes.h"
 #include "widgets/pictures/LoadableImage.h"
@@ -53,7 +55,7 @@ void UserActiveGame::join() {
 
 Element UserActiveGame::render() {
   constexpr double MARGIN = 12, GAP = 15, LEFT = MARGIN + ICON + GAP;
-  const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
+  const Element line = widgets::Line({At = {0, WHOLE}});
   if (!props.isCompact) {
     const double width = widgets::DEFAULT_WIDE_CONTEXTUAL_MENU__WIDTH;
     return Frame({Size = {WHOLE, WIDE_HEIGHT}, BackgroundColor = theme().BackgroundUIDefault},
@@ -82,10 +84,8 @@ Element UserActiveGame::render() {
 }
 
 Element UserActiveGame::renderIcon() {
-  const Element picture =
-      make<widgets::LoadableImage>({.image = props.icon,
-                                    .loadingImage = "kvrasset://textures/ui/UniApp/icons/ic-game.png",
-                                    .attributes = {Size = WHOLE}});
+  const Element picture = make<widgets::LoadableImage>(
+      {.image = props.icon, .loadingImage = std::string(Constants::DEFAULT_GAME_ICON), .attributes = {Size = WHOLE}});
   return ImageButton({Size = WHOLE, Activated = [this] { openDetails("gameIcon"); }}, {{"Picture", picture}});
 }
 

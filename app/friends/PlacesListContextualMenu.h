@@ -4,11 +4,17 @@
 #include "common/games/Game.h"
 #include "engine/Values.h"
 
+namespace kelta {
+class Store;
+}
+
 namespace app {
 
 struct PlacesListArguments : Arguments {  // of the menu with the friends who play a game
   Shared<Game> game = {};
-  Vector2 anchorSpaceSize = {}, anchorSpacePosition = {};  // the tile that was tapped
+  Rect anchor = {};  // the tile that was tapped, on the screen
 };
+
+void openPlacesList(kelta::Store& store, Shared<Game> game, Rect anchor);
 
 }  // namespace app

@@ -1,4 +1,4 @@
-#include "app/home/Headshot.h"
+#include "app/friends/Headshot.h"
 
 #include "common/style/AppStyleProvider.h"
 #include "common/users/UserPictures.h"

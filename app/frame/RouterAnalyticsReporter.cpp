@@ -1,4 +1,4 @@
-#include "app/frame/PageHeartbeat.h"
+#include "app/frame/RouterAnalyticsReporter.h"
 
 #include "common/reports/events.h"
 

@@ -1,11 +1,11 @@
-#include "app/home/UserCarousel.h"
+#include "app/friends/UserCarousel.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "app/home/AddFriendsTile.h"
-#include "app/home/PeopleListArguments.h"
-#include "app/home/UserTile.h"
+#include "app/friends/AddFriendsTile.h"
+#include "app/friends/PeopleListContextualMenu.h"
+#include "app/friends/UserTile.h"
 #include "common/configuration/Settings.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
@@ -16,6 +16,7 @@
 #include "common/users/friends.h"
 #include "widgets/grids/CarouselWidget.h"
 #include "widgets/grids/WindowedRow.h"
+#include "widgets/menus/AnchoredMenu.h"
 
 namespace app {
 
@@ -83,8 +84,7 @@ void UserCarousel::openMenu(const Shared<User>& user, const Object& tile) {
   PeopleListArguments arguments;
   arguments.user = user;
   arguments.positionIndex = placeInSight(user, tile);
-  arguments.anchorSpaceSize = tile.get(SizeOnScreen);
-  arguments.anchorSpacePosition = tile.get(PositionOnScreen);
+  arguments.anchor = widgets::anchorAt(tile);
   dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, share(std::move(arguments))});
 }
 

@@ -1,8 +1,8 @@
-#include "app/home/UserTile.h"
+#include "app/friends/UserTile.h"
 
 #include <algorithm>
 
-#include "app/home/Headshot.h"
+#include "app/friends/Headshot.h"
 #include "common/configuration/Settings.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/people/UserThumbnail.h"

@@ -1,8 +1,9 @@
-#include "app/home/JoinableFriendsList.h"
+#include "app/friends/JoinableFriendsList.h"
 
-#include "app/home/JoinableFriendEntry.h"
+#include "app/friends/JoinableFriendEntry.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/users/friends.h"
+#include "widgets/frames/Line.h"
 
 namespace app {
 
@@ -17,7 +18,7 @@ Element JoinableFriendsList::render() {
   Children rows;
   for (const Shared<User>& user : _friends) {
     if (!rows.empty()) {
-      const Element line = Frame({Position = {LEFT, 0}, Size = {WHOLE - LEFT, 1}, BackgroundColor = theme().Divider});
+      const Element line = widgets::Line({Position = {LEFT, 0}, Size = {WHOLE - LEFT, 1}});
       rows.push_back({"Above " + user->id, Frame({Size = {WHOLE, 1}}, {{"Line", line}})});
     }
     rows.push_back({user->id, make<JoinableFriendEntry>({.user = user, .universeId = props.universeId})});

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/games/PlacesListArguments.h"
-#include "app/home/PeopleListArguments.h"
+#include "app/friends/PeopleListContextualMenu.h"
+#include "app/friends/PlacesListContextualMenu.h"
 #include "app/overlay/CentralOverlay.h"
 #include "common/events/NotificationType.h"
 #include "common/navigation/slices.h"
@@ -40,16 +40,14 @@ class ListMenuTest : public testing::Test {
     app::PeopleListArguments arguments;
     arguments.user = user(id);
     arguments.positionIndex = 3;
-    arguments.anchorSpacePosition = {200, 100};
-    arguments.anchorSpaceSize = {96, 120};
+    arguments.anchor = {200, 100, 296, 220};
     around.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, share(std::move(arguments))});
     rig.advance(1);
   }
   void openGame(Game game) {
     app::PlacesListArguments arguments;
     arguments.game = share(std::move(game));
-    arguments.anchorSpacePosition = {200, 100};
-    arguments.anchorSpaceSize = {96, 120};
+    arguments.anchor = {200, 100, 296, 220};
     around.store.dispatch(actions::SetCentralOverlay{OverlayType::PlacesList, share(std::move(arguments))});
     rig.advance(2);
   }

@@ -1,0 +1,74 @@
+#include "app/friends/PlacesListContextualMenu.h"
+
+#include <algorithm>
+
+#include "app/friends/JoinableFriendsList.h"
+#include "app/friends/UserActiveGame.h"
+#include "app/overlay/CentralOverlay.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/overlay/actions.h"
+#include "common/reports/events.h"
+#include "common/screen/BarSizes.h"
+#include "common/screen/slices.h"
+#include "widgets/menus/FormBasedContextualMenu.h"
+#include "widgets/menus/MenuSizes.h"
+
+namespace app {
+
+using namespace vuxel;
+
+namespace {
+
+struct PlacesListContextualMenuProps {
+  Shared<PlacesListArguments> arguments = {};
+  // From the store.
+  bool isWide = false;
+  double screenHeight = 0, topBarHeight = 0;
+  bool operator==(const PlacesListContextualMenuProps&) const = default;
+};
+
+// A game and the friends who play it, each of whom can be joined.
+class PlacesListContextualMenu : public Component<PlacesListContextualMenuProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) {
+    props.isWide = store[slices::FormFactor] == FormFactor::WIDE;
+    props.screenHeight = store[slices::ScreenSize].y;
+    props.topBarHeight = store[slices::TopBar].topBarHeight;
+  }
+
+ private:
+  void init() override {
+    const Game& game = *props.arguments->game;
+    events::openModalFromGameTile(service<Analytics>().EventStream, game.placeId);
+    (void)dispatch(thunks::ApiFetchGamesDataByPlaceIds, service<Networking>(), std::vector{game.placeId});
+  }
+
+  Element render() override {
+    constexpr double ABOVE = 50, BELOW = Constants::BOTTOM_BAR_SIZE + 10;
+    const double room = props.isWide
+                            ? props.screenHeight - props.topBarHeight - ABOVE - BELOW - UserActiveGame::WIDE_HEIGHT
+                            : props.screenHeight / 2 - widgets::DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT;
+    const UniverseId& game = props.arguments->game->universeId;
+    const Element friends = make<JoinableFriendsList>({.universeId = game, .maxHeight = std::max(room, 0.0)});
+    return make<widgets::FormBasedContextualMenu>(
+        {.content = Column({}, {{"Game", make<UserActiveGame>({.universeId = game})}, {"Friends", friends}}),
+         .anchor = props.arguments->anchor});
+  }
+};
+
+const OverlayEntry ENTRY(OverlayType::PlacesList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+  const auto given = as<PlacesListArguments>(arguments);
+  return given ? make<PlacesListContextualMenu>({.arguments = given}) : nothing;
+});
+
+}  // namespace
+
+void openPlacesList(kelta::Store& store, Shared<Game> game, Rect anchor) {
+  PlacesListArguments arguments;
+  arguments.game = std::move(game);
+  arguments.anchor = anchor;
+  store.dispatch(actions::SetCentralOverlay{OverlayType::PlacesList, share(std::move(arguments))});
+}
+
+}  // namespace app
