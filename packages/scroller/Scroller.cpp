@@ -44,8 +44,10 @@ void Scroller::follow() {
   }
   const Sight now = look();
   const double position = positionFor(now);
+  // An end that moves slowly is followed by each bit, or it gets away.
+  const bool isInPlace = _seen.isAtNewest ? position == now.position : isSame(position, now.position);
   _seen = now;
-  if (!isSame(position, now.position)) _frame->set(CanvasPosition = Vector2{0, position});  // follows once more
+  if (!isInPlace) _frame->set(CanvasPosition = Vector2{0, position});  // follows once more
   ask(_next, _seen.end - _seen.position, props.loadNext);
   ask(_previous, _seen.position, props.loadPrevious);
 }

@@ -65,6 +65,12 @@ TEST_F(ScrollerTest, AThreadStartsAtItsNewestMessageAndFollowsTheNext) {
   rig.set("screen.viewport", Json::List{100, 200});  // a keyboard
   rig.step(0);
   EXPECT_EQ(at(75), 20);
+  for (double height = 200; height > 190; height -= 0.3) {  // that comes to rest slowly
+    rig.set("screen.viewport", Json::List{100, height});
+    rig.step(0);
+  }
+  show(range(1, 22));
+  EXPECT_EQ(at(185), 22);
 }
 
 TEST_F(ScrollerTest, WhoReadsElsewhereStaysThereWhateverHappensAround) {
