@@ -80,7 +80,8 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
 void NavigationEventReceiver::goBack() {
   const kelta::State state = _store.state();
   const Route& route = currentRoute(state);
-  if (route->front().name == AppPage::Chat) return;  // the chat goes back itself
+  const bool goesBackItself = route->front().name == AppPage::Chat || route->back().name == AppPage::Discussions;
+  if (goesBackItself) return;
   if (state[slices::CentralOverlay].type) {
     _store.dispatch(actions::SetCentralOverlay{});
   } else if (route->size() > 1) {

@@ -4,9 +4,9 @@
 
 #include "base/Sorted.h"
 #include "base/Text.h"
+#include "chat/elements/PersonEntry.h"
 #include "chat/elements/TextInputEntry.h"
 #include "chat/groups/ChosenFriends.h"
-#include "chat/groups/PersonEntry.h"
 #include "chat/groups/limits.h"
 #include "chat/records/actions.h"
 #include "chat/records/display.h"

@@ -2,9 +2,9 @@
 
 #include "chat/elements/ListEntry.h"
 #include "chat/elements/ListSection.h"
+#include "chat/elements/PersonEntry.h"
 #include "chat/elements/ResponseIndicator.h"
 #include "chat/elements/TitledScreen.h"
-#include "chat/groups/PersonEntry.h"
 #include "chat/groups/limits.h"
 #include "chat/records/actions.h"
 #include "chat/records/display.h"

@@ -1,4 +1,4 @@
-#include "chat/groups/PersonEntry.h"
+#include "chat/elements/PersonEntry.h"
 
 #include "chat/elements/ListEntry.h"
 #include "chat/records/display.h"

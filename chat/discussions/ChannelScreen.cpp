@@ -1,0 +1,81 @@
+#include "chat/discussions/ChannelScreen.h"
+
+#include "chat/conversation/Bubble.h"
+#include "chat/conversation/ChatInputBar.h"
+#include "chat/discussions/thunks.h"
+#include "chat/elements/TitledScreen.h"
+#include "common/http/Networking.h"
+#include "common/style/AppStyleProvider.h"
+#include "packages/navigation/Navigation.h"
+#include "packages/scroller/Scroller.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+// The service does not say who has written it.
+Element block(const ChannelMessage& message, const Binding<double>& width) {
+  constexpr double GAP = 3;
+  const auto room = [](double given) {
+    return Vector2{given - 2 * (BubbleSizes::NEAR_SIDE + BubbleSizes::PADDING), 100000};
+  };
+  Children bubbles;
+  for (const std::string& chunk : message.chunks) {
+    const Element words = TextLabel({textLook(font().Body, theme().TextEmphasis), Text = chunk, TextWrap = true,
+                                     TextXAlignment = Align::Start, FitContent = Axis::XY, MaxSize = width.map(room)});
+    bubbles.push_back(
+        {std::to_string(bubbles.size()),
+         Bubble({.hasTail = bubbles.empty(), .fill = theme().BackgroundUIDefault, .children = {{"Text", words}}})});
+  }
+  return Column({Padding = {BubbleSizes::NEAR_SIDE, 0}, Gap = GAP}, std::move(bubbles));
+}
+
+}  // namespace
+
+void ChannelScreen::mapState(const kelta::State& store, Props& props) {
+  if (const auto place = findChannel(store, props.channelId)) props.title = "#" + place->channel.title;
+  props.messages = store[slices::ChannelMessages].get(props.channelId);
+}
+
+void ChannelScreen::didMount() { (void)dispatch(thunks::FetchChannelMessages, service<Networking>(), props.channelId); }
+
+Promise<Done> ChannelScreen::post(std::string text) {
+  try {
+    co_await dispatch(thunks::PostChannelMessage, service<Networking>(), props.channelId, text);
+  } catch (const Failure&) {
+    setState([&](ChannelScreenState& now) { now = {text, now.failures + 1}; });
+  }
+  co_return Done{};
+}
+
+Element ChannelScreen::render() {
+  constexpr double GAP = 16;
+  Children messages;
+  for (const Shared<ChannelMessage>& message : props.messages)
+    messages.push_back({message->id, block(*message, _width)});
+  const Element list =
+      make<scroller::Scroller>({.items = std::move(messages), .padding = GAP, .attributes = {ScrollBarThickness = 0}});
+  const auto showDetails = [this] {
+    context<navigation::Navigation>().navigate("ChannelDetails", {{"channelId", props.channelId}});
+  };
+  const Element line = make<ChatInputBar>({.draft = state.unsent, .onSend = [this](const std::string& text) { run(post(text)); }});
+  const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
+  const Element below =
+      Column({At = {0, WHOLE}, changed(SizeOnScreen) = [this](Object& box) { _below.set(box.get(SizeOnScreen).y); }},
+             {{std::to_string(state.failures), line}});
+  return make<TitledScreen>(
+      {.title = props.title,
+       .onBack = [this] { context<navigation::Navigation>().goBack(); },
+       .buttons = {{"Details", HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-info.png", showDetails)}},
+       .content =
+           Frame({Size = WHOLE},
+                 {{"List", Frame({Size = _below.map(rest),
+                                  changed(SizeOnScreen) = [this](Object& box) { _width.set(box.get(SizeOnScreen).x); }},
+                                 {{"Messages", list}})},
+                  {"Below", below}}),
+       .background = theme().BackgroundDefault});
+}
+
+}  // namespace chat

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "chat/discussions/slices.h"
+#include "packages/vuxel/Binding.h"
+#include "packages/vuxel/Component.h"
+
+namespace chat {
+
+struct ChannelScreenProps {
+  ChannelId channelId = {};
+  // From the store.
+  std::string title = {};
+  ChannelMessages messages = {};
+  bool operator==(const ChannelScreenProps&) const = default;
+};
+
+struct ChannelScreenState {
+  std::string unsent = {};  // comes back into the line in which it was typed
+  int failures = 0;
+  bool operator==(const ChannelScreenState&) const = default;
+};
+
+// What is written in a channel, and the line to write in it.
+class ChannelScreen : public vuxel::Component<ChannelScreenProps, ChannelScreenState> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void didMount() override;
+  vuxel::Element render() override;
+  Promise<Done> post(std::string text);
+
+  vuxel::Binding<double> _width{0}, _below{0};  // of the messages, and the height of the line
+};
+
+}  // namespace chat

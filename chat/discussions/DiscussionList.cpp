@@ -1,0 +1,47 @@
+#include "chat/discussions/DiscussionList.h"
+
+#include "chat/discussions/DiscussionSection.h"
+#include "chat/discussions/thunks.h"
+#include "chat/elements/TitledScreen.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/navigation/thunks.h"
+#include "common/style/AppStyleProvider.h"
+#include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+void DiscussionList::mapState(const kelta::State& store, Props& props) {
+  props.discussions = store[slices::Discussions];
+  props.status = thunks::FetchDiscussions.GetFetchingStatus(store);
+}
+
+void DiscussionList::didMount() { run(fetch()); }
+
+Promise<Done> DiscussionList::fetch() { return dispatch(thunks::FetchDiscussions, service<Networking>()); }
+
+Element DiscussionList::render() {
+  return make<TitledScreen>({.title = text("CommonUI.Features.Label.Discussions"),
+                             .onBack = [this] { dispatch(thunks::NavigateBack); },
+                             .content = renderContent(),
+                             .background = theme().BackgroundDefault});
+}
+
+Element DiscussionList::renderContent() {
+  const auto list = [this] {
+    Children sections;
+    for (const Shared<Discussion>& discussion : props.discussions)
+      sections.push_back({discussion->id, make<DiscussionSection>({.discussion = discussion})});
+    return make<widgets::ScrollingFrameWithExternalScrollBar>({.children = std::move(sections)});
+  };
+  return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                             .renderOnLoaded = list,
+                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                             .onRetry = [this] { return fetch(); },
+                                             .debugName = "Discussions"});
+}
+
+}  // namespace chat

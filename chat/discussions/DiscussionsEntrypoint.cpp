@@ -1,0 +1,51 @@
+#include "chat/discussions/DiscussionsEntrypoint.h"
+
+#include "chat/discussions/ChannelDetails.h"
+#include "chat/discussions/ChannelScreen.h"
+#include "chat/discussions/DiscussionList.h"
+#include "chat/discussions/MemberList.h"
+#include "common/navigation/thunks.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+
+namespace chat {
+
+using namespace vuxel;
+using navigation::Navigation, navigation::Screen;
+
+namespace {
+
+template <class Component>
+Element ofChannel(const Navigation& navigation) {
+  return make<Component>({.channelId = navigation.getParam<ChannelId>("channelId")});
+}
+
+}  // namespace
+
+navigation::Navigator DiscussionsEntrypoint::makeNavigator() {
+  const auto list = [](const Navigation&) { return make<DiscussionList>({}); };
+  const auto members = [](const Navigation& navigation) {
+    return make<MemberList>({.groupId = navigation.getParam<GroupId>("groupId")});
+  };
+  return navigation::createStackNavigator({{"Discussions", Screen{list}},
+                                           {"Channel", Screen{ofChannel<ChannelScreen>}},
+                                           {"ChannelDetails", Screen{ofChannel<ChannelDetails>}},
+                                           {"Members", Screen{members}}},
+                                          {.initialRouteName = "Discussions"});
+}
+
+void DiscussionsEntrypoint::init() {
+  listen(engine::current().input().back, [this] {
+    if (!props.isVisible) return;
+    if (_depth > 1) return _actions.fire({navigation::Action::Kind::GoBack});
+    dispatch(thunks::NavigateBack, true);
+  });
+}
+
+Element DiscussionsEntrypoint::render() {
+  const auto follow = [this](const navigation::Route&, const navigation::Route& next) { _depth = next.routes.size(); };
+  return make<navigation::AppContainer>(
+      {.navigator = _navigator, .externalActions = &_actions, .onNavigationStateChange = follow});
+}
+
+}  // namespace chat

@@ -1,0 +1,60 @@
+#include "chat/discussions/MemberList.h"
+
+#include "base/Sorted.h"
+#include "base/Text.h"
+#include "chat/elements/ListSection.h"
+#include "chat/elements/PersonEntry.h"
+#include "chat/elements/TextInputEntry.h"
+#include "chat/elements/TitledScreen.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/users/slices.h"
+#include "packages/navigation/Navigation.h"
+#include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+void MemberList::mapState(const kelta::State& store, Props& props) {
+  for (const Role& role : store[slices::GroupRoles].get(props.groupId)) {
+    std::vector<Shared<User>> members;
+    for (const UserId& id : store[slices::RoleMembers].get(role.id)) {
+      if (const Shared<User> user = store[slices::Users].get(id)) members.push_back(user);
+    }
+    const auto byName = [](const Shared<User>& a, const Shared<User>& b) { return a->name < b->name; };
+    if (!members.empty()) props.sections.push_back({role, sorted(std::move(members), byName)});
+  }
+}
+
+Element MemberList::render() {
+  const std::string wanted = lowered(state.searchText);
+  Children rows;
+  for (const auto& [role, members] : props.sections) {
+    Children people;
+    for (const Shared<User>& user : members) {
+      if (lowered(user->name).find(wanted) != std::string::npos)
+        people.push_back({user->id, make<PersonEntry>({.user = user})});
+    }
+    if (people.empty()) continue;
+    people.insert(people.begin(), {"Title", ListSection(role.name)});
+    rows.push_back({role.id, Column({}, std::move(people))});
+  }
+  constexpr double SEARCH = 52;
+  const Element search = make<TextInputEntry>(
+      {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",
+       .placeholderText = text("Feature.Chat.Label.SearchWord"),
+       .fill = theme().BackgroundUIDefault,
+       .onChanged = [this](const std::string& typed) { setState(&MemberListState::searchText, typed); }});
+  const Element list = make<widgets::ScrollingFrameWithExternalScrollBar>(
+      {.attributes = {Position = {0, SEARCH}, Size = {WHOLE, WHOLE - SEARCH}}, .children = std::move(rows)});
+  return make<TitledScreen>(
+      {.title = text("Feature.Chat.Label.Members"),
+       .onBack = [this] { context<navigation::Navigation>().goBack(); },
+       .content = Frame(
+           {Size = WHOLE},
+           {{"Search", Frame({Size = {WHOLE, SEARCH}, Padding = {12, 8}}, {{"Box", search}})}, {"Members", list}}),
+       .background = theme().BackgroundDefault});
+}
+
+}  // namespace chat

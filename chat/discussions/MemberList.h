@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "chat/discussions/slices.h"
+#include "common/users/User.h"
+#include "packages/vuxel/Component.h"
+
+namespace chat {
+
+struct MemberListProps {
+  GroupId groupId = {};
+  // From the store.
+  struct Section {
+    Role role;
+    std::vector<Shared<User>> members;
+    bool operator==(const Section&) const = default;
+  };
+  std::vector<Section> sections = {};
+  bool operator==(const MemberListProps&) const = default;
+};
+
+struct MemberListState {
+  std::string searchText = {};
+  bool operator==(const MemberListState&) const = default;
+};
+
+// A group's members by their roles.
+class MemberList : public vuxel::Component<MemberListProps, MemberListState> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+}  // namespace chat

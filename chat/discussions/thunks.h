@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "chat/discussions/records.h"
+#include "common/SharedNames.h"
+#include "common/http/Fetch.h"
+
+SHARED_NAMES(chat)
+
+namespace chat::thunks {
+
+// The discussions of the user's groups; then their channels, icons and roles, which come by themselves.
+extern const Fetch<Done()> FetchDiscussions;
+extern const Fetch<Done(ChannelId)> FetchChannelMessages;
+extern const Fetch<Done(GroupId)> FetchGroupMembers;  // of each role
+
+Promise<Done> PostChannelMessage(kelta::Store& store, const Networking& networking, ChannelId channelId,
+                                 std::string message);
+// All of the group can read and write in it.
+Promise<Done> CreateChannel(kelta::Store& store, const Networking& networking, Shared<Discussion> discussion,
+                            std::string title);
+
+}  // namespace chat::thunks

@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "chat/discussions/DiscussionsEntrypoint.h"
+#include "chat/discussions/slices.h"
+#include "chat/discussions/thunks.h"
+#include "common/http/Networking.h"
+#include "common/program/Surroundings.h"
+#include "common/users/thunks.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace chat {
+namespace {
+
+class DiscussionsTest : public testing::Test {
+ protected:
+  DiscussionsTest() { rig.advance(1); }
+  void tap(const std::string& text) { tap(*rig.findText(text)); }
+  void tap(const Object& object) {
+    rig.tap(object);
+    rig.advance(1);
+  }
+  void write(const std::string& text) {
+    tap(rig.find("Field/Input"));
+    rig.type(text);
+    rig.key(KeyCode::Return);
+    rig.advance(1);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around{vuxel::make<DiscussionsEntrypoint>({.isVisible = true})};
+};
+
+TEST_F(DiscussionsTest, AGroupFoldsItsChannelsAway) {
+  EXPECT_TRUE(rig.findText("#duck-count"));
+  tap("Tin Whistle Works");
+  EXPECT_EQ(rig.find("Channels").get(SizeOnScreen).y, 0);
+  tap("Tin Whistle Works");
+  EXPECT_EQ(rig.find("Channels").get(SizeOnScreen).y, 3 * 52);
+}
+
+TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
+  tap("#duck-count");
+  EXPECT_TRUE(rig.findText("We do not have duck hats."));
+  write("Ahoy");
+  EXPECT_TRUE(rig.findText("Ahoy"));
+  rig.answer("POST", "*/messages", 500, "{}");
+  write("Lost");
+  EXPECT_EQ(rig.find("Field/Input").get(Text), "Lost") << "What was not sent comes back";
+}
+
+TEST_F(DiscussionsTest, TheDetailsLeadToTheMembersAndTheBackButtonBack) {
+  thunks::UpdateUsers(around.store, {{.id = "1015", .name = "Ada"}, {.id = "1016", .name = "Bo"}});
+  tap("#duck-count");
+  tap(rig.find("Buttons/Details"));
+  EXPECT_TRUE(rig.findText("Tin Whistle Works"));
+  tap("Channel Members");
+  EXPECT_TRUE(rig.findText("Builder"));
+  tap(rig.find("Search/Box"));
+  rig.type("bo");
+  rig.advance(0.1);
+  EXPECT_FALSE(rig.findText("Ada"));
+  EXPECT_TRUE(rig.findText("Owner"));
+  for (int i = 0; i < 4; ++i) {  // the first ends the typing
+    rig.back();
+    rig.advance(1);
+  }
+  EXPECT_TRUE(rig.findText("Discussions"));
+}
+
+TEST_F(DiscussionsTest, AChannelIsOpenToEverybody) {
+  const Shared<Discussion> discussion = around.store.state()[slices::Discussions].front();
+  Networking networking;
+  (void)thunks::CreateChannel(around.store, networking, discussion, "bridges");
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("#bridges"));
+  const auto& requests = rig.requests();
+  EXPECT_TRUE(std::ranges::any_of(requests, [](const engine::WebRequest& request) {
+    return request.url.ends_with("channels/create") && request.body.find(R"("id":1604)") != std::string::npos;
+  }));
+}
+
+}  // namespace
+}  // namespace chat
