@@ -60,7 +60,8 @@ Element ChannelScreen::render() {
   const auto showDetails = [this] {
     context<navigation::Navigation>().navigate("ChannelDetails", {{"channelId", props.channelId}});
   };
-  const Element line = make<ChatInputBar>({.draft = state.unsent, .onSend = [this](const std::string& text) { run(post(text)); }});
+  const Element line =
+      make<ChatInputBar>({.draft = state.unsent, .onSend = [this](const std::string& text) { run(post(text)); }});
   const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
   const Element below =
       Column({At = {0, WHOLE}, changed(SizeOnScreen) = [this](Object& box) { _below.set(box.get(SizeOnScreen).y); }},

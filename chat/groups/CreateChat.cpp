@@ -10,6 +10,7 @@
 #include "chat/records/actions.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
+#include "common/configuration/Flags.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -34,7 +35,12 @@ Promise<Done> CreateChat::start() {
     const ConversationId id = co_await dispatch(thunks::CreateConversation, service<Networking>(), std::move(draft));
     dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
   } catch (const Failure&) {
-    dispatch(actions::RemoveRoute{props.intent});
+    if (!flags::isVuxelSelectChatMembersEnabled()) {
+      dispatch(actions::RemoveRoute{props.intent});
+    } else {  // one can try again
+      dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
+      setState(&CreateChatState::isStarting, false);
+    }
   }
   co_return Done{};
 }

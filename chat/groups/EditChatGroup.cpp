@@ -10,6 +10,7 @@
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
+#include "common/configuration/Flags.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -48,7 +49,11 @@ Promise<Done> EditChatGroup::add() {
     } else {
       co_await dispatch(thunks::AddUsersToConversation, service<Networking>(), id, state.chosen);
     }
-  } catch (const Failure&) {  // the conversation shows its members as they were
+  } catch (const Failure&) {
+    if (flags::isVuxelChatDetailsEnabled()) {  // one can try again
+      setState(&EditChatGroupState::isAdding, false);
+      co_return Done{};
+    }  // else the conversation shows its members as they were
   }
   dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
   co_return Done{};

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Sorted.h"
 #include "base/Text.h"
 #include "chat/elements/PersonEntry.h"
 #include "chat/elements/TextInputEntry.h"
@@ -42,12 +41,7 @@ void FriendPicker::list(const Props& now) {
   for (const auto& [id, user] : now.users) {
     if (user->isFriend == true && id != localUser && !contains(now.leftOut, id)) friends.push_back(user);
   }
-  const auto entryOf = [](const Shared<User>& user) {
-    return PresenceEntry{lowered(user->name), user->presence.value_or(PresenceType::OFFLINE)};
-  };
-  friends = sorted(std::move(friends), [&](const Shared<User>& a, const Shared<User>& b) {
-    return presenceSortComparator(entryOf(a), entryOf(b));
-  });
+  friends = sortedByPresence(std::move(friends));
   std::erase_if(_friends, [&](const UserId& id) {
     return std::ranges::none_of(friends, [&](const Shared<User>& user) { return user->id == id; });
   });

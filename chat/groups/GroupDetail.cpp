@@ -11,6 +11,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "common/account/slices.h"
+#include "common/configuration/Flags.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/users/slices.h"
@@ -54,6 +55,7 @@ void GroupDetail::mapState(const kelta::State& store, Props& props) {
   for (const UserId& id : props.conversation->participants) {
     if (const Shared<User> user = store[slices::Users].get(id)) props.members.push_back(user);
   }
+  if (flags::isVuxelChatDetailsEnabled()) props.members = sortedByPresence(std::move(props.members));
 }
 
 void GroupDetail::ask(GenericDialogType dialog, const UserId& userId) {
@@ -70,17 +72,18 @@ void GroupDetail::addFriends() {
 }
 
 Children GroupDetail::renderMembers() {
+  const bool hasAll = flags::isVuxelChatDetailsEnabled() || state.showsAllMembers;
   const std::size_t count = props.conversation->participants.size();
   Children rows;
   for (const Shared<User>& user : props.members) {
-    if (rows.size() == FIRST_MEMBERS && !state.showsAllMembers) break;
+    if (rows.size() == FIRST_MEMBERS && !hasAll) break;
     const bool isSelf = user->id == props.localUserId;
     rows.push_back(
         {user->id, make<PersonEntry>({.user = user,
                                       .icon = isSelf ? "" : "kvrasset://textures/ui/UniChat/icons/ic-more.png",
                                       .onActivated = _showOptions})});
   }
-  if (count > FIRST_MEMBERS) {
+  if (count > FIRST_MEMBERS && !flags::isVuxelChatDetailsEnabled()) {
     const std::string label = state.showsAllMembers ? text("Feature.Chat.Label.SeeLess")
                                                     : text("Feature.Chat.Action.SeeMoreFriends",
                                                            {{"NUMBER_OF_FRIENDS", count - FIRST_MEMBERS}});

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Sorted.h"
+#include "base/Text.h"
 #include "chat/records/slices.h"
 #include "common/account/slices.h"
 #include "common/users/slices.h"
@@ -48,6 +50,15 @@ bool presenceSortComparator(const PresenceEntry& a, const PresenceEntry& b) {
   };
   const bool differs = a.presence && b.presence && weight(a) != weight(b);
   return differs ? weight(a) > weight(b) : a.titleText < b.titleText;
+}
+
+std::vector<Shared<User>> sortedByPresence(std::vector<Shared<User>> people) {
+  const auto entryOf = [](const Shared<User>& user) {
+    return PresenceEntry{lowered(user->name), user->presence.value_or(PresenceType::OFFLINE)};
+  };
+  return sorted(std::move(people), [&](const Shared<User>& a, const Shared<User>& b) {
+    return presenceSortComparator(entryOf(a), entryOf(b));
+  });
 }
 
 }  // namespace chat

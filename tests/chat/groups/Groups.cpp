@@ -121,6 +121,20 @@ TEST_F(Groups, AFailedStartLeadsBack) {
   EXPECT_EQ(shown(), Intent::ConversationHub);
 }
 
+TEST_F(Groups, TheNewerScreensLetOneTryAgain) {
+  rig.host().settings.set("VuxelChatSelectChatMembers_DEV", "true");
+  rig.answer("POST", "*start-group-conversation", 400, "{}");
+  open(Intent::CreateChat);
+  tap("bob");
+  tap("carl");
+  tap("Chat");
+  rig.advance(1);
+  EXPECT_EQ(shown(), Intent::CreateChat);
+  EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::NETWORK_ERROR);
+  tap("Chat");
+  EXPECT_EQ(sent("start-group-conversation").size(), 2u);
+}
+
 TEST_F(Groups, FriendsJoinAGroup) {
   have({"1", "2", "3"});
   open(Intent::GroupDetail, {.conversationId = "9"});
