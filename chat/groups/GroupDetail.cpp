@@ -14,6 +14,7 @@
 #include "common/configuration/Flags.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 #include "common/users/slices.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 
@@ -32,18 +33,20 @@ constexpr std::size_t FIRST_MEMBERS = 3;
 Element actionEntry(const std::string& icon, const std::string& label, const std::string& value,
                     Callback<void()> onActivated) {
   constexpr double HEIGHT = 48, LEFT = 60, MARGIN = 12;
-  const Element words =
-      Row({Position = {LEFT, 0}, Size = {WHOLE - (LEFT + MARGIN), WHOLE}, Gap = MARGIN},
-          {{"Label", TextLabel({textLook(font().Body, theme().TextEmphasis), Text = label, Size = {0, WHOLE},
-                                FitContent = Axis::X, TextXAlignment = Align::Start})},
-           {"Value", TextLabel({textLook(font().Body, theme().TextMuted), Text = value, Size = {0, WHOLE},
-                                FitContent = Axis::X, TextXAlignment = Align::Start, TextEllipsis = true})}});
+  const Attributes look = textLook(font().Body, theme().TextEmphasis);
+  const double width = TextUtility::GetTextWidth(label, *look.get(Font), *look.get(TextSize)) + 1;
+  const Element title =
+      TextLabel({look, Text = label, Position = {LEFT, 0}, Size = {width, WHOLE}, TextXAlignment = Align::Start});
+  const double beside = LEFT + width + MARGIN;
+  const Element note =
+      TextLabel({textLook(font().Body, theme().TextMuted), Text = value, Position = {beside, 0},
+                 Size = {WHOLE - (beside + MARGIN), WHOLE}, TextXAlignment = Align::Start, TextEllipsis = true});
   const Element sign = ImageLabel({Size = 24, Position = {LEFT / 2, HALF}, AnchorPoint = {0.5, 0.5}, Image = icon,
                                    ImageColor = theme().IconDefault});
   const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
   return make<ListEntry>({.height = HEIGHT,
                           .onActivated = std::move(onActivated),
-                          .children = {{"Icon", sign}, {"Words", words}, {"Divider", line}}});
+                          .children = {{"Icon", sign}, {"Label", title}, {"Value", note}, {"Divider", line}}});
 }
 
 }  // namespace

@@ -77,17 +77,26 @@ Promise<Done> ConversationHub::begin(Conversation conversation) {
 }
 
 Element ConversationHub::render() {
-  const bool hasHomeButton = policy().getChatHeaderHomeButton() && settings::flag("ChinaLicensingApp") &&
-                             settings::flag("UniChatHeaderEnableHomeButton");
-  const auto goHome = [this] { dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::Home}})); };
   const auto search = [this](const std::string& words) { setState(&ConversationHubState::searchText, words); };
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),
        .hasBackButton = false,
-       .leading = hasHomeButton ? HeaderButton(policy().getHomeIcon(), goHome) : nothing,
+       .leading = renderLeading(),
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
        .content = renderContent()});
+}
+
+// The way to what is discussed in groups, or to Home where the app has no other.
+Element ConversationHub::renderLeading() {
+  if (!settings::flag("UniChatHeaderEnableHomeButton")) return nothing;
+  if (policy().getChatHeaderHomeButton() && settings::flag("ChinaLicensingApp")) {
+    return HeaderButton(policy().getHomeIcon(),
+                        [this] { dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::Home}})); });
+  }
+  if (!settings::flagAtStart("EnableUniChatDiscussions")) return nothing;
+  return HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-chat-large.png",
+                      [this] { dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::Discussions}); });
 }
 
 Children ConversationHub::renderButtons() {

@@ -37,6 +37,7 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   vuxel::Element render() override;
   vuxel::Element renderContent();
   vuxel::Element renderList();
+  vuxel::Element renderLeading();
   vuxel::Children renderButtons();
   Promise<Done> load() const;
   void open(const Conversation& conversation);
