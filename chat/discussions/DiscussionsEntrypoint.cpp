@@ -4,9 +4,12 @@
 #include "chat/discussions/ChannelScreen.h"
 #include "chat/discussions/DiscussionList.h"
 #include "chat/discussions/MemberList.h"
+#include "chat/elements/AboveKeyboard.h"
 #include "common/navigation/thunks.h"
+#include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace chat {
 
@@ -44,8 +47,11 @@ void DiscussionsEntrypoint::init() {
 
 Element DiscussionsEntrypoint::render() {
   const auto follow = [this](const navigation::Route&, const navigation::Route& next) { _depth = next.routes.size(); };
-  return make<navigation::AppContainer>(
+  const Element screens = make<navigation::AppContainer>(
       {.navigator = _navigator, .externalActions = &_actions, .onNavigationStateChange = follow});
+  return make<widgets::FullscreenPageWithSafeArea>(
+      {.background = theme().BackgroundDefault,
+       .children = {{"Screens", make<AboveKeyboard>({.children = {{"Stack", screens}}})}}});
 }
 
 }  // namespace chat

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chat/elements/AboveKeyboard.h"
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/screens/NoConversationScreen.h"
@@ -15,7 +16,6 @@
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
-#include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
@@ -60,15 +60,12 @@ int layerOf(DialogType type) { return type == DialogType::Popup ? 3 : type == Di
 
 bool liesAbove(DialogType type, DialogType lower) { return layerOf(type) >= layerOf(lower); }
 
-engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
-
 }  // namespace
 
 void ChatScreens::mapState(const kelta::State& store, Props& props) {
   props.stack = stackOf(store[slices::Location]);
   props.formFactor = store[slices::FormFactor];
   props.screenSize = store[slices::ScreenSize];
-  props.bottomInset = store[slices::GlobalGuiInset].bottom;
   props.isPageOnTop = currentRoute(store)->back().name == AppPage::Chat;
   props.isPaused = store[slices::ToggleChatPaused];
   props.tabBarVisible = store[slices::TabBarVisible];
@@ -76,8 +73,6 @@ void ChatScreens::mapState(const kelta::State& store, Props& props) {
 
 void ChatScreens::init() {
   listen(engine::current().input().back, [this] { goBack(); });
-  listen(keyboard().visible.changed, [this] { renderAgain(); });
-  listen(keyboard().height.changed, [this] { renderAgain(); });
 }
 
 void ChatScreens::willUpdate(const Props& next) {
@@ -148,11 +143,9 @@ Element ChatScreens::render() {
   }
   children.push_back({"Divider", Frame({Position = {LEFT_PANE * WHOLE, 0}, Size = {1, WHOLE}, Visible = isWide,
                                         BackgroundColor = theme().Divider})});
-  const double hidden = keyboard().visible.get() ? std::max(keyboard().height.get() - props.bottomInset, 0.0) : 0;
-  const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
-       .children = {{"Screens", Frame({Size = room, ClipsDescendants = true}, std::move(children))}}});
+       .children = {{"Screens", make<AboveKeyboard>({.children = std::move(children)})}}});
 }
 
 Element ChatScreens::renderScreen(const Placed& screen, const Attributes& slide) {

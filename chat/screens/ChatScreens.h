@@ -5,7 +5,6 @@
 #include "chat/records/DialogType.h"
 #include "chat/records/Route.h"
 #include "engine/host/Screen.h"
-#include "packages/vello/Animated.h"
 #include "packages/vello/Motor.h"
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
@@ -18,7 +17,6 @@ struct ChatScreensProps {
   std::vector<Shared<Route>> stack = {};  // the screens on each other, from the lowest
   FormFactor formFactor = FormFactor::UNKNOWN;
   Vector2 screenSize = {};
-  double bottomInset = 0;
   bool isPageOnTop = false, isPaused = true, tabBarVisible = true;
   bool operator==(const ChatScreensProps&) const = default;
 };
@@ -53,7 +51,6 @@ class ChatScreens : public vuxel::Component<ChatScreensProps, ChatScreensState> 
   void tellWhatIsShown() const;  // to the store
   void goBack() const;
 
-  vello::Animated _covered;        // by the keyboard
   vuxel::Binding<double> _way{1};  // of the foremost screen: 0 beside the phone, 1 in its place
   vello::Motor _motor{1, [this](double way) { _way.set(way); }, [this] { arrived(); }};
 };

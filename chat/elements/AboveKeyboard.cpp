@@ -1,0 +1,34 @@
+#include "chat/elements/AboveKeyboard.h"
+
+#include <algorithm>
+
+#include "common/screen/slices.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
+
+}  // namespace
+
+void AboveKeyboard::mapState(const kelta::State& store, Props& props) {
+  props.bottomInset = store[slices::GlobalGuiInset].bottom;
+}
+
+void AboveKeyboard::init() {
+  listen(keyboard().visible.changed, [this] { renderAgain(); });
+  listen(keyboard().height.changed, [this] { renderAgain(); });
+}
+
+Element AboveKeyboard::render() {
+  const double hidden = keyboard().visible.get() ? std::max(keyboard().height.get() - props.bottomInset, 0.0) : 0;
+  const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
+  return Frame({Size = room, ClipsDescendants = true}, props.children);
+}
+
+}  // namespace chat

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "packages/vello/Animated.h"
+#include "packages/vuxel/Component.h"
+
+namespace chat {
+
+struct AboveKeyboardProps {
+  vuxel::Children children = {};
+  double bottomInset = 0;  // from the store
+  bool operator==(const AboveKeyboardProps&) const = default;
+};
+
+// Fills its parent as far as the keyboard on the screen leaves it free.
+class AboveKeyboard : public vuxel::Component<AboveKeyboardProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void init() override;
+  vuxel::Element render() override;
+
+  vello::Animated _covered;
+};
+
+}  // namespace chat
