@@ -189,7 +189,7 @@ void ChatScreens::tellWhatIsShown() const {
 void ChatScreens::goBack() const {
   const kelta::State now = service<kelta::Store>().state();
   const ::Route& pages = currentRoute(now);
-  if (pages->front().name != AppPage::Chat) return;
+  if (pages->front().name != AppPage::Chat || pages->back().name == AppPage::Discussions) return;
   if (now[slices::CentralOverlay].type) {
     dispatch(actions::SetCentralOverlay{});
   } else if (pages->size() > 1) {
