@@ -51,12 +51,18 @@ void ChatInputBar::send() {
   const std::string text(TextUtility::Trim(_text));
   if (!isValid(text)) return;
   _box->set(Text = "");
+  _sent = engine::now();
   props.onSend(text);
+}
+
+void ChatInputBar::browse() const {
+  constexpr double DOUBLE_TAP = 0.5;  // its second half was meant for the button that stood there
+  if (_sent < 0 || engine::now() > _sent + DOUBLE_TAP) props.onGames();
 }
 
 Element ChatInputBar::renderButton() {
   const bool isGames = props.onGames && state.isEmpty;
-  const auto act = [this, isGames] { isGames ? props.onGames() : send(); };
+  const auto act = [this, isGames] { isGames ? browse() : send(); };
   const Color strong = theme().SystemPrimaryDefault;
   const Color fill = isGames ? Color(strong, 1) : state.isValid ? strong : theme().UIMuted;
   const Color sign = isGames ? theme().IconDefault : state.isValid ? theme().SystemPrimaryContent : theme().IconDefault;

@@ -31,9 +31,11 @@ class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarStat
   void edited(const Object& box);
   void keyPressed(const Input& key);
   void send();
+  void browse() const;
 
   const ObjectRef _box = ObjectRef::slot();
   std::string _text, _before;  // in the box, and until its last change
+  double _sent = -1;           // when that was last done
 };
 
 }  // namespace chat

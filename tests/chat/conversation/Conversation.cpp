@@ -103,11 +103,11 @@ struct Talk : Component<TalkProps> {
     return Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
                  {{"List", Frame({Size = _below.map(rest)}, {{"List", list}})},
                   {"Below", Column({changed(SizeOnScreen) = take, At = {0, WHOLE}},
-                                   {{"Bar", make<ChatInputBar>({.onSend = send, .onGames = [] {}})}})}});
+                                   {{"Bar", make<ChatInputBar>({.onSend = send, .onGames = [] { ++games; }})}})}});
   }
   Binding<double> _below{0};
   inline static std::vector<std::string> sent;
-  inline static int loads;
+  inline static int loads, games;
 };
 
 class ConversationTest : public testing::Test {
@@ -118,7 +118,7 @@ class ConversationTest : public testing::Test {
     around.store.dispatch(::actions::SetScreenSize{{375, 812}});
     around.store.dispatch(::actions::SetFormFactor{FormFactor::COMPACT});
     Talk::sent.clear();
-    Talk::loads = 0;
+    Talk::loads = Talk::games = 0;
   }
   void show(std::vector<Message> messages, SendingMessages sending = {}) {
     around.store.dispatch(chat::actions::ReceivedConversation{
@@ -225,6 +225,13 @@ TEST_F(ConversationTest, ReturnSendsAndShiftBeginsALine) {
   rig.step();
   EXPECT_EQ(Talk::sent.size(), 2u);
   EXPECT_TRUE(box.get(IsFocused));  // for the next one
+  rig.tap(rig.find("Bar/Button"));  // a double tap opens nothing
+  rig.step();
+  EXPECT_EQ(Talk::games, 0);
+  rig.advance(1);
+  rig.tap(rig.find("Bar/Button"));
+  rig.step();
+  EXPECT_EQ(Talk::games, 1);
 }
 
 }  // namespace
