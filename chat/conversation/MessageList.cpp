@@ -26,19 +26,24 @@ struct BlockProps {
   bool operator==(const BlockProps&) const = default;
 };
 
+Element rowOf(const ThreadEntry& entry, const BlockProps& block) {
+  return make<MessageRow>({.entry = entry,
+                           .bubbleWidth = block.bubbleWidth,
+                           .isOwn = entry.message->senderTargetId == block.localUserId,
+                           .isGroup = block.isGroup});
+}
+
+Element timeAbove(const ThreadEntry& entry) {
+  if (!entry.isAfterPause) return nothing;
+  return SystemNotice(DateTime::fromUnixTimestamp(entry.time).GetLongRelativeTime());
+}
+
 struct Block : Component<BlockProps> {
   Element render() override {
     Children rows;
     for (const ThreadEntry& entry : props.entries) {
-      const Message& message = *entry.message;
-      if (entry.isAfterPause) {
-        const DateTime time = DateTime::fromUnixTimestamp(entry.time);
-        rows.push_back({"Time-" + message.id, SystemNotice(time.GetLongRelativeTime())});
-      }
-      rows.push_back({message.id, make<MessageRow>({.entry = entry,
-                                                    .bubbleWidth = props.bubbleWidth,
-                                                    .isOwn = message.senderTargetId == props.localUserId,
-                                                    .isGroup = props.isGroup})});
+      rows.push_back({"Time-" + entry.message->id, timeAbove(entry)});
+      rows.push_back({entry.message->id, rowOf(entry, props)});
     }
     return Column({}, std::move(rows));
   }
@@ -122,22 +127,25 @@ Children MessageList::renderBlocks() {
 
   const Thread thread = threadOf(*props.conversation);
   if (_wantsOlder) beginBlock(thread);
-  Children blocks;
+  BlockProps block{
+      .bubbleWidth = bubbleWidth, .isGroup = !props.conversation->isOneToOne(), .localUserId = props.localUserId};
+  Children rows;  // from the newest
   auto end = thread.end();
   for (const double time : _blocks) {
     const auto begin = firstSince(thread, time);
-    blocks.push_back(
-        {"Block-" + std::to_string(blocks.size()), make<Block>({.entries = {begin, end},
-                                                                .bubbleWidth = bubbleWidth,
-                                                                .isGroup = !props.conversation->isOneToOne(),
-                                                                .localUserId = props.localUserId})});
+    if (begin == end) continue;
+    // The first stands alone: what comes before it changes its looks, and the others shall stay where they are.
+    block.entries = {std::next(begin), end};
+    rows.push_back({"After-" + begin->message->id, make<Block>(block)});
+    rows.push_back({begin->message->id, rowOf(*begin, block)});
+    rows.push_back({"Time-" + begin->message->id, timeAbove(*begin)});
     end = begin;
   }
   _hasAll = !leadsOn(thread, end);
   _isComplete = end == thread.begin() && props.conversation->fetchedOldestMessage;
   _gap = newestGap(end, thread.end());
-  std::ranges::reverse(blocks);
-  return blocks;
+  std::ranges::reverse(rows);
+  return rows;
 }
 
 Element MessageList::render() {

@@ -194,6 +194,25 @@ TEST_F(ConversationTest, StaysAtItsEndOrWhereTheReaderIs) {
   EXPECT_EQ(bottomOf("Mine"), end);
 }
 
+TEST_F(ConversationTest, OlderMessagesLeaveTheReaderInPlace) {
+  std::vector<Message> messages;
+  for (int i = 0; i < 60; ++i) {
+    messages.push_back(message("m" + std::to_string(i), mira, i, "Number " + std::to_string(i)));
+  }
+  show({messages.begin() + 30, messages.end()});
+  Object& list = rig.find("List/List");
+  for (int i = 0; i < 5; ++i) {
+    list.set(CanvasPosition = Vector2{0, 0});
+    rig.step();
+  }
+  const double place = bottomOf("Number 31");
+  ASSERT_GT(place, 0);
+  ASSERT_GT(Talk::loads, 0);
+  receive({messages.begin(), messages.begin() + 30});
+  EXPECT_EQ(bottomOf("Number 31"), place);
+  EXPECT_TRUE(rig.findText("Number 29"));
+}
+
 TEST_F(ConversationTest, ReturnSendsAndShiftBeginsALine) {
   show({message("a", mira, 0, "Hi")});
   Object& box = rig.find("Field/Input");
