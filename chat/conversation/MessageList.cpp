@@ -6,6 +6,8 @@
 #include "chat/conversation/MessageRow.h"
 #include "chat/conversation/SystemNotice.h"
 #include "common/account/slices.h"
+#include "common/localization/Localization.h"
+#include "common/localization/LocalizationProvider.h"
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -35,7 +37,8 @@ Element rowOf(const ThreadEntry& entry, const BlockProps& block) {
 
 Element timeAbove(const ThreadEntry& entry) {
   if (!entry.isAfterPause) return nothing;
-  return SystemNotice(DateTime::fromUnixTimestamp(entry.time).GetLongRelativeTime());
+  const DateTime time = DateTime::fromUnixTimestamp(entry.time);
+  return SystemNotice(time.GetLongRelativeTime({}, TimeZone::Current, localization().GetLocale()));
 }
 
 struct Block : Component<BlockProps> {
