@@ -49,7 +49,9 @@ Element ConversationEntry::render() {
   };
 
   const std::string time =
-      conversation.lastUpdated.GetShortRelativeTime({}, TimeZone::Current, localization().GetLocale());
+      conversation.lastUpdated == DateTime()
+          ? ""
+          : conversation.lastUpdated.GetShortRelativeTime({}, TimeZone::Current, localization().GetLocale());
   const Attributes timeLook = words(isAllBold, quiet);
   const double timeWidth = TextUtility::GetTextWidth(time, *timeLook.get(Font), *timeLook.get(TextSize)) + 1;
 

@@ -32,8 +32,7 @@ Conversation Conversation::fromUser(const User& user, const UserId& localUserId)
           .clientId = newLocalId(),
           .title = user.name,
           .conversationType = std::string(ONE_TO_ONE_CONVERSATION),
-          .participants = {localUserId, user.id},
-          .lastUpdated = DateTime::now()};
+          .participants = {localUserId, user.id}};
 }
 
 ConversationId IdForFakeOneOnOne(std::vector<UserId> participants) {

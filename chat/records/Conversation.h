@@ -42,7 +42,7 @@ struct Conversation {
   bool fetchedOldestMessage = false;  // nothing is older than what is here
   ServerState serverState = ServerState::NONE;
   PinnedGame pinnedGame = {};
-  DateTime lastUpdated = DateTime();
+  DateTime lastUpdated = DateTime();  // as it is while nobody has written anything
 
   Messages messages = {};
   SendingMessages sendingMessages = {};  // on their way out, or refused

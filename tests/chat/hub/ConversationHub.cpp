@@ -10,6 +10,7 @@
 #include "common/account/actions.h"
 #include "common/navigation/slices.h"
 #include "common/program/Surroundings.h"
+#include "common/users/User.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -74,6 +75,13 @@ TEST_F(HubTest, WhatOneReadsStaysWhileOthersMoveToTheTop) {
   EXPECT_EQ(rig.findText("Group 25")->get(PositionOnScreen), place);
   add("29", "Group 29", 52);  // the first one in sight
   EXPECT_EQ(rig.findText("Group 25")->get(PositionOnScreen), place);
+}
+
+TEST_F(HubTest, FriendsToWhomNobodyHasWrittenComeLast) {
+  around.store.dispatch(actions::ReceivedConversation{Conversation::fromUser({.id = "7", .name = "Ada"}, "1")});
+  add("1", "Builders", 1);
+  load();
+  EXPECT_THAT(titles(), ElementsAre("Builders", "Ada"));
 }
 
 TEST_F(HubTest, ASearchFindsPartsOfTitlesAndEndsWithItsWord) {
