@@ -16,13 +16,13 @@ using namespace vuxel;
 namespace {
 
 // The service does not say who has written it.
-Element block(const ChannelMessage& message, const Binding<double>& width) {
+Element block(const std::vector<std::string>& chunks, const Binding<double>& width) {
   constexpr double GAP = 3;
   const auto room = [](double given) {
     return Vector2{given - 2 * (BubbleSizes::NEAR_SIDE + BubbleSizes::PADDING), 100000};
   };
   Children bubbles;
-  for (const std::string& chunk : message.chunks) {
+  for (const std::string& chunk : chunks) {
     const Element words = TextLabel({textLook(font().Body, theme().TextEmphasis), Text = chunk, TextWrap = true,
                                      TextXAlignment = Align::Start, FitContent = Axis::XY, MaxSize = width.map(room)});
     bubbles.push_back(
@@ -45,27 +45,46 @@ Promise<Done> ChannelScreen::post(std::string text) {
   try {
     co_await dispatch(thunks::PostChannelMessage, service<Networking>(), props.channelId, text);
   } catch (const Failure&) {
-    setState([&](ChannelScreenState& now) { now = {text, now.failures + 1}; });
+    setState([&](ChannelScreenState& now) { now.unsent.push_back(text); });
   }
+  setState([](ChannelScreenState& now) { ++now.written; });
   co_return Done{};
+}
+
+Element ChannelScreen::renderUnsent(std::size_t index) {
+  constexpr double ICON = 18;
+  const std::string& text = state.unsent[index];
+  const auto again = [this, index, text] {
+    setState(
+        [&](ChannelScreenState& now) { now.unsent.erase(now.unsent.begin() + static_cast<std::ptrdiff_t>(index)); });
+    run(post(text));
+  };
+  const Element alert =
+      ImageLabel({Size = ICON, At = {WHOLE - BubbleSizes::NEAR_SIDE, HALF}, ImageColor = theme().Alert,
+                  Image = "kvrasset://textures/ui/UniChat/icons/ic-alert.png"});
+  return ImageButton({Size = {WHOLE, 0}, FitContent = Axis::Y, Activated = again},
+                     {{"Text", block({text}, _width)}, {"Alert", alert}});
 }
 
 Element ChannelScreen::render() {
   constexpr double GAP = 16;
   Children messages;
   for (const Shared<ChannelMessage>& message : props.messages)
-    messages.push_back({message->id, block(*message, _width)});
-  const Element list =
-      make<scroller::Scroller>({.items = std::move(messages), .padding = GAP, .attributes = {ScrollBarThickness = 0}});
+    messages.push_back({message->id, block(message->chunks, _width)});
+  for (std::size_t i = 0; i < state.unsent.size(); ++i)
+    messages.push_back({"Unsent" + std::to_string(i), renderUnsent(i)});
+  const Element list = make<scroller::Scroller>({.items = std::move(messages),
+                                                 .padding = GAP,
+                                                 .focusLock = state.written,
+                                                 .attributes = {PaddingBottom = GAP, ScrollBarThickness = 0}});
   const auto showDetails = [this] {
     context<navigation::Navigation>().navigate("ChannelDetails", {{"channelId", props.channelId}});
   };
-  const Element line =
-      make<ChatInputBar>({.draft = state.unsent, .onSend = [this](const std::string& text) { run(post(text)); }});
+  const Element line = make<ChatInputBar>({.onSend = [this](const std::string& text) { run(post(text)); }});
   const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
   const Element below =
       Column({At = {0, WHOLE}, changed(SizeOnScreen) = [this](Object& box) { _below.set(box.get(SizeOnScreen).y); }},
-             {{std::to_string(state.failures), line}});
+             {{"Line", line}});
   return make<TitledScreen>(
       {.title = props.title,
        .onBack = [this] { context<navigation::Navigation>().goBack(); },

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "chat/discussions/slices.h"
 #include "packages/vuxel/Binding.h"
@@ -17,8 +18,8 @@ struct ChannelScreenProps {
 };
 
 struct ChannelScreenState {
-  std::string unsent = {};  // comes back into the line in which it was typed
-  int failures = 0;
+  std::vector<std::string> unsent = {};  // goes out again at a tap
+  int written = 0;                       // by the user: that brings them back to the end
   bool operator==(const ChannelScreenState&) const = default;
 };
 
@@ -31,6 +32,7 @@ class ChannelScreen : public vuxel::Component<ChannelScreenProps, ChannelScreenS
   void didMount() override;
   vuxel::Element render() override;
   Promise<Done> post(std::string text);
+  vuxel::Element renderUnsent(std::size_t index);
 
   vuxel::Binding<double> _width{0}, _below{0};  // of the messages, and the height of the line
 };

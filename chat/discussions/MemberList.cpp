@@ -3,6 +3,7 @@
 #include "base/Sorted.h"
 #include "base/Text.h"
 #include "chat/elements/ListSection.h"
+#include "chat/elements/NoResults.h"
 #include "chat/elements/PersonEntry.h"
 #include "chat/elements/TextInputEntry.h"
 #include "chat/elements/TitledScreen.h"
@@ -40,6 +41,7 @@ Element MemberList::render() {
     people.insert(people.begin(), {"Title", ListSection(role.name)});
     rows.push_back({role.id, Column({}, std::move(people))});
   }
+  if (rows.empty() && !wanted.empty()) rows.push_back({"NoResults", NoResults()});
   constexpr double SEARCH = 52;
   const Element search = make<TextInputEntry>(
       {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",

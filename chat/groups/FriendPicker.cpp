@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "chat/elements/NoResults.h"
 #include "chat/elements/PersonEntry.h"
 #include "chat/elements/TextInputEntry.h"
 #include "chat/groups/ChosenFriends.h"
@@ -92,10 +93,7 @@ Element FriendPicker::render() {
                                                        : "kvrasset://textures/ui/UniChat/graphic/ic-checkbox.png",
                                       .onActivated = _choose})});
   }
-  if (rows.empty() && !state.searchText.empty()) {
-    rows.push_back({"NoResults", TextLabel({textLook(font().Body, theme().TextMuted), Size = {WHOLE, 72},
-                                            TextWrap = true, Text = text("Feature.GameLeaderboard.Label.NoResults")})});
-  }
+  if (rows.empty() && !state.searchText.empty()) rows.push_back({"NoResults", NoResults()});
   constexpr double SEARCH = 52, CHOSEN = 83;
   return Frame(
       {Size = WHOLE},

@@ -50,7 +50,13 @@ TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
   EXPECT_TRUE(rig.findText("Ahoy"));
   rig.answer("POST", "*/messages", 500, "{}");
   write("Lost");
-  EXPECT_EQ(rig.find("Field/Input").get(Text), "Lost") << "What was not sent comes back";
+  write("Gone");
+  EXPECT_EQ(rig.find("Field/Input").get(Text), "") << "One can write on";
+  rig.answer("POST", "*/messages", 200, R"({"id":"9","created":"2027","messageChunks":[{"message":"Found"}]})");
+  tap("Lost");
+  EXPECT_FALSE(rig.findText("Lost"));
+  EXPECT_TRUE(rig.findText("Found"));
+  EXPECT_TRUE(rig.findText("Gone"));
 }
 
 TEST_F(DiscussionsTest, TheDetailsLeadToTheMembersAndTheBackButtonBack) {
