@@ -8,6 +8,8 @@
 #include "common/style/AppStyleProvider.h"
 #include "packages/navigation/Navigation.h"
 #include "packages/scroller/Scroller.h"
+#include "widgets/loading/EmptyStatePage.h"
+#include "widgets/loading/LoadingIndicator.h"
 
 namespace chat {
 
@@ -37,26 +39,29 @@ Element block(const std::vector<std::string>& chunks, const Binding<double>& wid
 void ChannelScreen::mapState(const kelta::State& store, Props& props) {
   if (const auto place = findChannel(store, props.channelId)) props.title = "#" + place->channel.title;
   props.messages = store[slices::ChannelMessages].get(props.channelId);
+  props.status = thunks::FetchChannelMessages.GetFetchingStatus(store, props.channelId);
 }
 
-void ChannelScreen::didMount() { (void)dispatch(thunks::FetchChannelMessages, service<Networking>(), props.channelId); }
+Promise<Done> ChannelScreen::fetch() {
+  return dispatch(thunks::FetchChannelMessages, service<Networking>(), props.channelId);
+}
 
 Promise<Done> ChannelScreen::post(std::string text) {
-  try {
-    co_await dispatch(thunks::PostChannelMessage, service<Networking>(), props.channelId, text);
-  } catch (const Failure&) {
-    setState([&](ChannelScreenState& now) { now.unsent.push_back(text); });
-  }
-  setState([](ChannelScreenState& now) { ++now.written; });
+  const auto result =
+      co_await dispatch(thunks::PostChannelMessage, service<Networking>(), props.channelId, text).outcome();
+  setState([&](ChannelScreenState& now) {
+    if (!result.isSuccess()) now.unsent[now.written] = text;
+    ++now.written;
+  });
   co_return Done{};
 }
 
-Element ChannelScreen::renderUnsent(std::size_t index) {
+Element ChannelScreen::renderUnsent(int number) {
   constexpr double ICON = 18;
-  const std::string& text = state.unsent[index];
-  const auto again = [this, index, text] {
-    setState(
-        [&](ChannelScreenState& now) { now.unsent.erase(now.unsent.begin() + static_cast<std::ptrdiff_t>(index)); });
+  const std::string& text = state.unsent.at(number);
+  const auto again = [this, number, text] {
+    if (!state.unsent.contains(number)) return;
+    setState([&](ChannelScreenState& now) { now.unsent.erase(number); });
     run(post(text));
   };
   const Element alert =
@@ -66,17 +71,24 @@ Element ChannelScreen::renderUnsent(std::size_t index) {
                      {{"Text", block({text}, _width)}, {"Alert", alert}});
 }
 
-Element ChannelScreen::render() {
+Element ChannelScreen::renderMessages() {
   constexpr double GAP = 16;
   Children messages;
   for (const Shared<ChannelMessage>& message : props.messages)
     messages.push_back({message->id, block(message->chunks, _width)});
-  for (std::size_t i = 0; i < state.unsent.size(); ++i)
-    messages.push_back({"Unsent" + std::to_string(i), renderUnsent(i)});
-  const Element list = make<scroller::Scroller>({.items = std::move(messages),
-                                                 .padding = GAP,
-                                                 .focusLock = state.written,
-                                                 .attributes = {PaddingBottom = GAP, ScrollBarThickness = 0}});
+  for (const auto& [number, text] : state.unsent)
+    messages.push_back({"Unsent" + std::to_string(number), renderUnsent(number)});
+  if (messages.empty() && props.status == RetrievalStatus::Fetching)
+    return make<widgets::LoadingIndicator>({.attributes = {At = HALF}});
+  if (messages.empty() && props.status == RetrievalStatus::Failed)
+    return widgets::EmptyStatePage([this] { return fetch(); });
+  return make<scroller::Scroller>({.items = std::move(messages),
+                                   .padding = GAP,
+                                   .focusLock = state.written,
+                                   .attributes = {PaddingBottom = GAP, ScrollBarThickness = 0}});
+}
+
+Element ChannelScreen::render() {
   const auto showDetails = [this] {
     context<navigation::Navigation>().navigate("ChannelDetails", {{"channelId", props.channelId}});
   };
@@ -93,7 +105,7 @@ Element ChannelScreen::render() {
            Frame({Size = WHOLE},
                  {{"List", Frame({Size = _below.map(rest),
                                   changed(SizeOnScreen) = [this](Object& box) { _width.set(box.get(SizeOnScreen).x); }},
-                                 {{"Messages", list}})},
+                                 {{"Messages", renderMessages()}})},
                   {"Below", below}}),
        .background = theme().BackgroundDefault});
 }

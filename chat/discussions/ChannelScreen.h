@@ -1,9 +1,10 @@
 #pragma once
 
+#include <map>
 #include <string>
-#include <vector>
 
 #include "chat/discussions/slices.h"
+#include "common/http/PerformFetch.h"
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
 
@@ -14,12 +15,13 @@ struct ChannelScreenProps {
   // From the store.
   std::string title = {};
   ChannelMessages messages = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;  // of fetching them
   bool operator==(const ChannelScreenProps&) const = default;
 };
 
 struct ChannelScreenState {
-  std::vector<std::string> unsent = {};  // goes out again at a tap
-  int written = 0;                       // by the user: that brings them back to the end
+  int written = 0;                         // by the user: that brings them back to the end
+  std::map<int, std::string> unsent = {};  // of those; goes out again at a tap
   bool operator==(const ChannelScreenState&) const = default;
 };
 
@@ -29,10 +31,12 @@ class ChannelScreen : public vuxel::Component<ChannelScreenProps, ChannelScreenS
   static void mapState(const kelta::State& store, Props& props);
 
  private:
-  void didMount() override;
+  void didMount() override { run(fetch()); }
   vuxel::Element render() override;
+  Promise<Done> fetch();
   Promise<Done> post(std::string text);
-  vuxel::Element renderUnsent(std::size_t index);
+  vuxel::Element renderUnsent(int number);
+  vuxel::Element renderMessages();
 
   vuxel::Binding<double> _width{0}, _below{0};  // of the messages, and the height of the line
 };

@@ -2,6 +2,7 @@
 
 #include "chat/discussions/DiscussionSection.h"
 #include "chat/discussions/thunks.h"
+#include "chat/elements/NoResults.h"
 #include "chat/elements/TitledScreen.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
@@ -35,6 +36,7 @@ Element DiscussionList::renderContent() {
     Children sections;
     for (const Shared<Discussion>& discussion : props.discussions)
       sections.push_back({discussion->id, make<DiscussionSection>({.discussion = discussion})});
+    if (sections.empty()) return NoResults();
     return make<widgets::ScrollingFrameWithExternalScrollBar>({.children = std::move(sections)});
   };
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,

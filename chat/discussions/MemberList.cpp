@@ -2,22 +2,26 @@
 
 #include "base/Sorted.h"
 #include "base/Text.h"
+#include "chat/discussions/thunks.h"
 #include "chat/elements/ListSection.h"
 #include "chat/elements/NoResults.h"
 #include "chat/elements/PersonEntry.h"
 #include "chat/elements/TextInputEntry.h"
 #include "chat/elements/TitledScreen.h"
+#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/users/slices.h"
 #include "packages/navigation/Navigation.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+#include "widgets/loading/LoadingStateWrapper.h"
 
 namespace chat {
 
 using namespace vuxel;
 
 void MemberList::mapState(const kelta::State& store, Props& props) {
+  props.status = thunks::FetchGroupMembers.GetFetchingStatus(store, props.groupId);
   for (const Role& role : store[slices::GroupRoles].get(props.groupId)) {
     std::vector<Shared<User>> members;
     for (const UserId& id : store[slices::RoleMembers].get(role.id)) {
@@ -28,7 +32,7 @@ void MemberList::mapState(const kelta::State& store, Props& props) {
   }
 }
 
-Element MemberList::render() {
+Element MemberList::renderMembers() {
   const std::string wanted = lowered(state.searchText);
   Children rows;
   for (const auto& [role, members] : props.sections) {
@@ -41,21 +45,31 @@ Element MemberList::render() {
     people.insert(people.begin(), {"Title", ListSection(role.name)});
     rows.push_back({role.id, Column({}, std::move(people))});
   }
-  if (rows.empty() && !wanted.empty()) rows.push_back({"NoResults", NoResults()});
+  if (rows.empty()) return NoResults();
+  return make<widgets::ScrollingFrameWithExternalScrollBar>({.children = std::move(rows)});
+}
+
+Element MemberList::render() {
   constexpr double SEARCH = 52;
   const Element search = make<TextInputEntry>(
       {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",
        .placeholderText = text("Feature.Chat.Label.SearchWord"),
        .fill = theme().BackgroundUIDefault,
        .onChanged = [this](const std::string& typed) { setState(&MemberListState::searchText, typed); }});
-  const Element list = make<widgets::ScrollingFrameWithExternalScrollBar>(
-      {.attributes = {Position = {0, SEARCH}, Size = {WHOLE, WHOLE - SEARCH}}, .children = std::move(rows)});
+  const auto fetch = [this] { return dispatch(thunks::FetchGroupMembers, service<Networking>(), props.groupId); };
+  const Element members =
+      make<widgets::LoadingStateWrapper>({.dataStatus = props.sections.empty() ? props.status : RetrievalStatus::Done,
+                                          .renderOnLoaded = [this] { return renderMembers(); },
+                                          .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                          .onRetry = fetch,
+                                          .debugName = "Members"});
   return make<TitledScreen>(
       {.title = text("Feature.Chat.Label.Members"),
        .onBack = [this] { context<navigation::Navigation>().goBack(); },
-       .content = Frame(
-           {Size = WHOLE},
-           {{"Search", Frame({Size = {WHOLE, SEARCH}, Padding = {12, 8}}, {{"Box", search}})}, {"Members", list}}),
+       .content =
+           Frame({Size = WHOLE},
+                 {{"Search", Frame({Size = {WHOLE, SEARCH}, Padding = {12, 8}}, {{"Box", search}})},
+                  {"Members", Frame({Position = {0, SEARCH}, Size = {WHOLE, WHOLE - SEARCH}}, {{"List", members}})}}),
        .background = theme().BackgroundDefault});
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "chat/discussions/slices.h"
+#include "common/http/PerformFetch.h"
 #include "common/users/User.h"
 #include "packages/vuxel/Component.h"
 
@@ -18,6 +19,7 @@ struct MemberListProps {
     bool operator==(const Section&) const = default;
   };
   std::vector<Section> sections = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;  // of fetching them
   bool operator==(const MemberListProps&) const = default;
 };
 
@@ -33,6 +35,7 @@ class MemberList : public vuxel::Component<MemberListProps, MemberListState> {
 
  private:
   vuxel::Element render() override;
+  vuxel::Element renderMembers();
 };
 
 }  // namespace chat

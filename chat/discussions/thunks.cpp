@@ -79,6 +79,7 @@ Promise<Done> fetchMessages(kelta::Store& store, const Networking&, ChannelId ch
 }
 
 Promise<Done> fetchMembers(kelta::Store& store, const Networking&, GroupId groupId) {
+  if (!store.state()[slices::GroupRoles].contains(groupId)) co_await fetchRoles(store, groupId);
   for (const Role& role : std::vector<Role>(store.state()[slices::GroupRoles].get(groupId))) {
     const Json reply = co_await get(Url().DISCUSSIONS_URL + "v1/groups/" + groupId + "/roles/" + role.id + "/users");
     store.dispatch(actions::ReceivedRoleMembers{

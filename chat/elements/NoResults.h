@@ -4,7 +4,7 @@
 
 namespace chat {
 
-// Stands in a list in which a search finds nobody. While rendering.
+// Stands in a list that has nothing to show. While rendering.
 vuxel::Element NoResults();
 
 }  // namespace chat

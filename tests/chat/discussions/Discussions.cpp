@@ -53,10 +53,21 @@ TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
   write("Gone");
   EXPECT_EQ(rig.find("Field/Input").get(Text), "") << "One can write on";
   rig.answer("POST", "*/messages", 200, R"({"id":"9","created":"2027","messageChunks":[{"message":"Found"}]})");
-  tap("Lost");
+  rig.tap(*rig.findText("Lost"));
+  tap("Lost");  // twice is once
   EXPECT_FALSE(rig.findText("Lost"));
   EXPECT_TRUE(rig.findText("Found"));
   EXPECT_TRUE(rig.findText("Gone"));
+}
+
+TEST_F(DiscussionsTest, WhatDidNotComeIsAskedForAgain) {
+  rig.answer("GET", "*/messages", 500, "{}");
+  tap("#duck-count");
+  EXPECT_FALSE(rig.findText("We do not have duck hats."));
+  rig.answer("GET", "*/messages", 200,
+             R"({"data":[{"id":"9","created":"2027","messageChunks":[{"message":"Ahoy"}]}]})");
+  tap(rig.find("Messages/Retry"));
+  EXPECT_TRUE(rig.findText("Ahoy"));
 }
 
 TEST_F(DiscussionsTest, TheDetailsLeadToTheMembersAndTheBackButtonBack) {
