@@ -2,11 +2,9 @@
 
 #include <string>
 
-#include "common/Ids.h"
-#include "common/SharedNames.h"
-#include "common/http/Fetch.h"
-
-SHARED_NAMES(chat)
+#include "chat/sync/thunks.h"
+#include "common/analytics/Analytics.h"
+#include "common/games/PlaceInfoModel.h"
 
 namespace chat::thunks {
 
@@ -16,5 +14,12 @@ extern const Fetch<Done(std::string sortName)> FetchSharedGames;
 // The game stands in the conversation once the service has taken it, and the person is back there. A toast tells of a
 // failure.
 extern const Fetch<Done(ConversationId, UniverseId)> ShareGame;
+
+// What a game's page is shared with: the game, and the conversations unless they are here.
+extern const Fetch<Done(PlaceId)> FetchGameToShare;
+
+// The first message to a friend begins the conversation. A toast tells of a failure.
+Promise<SendingResult> SendGame(kelta::Store& store, const Networking& networking, const Analytics& analytics,
+                                Shared<Conversation> conversation, Shared<PlaceInfoModel> place);
 
 }  // namespace chat::thunks

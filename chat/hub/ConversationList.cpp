@@ -64,9 +64,13 @@ void ConversationList::arrange(const Props& now) {
   };
   for (const auto& [id, conversation] : now.conversations) {
     if (isWanted(*conversation)) _shown.push_back(conversation);
+    if (now.keepsPlaces) _firstTimes.emplace(lastingIdOf(*conversation), conversation->lastUpdated.GetUnixTimestamp());
   }
-  const auto isBefore = [](const Shared<Conversation>& a, const Shared<Conversation>& b) {
-    const double timeOfA = a->lastUpdated.GetUnixTimestamp(), timeOfB = b->lastUpdated.GetUnixTimestamp();
+  const auto timeOf = [&](const Conversation& conversation) {
+    return now.keepsPlaces ? _firstTimes.at(lastingIdOf(conversation)) : conversation.lastUpdated.GetUnixTimestamp();
+  };
+  const auto isBefore = [&](const Shared<Conversation>& a, const Shared<Conversation>& b) {
+    const double timeOfA = timeOf(*a), timeOfB = timeOf(*b);
     if (timeOfA != timeOfB) return timeOfA > timeOfB;
     return getConversationDisplayTitle(*a) < getConversationDisplayTitle(*b);
   };

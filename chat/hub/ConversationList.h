@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@ struct ConversationListProps {
   std::string searchText = {};  // only those whose title holds it
   Callback<vuxel::Element(const Shared<Conversation>&)> renderRow = {};
   double rowHeight = 0;
+  bool keepsPlaces = false;  // whatever is said in the meantime
   // From the store.
   ConversationMap conversations = {};
   bool isComplete = false;
@@ -42,7 +44,8 @@ class ConversationList : public vuxel::Component<ConversationListProps, Conversa
 
   Rows _shown;
   const ObjectRef _content = ObjectRef::slot();
-  double _way = 0;  // still to be followed
+  double _way = 0;                               // still to be followed
+  std::map<ConversationId, double> _firstTimes;  // at which they stood when they came
 };
 
 }  // namespace chat

@@ -42,4 +42,8 @@ ConversationId IdForFakeOneOnOne(std::vector<UserId> participants) {
   return id;
 }
 
+ConversationId lastingIdOf(const Conversation& conversation) {
+  return conversation.isOneToOne() ? IdForFakeOneOnOne(conversation.participants) : conversation.id;
+}
+
 }  // namespace chat

@@ -57,5 +57,7 @@ struct Conversation {
 
 // There is one conversation between two people, and this is its id before the service has given it one.
 ConversationId IdForFakeOneOnOne(std::vector<UserId> participants);
+// The same before and after that.
+ConversationId lastingIdOf(const Conversation& conversation);
 
 }  // namespace chat

@@ -1,0 +1,106 @@
+#include "chat/game_sharing/GameShare.h"
+
+#include "chat/elements/TextInputEntry.h"
+#include "chat/elements/TitledScreen.h"
+#include "chat/game_sharing/GameShareCard.h"
+#include "chat/game_sharing/thunks.h"
+#include "chat/hub/ConversationList.h"
+#include "chat/hub/HubNotices.h"
+#include "chat/records/slices.h"
+#include "chat/screens/ScreenRegistration.h"
+#include "common/analytics/Analytics.h"
+#include "common/games/GameCards.h"
+#include "common/games/slices.h"
+#include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/thumbnails/slices.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/pictures/LoadableImage.h"
+
+namespace chat {
+
+using namespace vuxel;
+
+namespace {
+
+const ScreenRegistration GAME_SHARE{
+    Intent::GameShare, [](const Route& route, bool) { return make<GameShare>({.placeId = route.parameters.placeId}); }};
+
+constexpr double GAME = 72, SEARCH = 52;
+
+}  // namespace
+
+void GameShare::mapState(const kelta::State& store, Props& props) {
+  props.isChatEnabled = store[slices::ChatSettings].chatEnabled;
+  props.status = thunks::FetchGameToShare.GetFetchingStatus(store, props.placeId);
+  props.place = store[slices::PlaceInfos].get(props.placeId);
+  if (props.place) props.icon = iconOfGame(store, props.place->universeId);
+}
+
+Promise<Done> GameShare::load() const {
+  return dispatch(thunks::FetchGameToShare, service<Networking>(), props.placeId);
+}
+
+Promise<Done> GameShare::send(Shared<Conversation> conversation) {
+  const ConversationId id = lastingIdOf(*conversation);
+  setState([&](GameShareState& now) { now.sent.insert(id); });
+  const SendingResult result = co_await dispatch(thunks::SendGame, service<Networking>(), service<Analytics>(),
+                                                 std::move(conversation), props.place);
+  if (result != SendingResult::SENT) setState([&](GameShareState& now) { now.sent.erase(id); });
+  co_return Done{};
+}
+
+Element GameShare::renderGame() const {
+  constexpr double MARGIN = 12, ICON = 48, LEFT = 2 * MARGIN + ICON;
+  const auto line = [](const Attributes& look, double height, const std::string& words) {
+    return TextLabel({look, Text = words, Size = {WHOLE, height}, TextXAlignment = Align::Start, TextEllipsis = true});
+  };
+  const Element icon = make<widgets::LoadableImage>({.image = props.icon,
+                                                     .loadingImage = std::string(Constants::DEFAULT_GAME_ICON),
+                                                     .attributes = {Size = ICON, At = {MARGIN, HALF}}});
+  const Element words =
+      Column({Position = {LEFT, 0}, Size = {WHOLE - (LEFT + MARGIN), WHOLE}, FitContent = Axis::None,
+              VerticalAlignment = Align::Center},
+             {{"Name", line(textLook(font().Header2, theme().TextEmphasis), 22, props.place->name)},
+              {"Creator", line(textLook(font().CaptionBody, theme().TextDefault), 18,
+                               text("Feature.Chat.Label.ByBuilder", {{"USERNAME", props.place->builder}}))}});
+  return Frame({Size = {WHOLE, GAME}}, {{"Icon", icon}, {"Words", words}});
+}
+
+Element GameShare::renderConversations() {
+  const auto card = [this, sent = state.sent](const Shared<Conversation>& conversation) {
+    return make<GameShareCard>(
+        {.conversation = conversation, .isSent = sent.contains(lastingIdOf(*conversation)), .onSent = _send});
+  };
+  const Element search = make<TextInputEntry>(
+      {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",
+       .placeholderText = text("Feature.Chat.Label.SearchForFriendsAndChat"),
+       .fill = theme().BackgroundUIDefault,
+       .onChanged = [this](const std::string& typed) { setState(&GameShareState::searchText, typed); }});
+  const Element list = make<ConversationList>(
+      {.searchText = state.searchText, .renderRow = card, .rowHeight = GameShareCard::HEIGHT, .keepsPlaces = true});
+  constexpr double TOP = GAME + SEARCH;
+  return Frame({Size = WHOLE},
+               {{"Game", renderGame()},
+                {"Search", Frame({Position = {0, GAME}, Size = {WHOLE, SEARCH}, Padding = {12, 8}}, {{"Box", search}})},
+                {"Conversations", Frame({Position = {0, TOP}, Size = {WHOLE, WHOLE - TOP}}, {{"List", list}})}});
+}
+
+Element GameShare::render() {
+  constexpr double WIDEST = 540;
+  const Element content =
+      make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                          .renderOnLoaded = [this] { return renderConversations(); },
+                                          .renderOnLoading = ChatLoadingIndicator,
+                                          .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+                                          .onRetry = [this] { return load(); },
+                                          .debugName = "GameShare"});
+  return make<TitledScreen>({.title = text("Feature.Chat.Heading.ShareGameToChat"),
+                             .onBack = props.onClosed,
+                             .content = Frame({Size = WHOLE, MaxSize = {WIDEST, 10000}, At = {HALF, 0}},
+                                              {{"Content", props.isChatEnabled ? content : ChatDisabledIndicator()}}),
+                             .background = theme().BackgroundDefault});
+}
+
+}  // namespace chat
