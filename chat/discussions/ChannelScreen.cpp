@@ -3,6 +3,7 @@
 #include "chat/conversation/Bubble.h"
 #include "chat/conversation/ChatInputBar.h"
 #include "chat/discussions/thunks.h"
+#include "chat/elements/BesideTyping.h"
 #include "chat/elements/TitledScreen.h"
 #include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
@@ -97,16 +98,14 @@ Element ChannelScreen::render() {
   const Element below =
       Column({At = {0, WHOLE}, changed(SizeOnScreen) = [this](Object& box) { _below.set(box.get(SizeOnScreen).y); }},
              {{"Line", line}});
+  const auto measure = [this](Object& box) { _width.set(box.get(SizeOnScreen).x); };
+  const Element list = make<BesideTyping>({.attributes = {Size = _below.map(rest), changed(SizeOnScreen) = measure},
+                                           .children = {{"Messages", renderMessages()}}});
   return make<TitledScreen>(
       {.title = props.title,
        .onBack = [this] { context<navigation::Navigation>().goBack(); },
        .buttons = {{"Details", HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-info.png", showDetails)}},
-       .content =
-           Frame({Size = WHOLE},
-                 {{"List", Frame({Size = _below.map(rest),
-                                  changed(SizeOnScreen) = [this](Object& box) { _width.set(box.get(SizeOnScreen).x); }},
-                                 {{"Messages", renderMessages()}})},
-                  {"Below", below}}),
+       .content = Frame({Size = WHOLE}, {{"List", list}, {"Below", below}}),
        .background = theme().BackgroundDefault});
 }
 

@@ -60,6 +60,16 @@ TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
   EXPECT_TRUE(rig.findText("Gone"));
 }
 
+TEST_F(DiscussionsTest, ATapOnTheMessagesEndsTheTypingAndScrollingDoesNot) {
+  tap("#duck-count");
+  tap(rig.find("Field/Input"));
+  rig.drag({100, 200}, {0, 50}, 0.3);
+  rig.advance(1);
+  EXPECT_TRUE(rig.find("Field/Input").get(IsFocused));
+  tap(*rig.findText("Seconded."));
+  EXPECT_FALSE(rig.find("Field/Input").get(IsFocused));
+}
+
 TEST_F(DiscussionsTest, WhatDidNotComeIsAskedForAgain) {
   rig.answer("GET", "*/messages", 500, "{}");
   tap("#duck-count");
