@@ -49,11 +49,12 @@ Element ChannelDetails::render() {
        .background = theme().BackgroundUIDefault,
        .onActivated = showMembers,
        .children = {{"Title", Frame({Size = {WHOLE, 24}, Position = {MARGIN, MARGIN}}, {{"Text", title}})},
-                    {"Faces", widgets::UserIconList({.width = WIDTH,
-                                                     .height = FACES,
-                                                     .users = props.members,
-                                                     .maskColor = theme().BackgroundUIDefault,
-                                                     .attributes = {Position = {MARGIN, 48}}})}}});
+                    {"Faces", widgets::UserIconList(
+                                  {.width = WIDTH,
+                                   .height = FACES,
+                                   .users = props.members,
+                                   .maskColor = theme().BackgroundUIDefault,
+                                   .attributes = {Position = {MARGIN, 48}, HorizontalAlignment = Align::Start}})}}});
   return make<TitledScreen>({.title = text("Feature.Chat.Label.ChatDetails"),
                              .onBack = leave,
                              .content = Column({}, {{"Name", name}, {"Members", members}}),
