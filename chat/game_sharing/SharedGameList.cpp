@@ -3,18 +3,25 @@
 #include "chat/game_sharing/SharedGameItem.h"
 #include "chat/game_sharing/thunks.h"
 #include "common/games/slices.h"
+#include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 #include "widgets/loading/LoadingIndicator.h"
+#include "widgets/loading/LoadingStateWrapper.h"
 
 namespace chat {
 
 using namespace vuxel;
 
+namespace {
+
+constexpr double TOP = 30;  // of what stands there without games
+
+}  // namespace
+
 void SharedGameList::mapState(const kelta::State& store, Props& props) {
-  const RetrievalStatus status = thunks::FetchSharedGames.GetFetchingStatus(store, props.sortName);
-  props.isLoading = status == RetrievalStatus::NotStarted || status == RetrievalStatus::Fetching;
-  if (status != RetrievalStatus::Done) return;
+  props.status = thunks::FetchSharedGames.GetFetchingStatus(store, props.sortName);
+  if (props.status != RetrievalStatus::Done) return;
   for (const GameSortEntry& game : store[slices::GameSortsContents].get(props.sortName)->entries)
     props.games.push_back(game.universeId);
 }
@@ -24,8 +31,21 @@ void SharedGameList::didUpdate(const Props& previous, const NoState&) {
 }
 
 Element SharedGameList::render() {
-  constexpr double TOP = 30, MARGIN = 15;
-  if (props.isLoading) return make<widgets::LoadingIndicator>({.attributes = {At = {HALF, TOP}}});
+  return make<widgets::LoadingStateWrapper>(
+      {.dataStatus = props.status,
+       .renderOnLoaded = [this] { return renderGames(); },
+       .renderOnLoading =
+           [] {
+             return make<widgets::LoadingIndicator>({.attributes = {At = {HALF, TOP}}});
+           },
+       .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+       .onRetry = [this] { return dispatch(thunks::FetchSharedGames, service<Networking>(), props.sortName); },
+       .stateMappingStyle = widgets::StateMappingStyle::AllowReloadAfterLoaded,
+       .debugName = "SharedGameList"});
+}
+
+Element SharedGameList::renderGames() {
+  constexpr double MARGIN = 15;
   if (props.games.empty()) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = props.emptyText, Position = {0, TOP},
                       Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {MARGIN, 0}, TextWrap = true});

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "common/games/Game.h"
+#include "common/http/PerformFetch.h"
 #include "packages/vuxel/Component.h"
 
 namespace chat {
@@ -13,8 +14,8 @@ struct SharedGameListProps {
   bool isSharing = false;
   Callback<void(const Game&)> onShared = {};
   // From the store.
+  RetrievalStatus status = RetrievalStatus::NotStarted;
   std::vector<UniverseId> games = {};
-  bool isLoading = false;
   bool operator==(const SharedGameListProps&) const = default;
 };
 
@@ -26,6 +27,7 @@ class SharedGameList : public vuxel::Component<SharedGameListProps> {
  private:
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
+  vuxel::Element renderGames();
 
   const ObjectRef _rows = ObjectRef::slot();
 };

@@ -65,6 +65,17 @@ TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
   EXPECT_EQ(sent("games/sorts").size(), 1u);
 }
 
+TEST_F(Browsing, ALostConnectionIsNotTakenForHavingNoGames) {
+  rig.answer("GET", "*games/list*", 400, "{}");
+  rig.tap(*rig.findText("Favorites"));
+  rig.advance(2);
+  EXPECT_FALSE(rig.findText("You have no favorite games."));
+  rig.answer("GET", "*games/list*", 200, R"({"games":[]})");
+  rig.tap(rig.find("MyFavorite/Retry"));
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("You have no favorite games."));
+}
+
 TEST_F(Browsing, AGameIsSharedOnceAndStandsInTheConversation) {
   reply("Success");
   rig.tap(rig.find("Send"));
