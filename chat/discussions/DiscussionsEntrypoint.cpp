@@ -5,6 +5,7 @@
 #include "chat/discussions/DiscussionList.h"
 #include "chat/discussions/MemberList.h"
 #include "chat/elements/AboveKeyboard.h"
+#include "chat/elements/DoubleTapGuard.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
@@ -51,7 +52,8 @@ Element DiscussionsEntrypoint::render() {
       {.navigator = _navigator, .externalActions = &_actions, .onNavigationStateChange = follow});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
-       .children = {{"Screens", make<AboveKeyboard>({.children = {{"Stack", screens}}})}}});
+       .children = {{"Screens", make<AboveKeyboard>({.children = {{"Stack", screens}}})},
+                    {"Guard", make<DoubleTapGuard>({})}}});
 }
 
 }  // namespace chat

@@ -174,6 +174,24 @@ TEST_F(Groups, OnlyTheOwnerRemovesMembers) {
   EXPECT_EQ(shown(), Intent::GroupDetail);
 }
 
+TEST_F(Groups, ADoubleTapTouchesOneScreen) {
+  have({"1", "2", "3"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  const auto tapTwice = [this](const std::string& text) {
+    const Object& label = *rig.findText(text);
+    const Vector2 place = label.get(PositionOnScreen) + label.get(SizeOnScreen) * 0.5;
+    rig.tap(place);
+    rig.advance(0.15);
+    rig.tap(place);
+    rig.advance(1);
+  };
+  tapTwice("Chat Group Name");
+  EXPECT_TRUE(rig.findText("Save"));
+  tap("Cancel");
+  tapTwice("Add Friends");
+  EXPECT_TRUE(rig.findText("0/3"));
+}
+
 TEST_F(Groups, TheNameIsChangedAndTheGroupLeft) {
   have({"1", "2", "3"});
   open(Intent::GroupDetail, {.conversationId = "9"});
