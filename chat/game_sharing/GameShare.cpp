@@ -3,12 +3,14 @@
 #include "chat/elements/TextInputEntry.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/game_sharing/GameShareCard.h"
+#include "chat/game_sharing/shareGameEvents.h"
 #include "chat/game_sharing/thunks.h"
 #include "chat/hub/ConversationList.h"
 #include "chat/hub/HubNotices.h"
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "common/analytics/Analytics.h"
+#include "common/configuration/Flags.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
@@ -38,16 +40,31 @@ void GameShare::mapState(const kelta::State& store, Props& props) {
   if (props.place) props.icon = iconOfGame(store, props.place->universeId);
 }
 
+void GameShare::didMount() {
+  (void)load();
+  if (flags::isVuxelShareTargetGameEnabled())
+    shareGameEvents::entryPoint(service<Analytics>(), shareGameEvents::ButtonName::uniGameDetails, props.placeId,
+                                props.place ? props.place->universeId : UniverseId());
+}
+
 Promise<Done> GameShare::load() const {
   return dispatch(thunks::FetchGameToShare, service<Networking>(), props.placeId);
 }
 
 Promise<Done> GameShare::send(Shared<Conversation> conversation) {
   const ConversationId id = lastingIdOf(*conversation);
-  setState([&](GameShareState& now) { now.sent.insert(id); });
+  const auto show = [&](const char* word) { setState([&](GameShareState& now) { now.outcomes[id] = word; }); };
+  const bool showsProgress = flags::isVuxelShareTargetGameEnabled();
+  show(showsProgress ? "Response.Sending" : "Feature.Chat.Label.Sent");
   const SendingResult result = co_await dispatch(thunks::SendGame, service<Networking>(), service<Analytics>(),
                                                  std::move(conversation), props.place);
-  if (result != SendingResult::SENT) setState([&](GameShareState& now) { now.sent.erase(id); });
+  if (result == SendingResult::SENT) {
+    show("Feature.Chat.Label.Sent");
+  } else if (showsProgress) {
+    show("Message.Error");
+  } else {  // one can try again
+    setState([&](GameShareState& now) { now.outcomes.erase(id); });
+  }
   co_return Done{};
 }
 
@@ -69,9 +86,11 @@ Element GameShare::renderGame() const {
 }
 
 Element GameShare::renderConversations() {
-  const auto card = [this, sent = state.sent](const Shared<Conversation>& conversation) {
-    return make<GameShareCard>(
-        {.conversation = conversation, .isSent = sent.contains(lastingIdOf(*conversation)), .onSent = _send});
+  const auto card = [this, outcomes = state.outcomes](const Shared<Conversation>& conversation) {
+    const auto outcome = outcomes.find(lastingIdOf(*conversation));
+    return make<GameShareCard>({.conversation = conversation,
+                                .outcome = outcome == outcomes.end() ? "" : text(outcome->second),
+                                .onSent = _send});
   };
   const Element search = make<TextInputEntry>(
       {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",

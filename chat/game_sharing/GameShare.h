@@ -1,6 +1,6 @@
 #pragma once
 
-#include <set>
+#include <map>
 #include <string>
 
 #include "chat/records/Conversation.h"
@@ -23,7 +23,7 @@ struct GameShareProps {
 
 struct GameShareState {
   std::string searchText = {};
-  std::set<ConversationId> sent = {};  // by their lasting ids
+  std::map<ConversationId, std::string> outcomes = {};  // of the sends, as the key of a word; by lasting ids
   bool operator==(const GameShareState&) const = default;
 };
 
@@ -33,7 +33,7 @@ class GameShare : public vuxel::Component<GameShareProps, GameShareState> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
-  void didMount() override { (void)load(); }
+  void didMount() override;
   vuxel::Element render() override;
   vuxel::Element renderGame() const;
   vuxel::Element renderConversations();

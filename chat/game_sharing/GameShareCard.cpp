@@ -25,11 +25,11 @@ void GameShareCard::mapState(const kelta::State& store, Props& props) {
 Element GameShareCard::render() {
   constexpr double MARGIN = 12, LEFT = 2 * MARGIN + ConversationThumbnail::SIZE, PADDING = 12, LEAST = 64;
   const Attributes look = textLook(font().CaptionHeader, theme().TextMuted);
-  const std::string sendWord = text("Feature.Chat.Action.Send"), sentWord = text("Feature.Chat.Label.Sent");
+  const std::string sendWord = text("Feature.Chat.Action.Send");
   const auto widthOf = [&](const std::string& word) {
     return TextUtility::GetTextWidth(word, *look.get(Font), *look.get(TextSize)) + 1;
   };
-  const double width = std::max({widthOf(sendWord) + 2 * PADDING, widthOf(sentWord) + 2 * PADDING, LEAST});
+  const double width = std::max({widthOf(sendWord) + 2 * PADDING, widthOf(props.outcome) + 2 * PADDING, LEAST});
   const Attributes place = {Size = {width, 32}, At = {WHOLE - MARGIN, HALF}};
   const Element send = make<widgets::GenericTextButton>({.themeSettings = appTheme().SecondaryButton,
                                                          .text = sendWord,
@@ -55,7 +55,7 @@ Element GameShareCard::render() {
                                                            .maskColor = theme().BackgroundDefault,
                                                            .attributes = {At = {MARGIN, HALF}}})},
                 {"Words", words},
-                {"Send", props.isSent ? TextLabel({look, place, Text = sentWord}) : send},
+                {"Send", props.outcome.empty() ? send : TextLabel({look, place, Text = props.outcome})},
                 {"Divider",
                  Frame({Position = {LEFT, WHOLE - 1}, Size = {WHOLE - LEFT, 1}, BackgroundColor = theme().Divider})}});
 }

@@ -10,7 +10,7 @@ namespace chat {
 
 struct GameShareCardProps {
   Shared<Conversation> conversation = {};
-  bool isSent = false;
+  std::string outcome = {};  // of sending it, in place of the button
   Callback<void(const Shared<Conversation>&)> onSent = {};
   // From the store.
   std::string alias = {};

@@ -2,12 +2,14 @@
 
 #include <vector>
 
+#include "chat/game_sharing/shareGameEvents.h"
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/sending.h"
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/chat/requests.h"
+#include "common/configuration/Flags.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/thumbnails/thunks.h"
@@ -86,6 +88,17 @@ Promise<SendingResult> thunks::SendGame(kelta::Store& store, const Networking& n
   ConversationId id = conversation->id;
   const SendingResult result = co_await sendTo(store, networking, id, conversation, place->universeId);
   if (result != SendingResult::SENT) showFailure(store);
+  if (flags::isVuxelShareTargetGameEnabled()) {
+    if (result == SendingResult::SENT) {
+      shareGameEvents::inviteSent(analytics, shareGameEvents::ButtonName::uniGameDetails,
+                                  {.placeId = place->universeRootPlaceId,
+                                   .gameId = place->universeId,
+                                   .senderId = store.state()[slices::LocalUserId],
+                                   .conversationId = id,
+                                   .participants = conversation->participants});
+    }
+    co_return result;
+  }
   analytics::Fields fields = {{"uid", store.state()[slices::LocalUserId]}, {"placeid", place->placeId}, {"cid", id}};
   if (result != SendingResult::FAILED) fields.emplace("httpStatus", "200");
   analytics.EventStream.setKVREvent("touch", "clickSendBtnFromGameShareCard", std::move(fields));

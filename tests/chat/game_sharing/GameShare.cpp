@@ -73,6 +73,20 @@ TEST_F(SharingAGame, CanBeTriedAgainAfterAFailure) {
   EXPECT_EQ(around.store.state()[slices::Toast]->id, ToastIDs::GAME_NOT_SHAREABLE);
 }
 
+TEST_F(SharingAGame, TheNewerPageTellsHowFarEachSendIs) {
+  rig.host().settings.set("VuxelShareTargetGame_DEV", "true");
+  open();
+  tapSendOf("Ivo");
+  rig.step();
+  EXPECT_TRUE(rig.findText("Sending"));
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Sent"));
+  rig.answer("POST", "*send-game-link-message", 200, R"({"resultType":"Moderated"})");
+  tapSendOf("pixel_heron");
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Failed"));
+}
+
 TEST_F(SharingAGame, BeginsAConversationWithAFriend) {
   open();
   const std::vector<std::string> before = titles();
