@@ -11,26 +11,29 @@ namespace chat {
 
 using namespace vuxel;
 
+void TextInputDialog::init() {
+  _start = props.startText;
+  setState(&TextInputDialogState::text, _start);
+}
+
 void TextInputDialog::didMount() {
   later([this] { engine::current().input().focus(*_box); });
 }
 
 Element TextInputDialog::render() {
-  const std::string shown = state.typed.value_or(props.startText);
-  const bool isValid = shown.size() <= props.maxBytes;
+  const bool isValid = state.text.size() <= props.maxBytes;
   const auto cancel = [this] { _closing.close(); };
-  const auto save = [this, shown] {
-    if (_closing.close()) props.onSaved(shown);
+  const auto save = [this] {
+    if (_closing.close()) props.onSaved(state.text);
   };
   const Element box = widgets::GenericTextBox(
       theme().BackgroundDefault,
-      {Ref = _box, Text = props.startText, PlaceholderText = props.placeholderText, Padding = {10, 0},
-       ClearTextOnFocus = false,
-       changed(Text) = [this](Object& input) { setState(&TextInputDialogState::typed, input.get(Text)); }},
+      {Ref = _box, Text = _start, PlaceholderText = props.placeholderText, Padding = {10, 0}, ClearTextOnFocus = false,
+       changed(Text) = [this](Object& input) { setState(&TextInputDialogState::text, input.get(Text)); }},
       {Size = {WHOLE, 40}});
   const Element counter = TextLabel(
       {textLook(font().Footer, isValid ? theme().TextMuted : theme().Alert), Size = {WHOLE, 20},
-       Text = std::to_string(shown.size()) + "/" + std::to_string(props.maxBytes), TextXAlignment = Align::End});
+       Text = std::to_string(state.text.size()) + "/" + std::to_string(props.maxBytes), TextXAlignment = Align::End});
   return DialogBackdrop(
       cancel,
       make<widgets::AlertWindow>({.titleText = props.titleText,

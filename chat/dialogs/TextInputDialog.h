@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "chat/dialogs/DialogBackdrop.h"
@@ -16,15 +15,17 @@ struct TextInputDialogProps {
 };
 
 struct TextInputDialogState {
-  std::optional<std::string> typed = {};
+  std::string text = {};  // in the box
   bool operator==(const TextInputDialogState&) const = default;
 };
 
 // Asks for a line of text, such as a group's name.
 class TextInputDialog : public vuxel::Component<TextInputDialogProps, TextInputDialogState> {
+  void init() override;
   void didMount() override;
   vuxel::Element render() override;
 
+  std::string _start;  // whatever becomes of it meanwhile
   const ObjectRef _box = ObjectRef::slot();
   DialogClosing _closing{*this};
 };

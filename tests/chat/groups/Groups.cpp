@@ -198,6 +198,8 @@ TEST_F(Groups, TheNameIsChangedAndTheGroupLeft) {
   tap("Chat Group Name");
   rig.type("!");
   rig.advance(0.1);
+  store().dispatch(actions::RenamedGroupConversation{.conversationId = "9", .title = "Diggers"});  // by somebody else
+  rig.advance(0.1);
   tap("Save");
   EXPECT_THAT(sent("rename-group-conversation"), ElementsAre(R"({"conversationId":"9","newTitle":"Builders!"})"));
   tap("Leave Group");
