@@ -2,6 +2,7 @@
 
 #include "app/frame/Pages.h"
 #include "app/host_pages/NativePageWrapper.h"
+#include "app/sign_in/browserMessages.h"
 #include "common/analytics/Analytics.h"
 #include "common/configuration/Settings.h"
 #include "common/http/Url.h"
@@ -95,16 +96,8 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
 
   void hear(const std::string& said) {
     _loading.reset();
-    Json message;
-    try {
-      message = Json::parse(said);
-    } catch (const JsonError&) {
-      return;
-    }
-    const Json& params = message["params"]["params"];
-    if (message["moduleID"].text() != JavascriptHybrid::Module::Navigation ||
-        message["functionName"].text() != JavascriptHybrid::Function::navigateToFeature || !params.isRecord())
-      return;
+    const Json params = navigationAskedFor(said);
+    if (!params.isRecord()) return;
     _hasAnswered = true;
     count("NotTimeout");
     const auto feature = params["feature"].text();

@@ -1,6 +1,6 @@
 #include "app/frame/Pages.h"
+#include "app/sign_in/browserMessages.h"
 #include "app/sign_in/thunks.h"
-#include "common/account/AuthenticationStates.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -36,17 +36,8 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     setState(&TelviLoginWrapperState::showingBrowser, true);
   }
   void hear(const std::string& said) {
-    Json message;
-    try {
-      message = Json::parse(said);
-    } catch (const JsonError&) {
-      return;
-    }
-    const auto feature = message["params"]["params"]["feature"].text();
-    if (message["moduleID"].text() != JavascriptHybrid::Module::Navigation ||
-        message["functionName"].text() != JavascriptHybrid::Function::navigateToFeature ||
-        (feature != "login" && feature != "signUp"))
-      return;
+    const auto feature = navigationAskedFor(said)["feature"].text();
+    if (feature != "login" && feature != "signUp") return;
     browser().copyCookie();
     browser().close();
     setState(&TelviLoginWrapperState::hasAuthenticated, true);

@@ -1,0 +1,14 @@
+#include "app/sign_in/browserMessages.h"
+
+#include "common/account/AuthenticationStates.h"
+
+Json app::navigationAskedFor(const std::string& message) {
+  try {
+    const Json said = Json::parse(message);
+    const bool isNavigation = said["moduleID"].text() == JavascriptHybrid::Module::Navigation &&
+                              said["functionName"].text() == JavascriptHybrid::Function::navigateToFeature;
+    return isNavigation ? said["params"]["params"] : Json();
+  } catch (const JsonError&) {
+    return {};
+  }
+}
