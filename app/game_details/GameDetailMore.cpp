@@ -85,11 +85,7 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     const std::string url = settings::text("UniAppPublicSiteUrl") + "/games/" + props.placeId;
     leaveFor({.name = AppPage::ShareSheet, .extraProps = ::share(HostArguments(Json::record({{"url", url}})))});
   }
-  void report() {
-    leaveFor({.name = AppPage::GenericWebPage,
-              .detail = GameUrlPatterns::report(props.placeId),
-              .extraProps = WebPageArguments::titled("Feature.GameDetails.Action.Report")});
-  }
+  void report() { leaveFor(webPage(GameUrlPatterns::report(props.placeId), "Feature.GameDetails.Action.Report")); }
 
   Element render() override {
     const bool isFavorited = props.isFavorited.value_or(false), isFollowed = props.following.isFollowed;

@@ -36,18 +36,17 @@ RouteHistory over(AppPage tab, PageInfo page) {
   return {makeRoute({{.name = tab}}), makeRoute({{.name = tab}, std::move(page)})};
 }
 
-PageInfo webPage(std::string address, std::string titleKey) {
-  return {.name = AppPage::GenericWebPage,
-          .detail = std::move(address),
-          .extraProps = WebPageArguments::titled(std::move(titleKey), TransitionAnimation::None),
-          .nativeWrapper = true};
+PageInfo linkedWebPage(std::string address, std::string titleKey) {
+  PageInfo page = webPage(std::move(address), std::move(titleKey), TransitionAnimation::None);
+  page.nativeWrapper = true;
+  return page;
 }
 
 RouteHistory catalog() {
   if (FlagSettings::IsUniCatalogPageEnabled()) return over(AppPage::More, {.name = AppPage::Catalog});
   const bool isShop = settings::flag("UniAppCatalogToShopText");
-  return over(AppPage::More, webPage(StaticUrlPatterns::catalog(),
-                                     isShop ? "Feature.Avatar.Action.Shop" : "CommonUI.Features.Label.Catalog"));
+  return over(AppPage::More, linkedWebPage(StaticUrlPatterns::catalog(),
+                                           isShop ? "Feature.Avatar.Action.Shop" : "CommonUI.Features.Label.Catalog"));
 }
 
 RouteHistory gameDetails(const Query& query) {
@@ -58,7 +57,7 @@ RouteHistory gameDetails(const Query& query) {
 RouteHistory profile(const Query& query) {
   const std::string userId = query.id("userId");
   if (userId.empty()) return {};
-  return over(AppPage::Home, webPage(UserUrlPatterns::profile(userId), "CommonUI.Features.Label.Profile"));
+  return over(AppPage::Home, linkedWebPage(UserUrlPatterns::profile(userId), "CommonUI.Features.Label.Profile"));
 }
 
 RouteHistory itemDetails(const Query& query) {
@@ -84,7 +83,7 @@ RouteHistory historyOf(std::string_view place, const Query& query) {
   if (leadsTo("catalog")) return catalog();
   if (leadsTo("item_details")) return itemDetails(query);
   if (leadsTo("friends"))
-    return over(AppPage::Home, webPage(StaticUrlPatterns::friends(), "CommonUI.Features.Label.Friends"));
+    return over(AppPage::Home, linkedWebPage(StaticUrlPatterns::friends(), "CommonUI.Features.Label.Friends"));
   return {};
 }
 

@@ -71,9 +71,7 @@ void GamesSearch::searchInstead(const std::string& keyword) const {
 void GamesSearch::searchPlayers() const {
   const std::string& keyword = props.found->keyword;
   events::search(service<Analytics>().EventStream, "search", "searchInsteadForPlayerNamed", keyword);
-  dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GenericWebPage,
-                                          .detail = UserUrlPatterns::search(keyword),
-                                          .extraProps = WebPageArguments::titled("CommonUI.Features.Label.Players")});
+  dispatch(thunks::NavigateDown, webPage(UserUrlPatterns::search(keyword), "CommonUI.Features.Label.Players"));
 }
 
 void GamesSearch::reportOpened(int index) const {

@@ -31,10 +31,7 @@ struct DisclaimerLinksProps {
 class Disclaimer : public Component<DisclaimerLinksProps> {
   Element link(const char* key, const char* path, const uikivo::TextLook& look) {
     const auto open = [this, path] {
-      dispatch(thunks::NavigateDown,
-               PageInfo{.name = AppPage::GenericWebPage,
-                        .detail = Url().BASE_URL + path,
-                        .extraProps = WebPageArguments::titled("", TransitionAnimation::SlideInFromRight)});
+      dispatch(thunks::NavigateDown, webPage(Url().BASE_URL + path, "", TransitionAnimation::SlideInFromRight));
     };
     const double size = font().BaseSize * font().Footer.RelativeSize;
     return TextButton({textLook(look, theme().TextEmphasis), TextSize = size, Text = text(key), FitContent = Axis::XY,

@@ -177,9 +177,7 @@ void LoginView::forgot() {
   releaseFocus();
   report(words::Button::ForgotPassword);
   dispatch(thunks::NavigateDown,
-           PageInfo{.name = AppPage::GenericWebPage,
-                    .detail = Url().BASE_URL + "login/forgot-password-or-username",
-                    .extraProps = WebPageArguments::titled("", TransitionAnimation::SlideInFromRight)});
+           webPage(Url().BASE_URL + "login/forgot-password-or-username", "", TransitionAnimation::SlideInFromRight));
 }
 
 Element LoginView::renderForm() {

@@ -102,9 +102,7 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
     if (_isBusy) return;
     events::buttonClick(stream(), CONTEXT, words::Button::NeedHelpLink);
     dispatch(thunks::NavigateDown,
-             PageInfo{.name = AppPage::GenericWebPage,
-                      .detail = settings::text("UniAppTwoStepHelpUrl"),
-                      .extraProps = WebPageArguments::titled("", TransitionAnimation::SlideInFromRight)});
+             webPage(settings::text("UniAppTwoStepHelpUrl"), "", TransitionAnimation::SlideInFromRight));
   }
   void resend() {
     events::buttonClick(stream(), CONTEXT, words::Button::ResendCode);

@@ -6,3 +6,9 @@ Shared<Arguments> WebPageArguments::titled(std::string titleKey, std::optional<T
   made.transitionAnimation = animation;
   return share(std::move(made));
 }
+
+PageInfo webPage(std::string address, std::string titleKey, std::optional<TransitionAnimation> animation) {
+  return {.name = AppPage::GenericWebPage,
+          .detail = std::move(address),
+          .extraProps = WebPageArguments::titled(std::move(titleKey), animation)};
+}

@@ -3,8 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "base/Arguments.h"
-#include "common/navigation/AppPage.h"
+#include "common/navigation/Page.h"
 
 // Of the pages that the host shows over the app: web pages, videos, settings.
 struct WebPageArguments : Arguments {
@@ -14,3 +13,5 @@ struct WebPageArguments : Arguments {
 
   static Shared<Arguments> titled(std::string titleKey, std::optional<TransitionAnimation> animation = {});
 };
+
+PageInfo webPage(std::string address, std::string titleKey = {}, std::optional<TransitionAnimation> animation = {});

@@ -205,9 +205,7 @@ void TopBar::openCatalog() {
     open({.name = AppPage::Catalog});
     events::avatarToCatalogButton(service<Analytics>().EventStream);
   } else {
-    open({.name = AppPage::GenericWebPage,
-          .detail = StaticUrlPatterns::catalog(),
-          .extraProps = WebPageArguments::titled(AppPageProperties(AppPage::Catalog).nameLocalizationKey)});
+    open(webPage(StaticUrlPatterns::catalog(), AppPageProperties(AppPage::Catalog).nameLocalizationKey));
   }
 }
 
