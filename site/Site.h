@@ -15,8 +15,9 @@
 // A stand-in for the platform's web services, in process. Each has its file in services/.
 namespace site {
 
-// Most services write ids as numbers.
+// Most services write ids as numbers, and lists in a record.
 inline Json asNumber(const std::string& id) { return toNumber<std::int64_t>(id); }
+inline Json dataOf(Json::List list) { return Json::record({{"data", std::move(list)}}); }
 
 struct Call {
   std::map<std::string, std::string> arguments;  // what stands for the pattern's "{names}", and the query's

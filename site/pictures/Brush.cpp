@@ -35,7 +35,7 @@ void Brush::oval(double x, double y, double radiusX, double radiusY) {
   cairo_fill(cairo);
 }
 
-void Brush::box(double x, double y, double width, double height, double corner) {
+void Brush::traceBox(double x, double y, double width, double height, double corner) {
   constexpr double QUARTER = std::numbers::pi / 2;
   corner = std::min({corner, width / 2, height / 2});
   cairo_new_sub_path(cairo);
@@ -44,6 +44,10 @@ void Brush::box(double x, double y, double width, double height, double corner) 
   cairo_arc(cairo, x + corner, y + height - corner, corner, QUARTER, 2 * QUARTER);
   cairo_arc(cairo, x + corner, y + corner, corner, 2 * QUARTER, 3 * QUARTER);
   cairo_close_path(cairo);
+}
+
+void Brush::box(double x, double y, double width, double height, double corner) {
+  traceBox(x, y, width, height, corner);
   cairo_fill(cairo);
 }
 

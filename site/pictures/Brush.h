@@ -30,7 +30,8 @@ struct Brush {
   void circle(double x, double y, double radius) { oval(x, y, radius, radius); }
   void oval(double x, double y, double radiusX, double radiusY);
   void box(double x, double y, double width, double height, double corner = 0);
-  void trace(std::initializer_list<Vector2> corners);  // a path for cairo's own calls
+  void traceBox(double x, double y, double width, double height, double corner);  // a path for cairo's own calls
+  void trace(std::initializer_list<Vector2> corners);                             // a path for cairo's own calls
   void shape(std::initializer_list<Vector2> corners);
 
   void sticker(std::string_view emoji, Vector2 middle, double height, double turn);  // with a white rim

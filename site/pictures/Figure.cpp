@@ -11,13 +11,7 @@ constexpr double HEAD = 0.3;  // of a figure that is 1 high
 
 // Rounded boxes that are covered; the box's corners may be round up to a ball.
 void part(Brush& brush, double x, double y, double width, double height, double corner, const Cover& cover) {
-  cairo_t* const cairo = brush.cairo;
-  cairo_new_sub_path(cairo);
-  cairo_arc(cairo, x + width - corner, y + corner, corner, -PI / 2, 0);
-  cairo_arc(cairo, x + width - corner, y + height - corner, corner, 0, PI / 2);
-  cairo_arc(cairo, x + corner, y + height - corner, corner, PI / 2, PI);
-  cairo_arc(cairo, x + corner, y + corner, corner, PI, 3 * PI / 2);
-  cairo_close_path(cairo);
+  brush.traceBox(x, y, width, height, corner);
   fill(brush, Rect(x, y, x + width, y + height), cover);
 }
 

@@ -101,8 +101,6 @@ Json::List listOf(const std::vector<Record>& records, const std::function<bool(c
   return list;
 }
 
-Json dataOf(Json::List list) { return Json::record({{"data", std::move(list)}}); }
-
 template <class Record>
 Record& find(std::vector<Record>& records, const std::function<bool(const Record&)>& isWanted) {
   const auto found = std::find_if(records.begin(), records.end(), isWanted);

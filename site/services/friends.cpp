@@ -57,7 +57,7 @@ const Service FRIENDS = [](Site& site) {
     for (const UserId& id : person->second.friends) {
       data.push_back(Json::record({{"id", asNumber(id)}, {"name", world.people.at(id).name}}));
     }
-    return Json::record({{"data", std::move(data)}});
+    return dataOf(std::move(data));
   });
 
   // Whoever asks once is told of every change.

@@ -71,7 +71,7 @@ Json media(const Game& game) {
   Json::List data;
   for (int i = 1; i <= game.pictures; ++i) data.push_back(entry(i, IMAGE, first + i, {}, {}));
   if (!game.video.empty()) data.push_back(entry(0, VIDEO, {}, "video-" + game.id, game.video));
-  return Json::record({{"data", std::move(data)}});
+  return dataOf(std::move(data));
 }
 
 Json socialLinks(const Game& game) {
@@ -82,7 +82,7 @@ Json socialLinks(const Game& game) {
   for (const SocialLink& link : game.socialLinks) {
     data.push_back(Json::record({{"title", link.title}, {"url", link.address}, {"type", TYPES.at(link.kind)}}));
   }
-  return Json::record({{"data", std::move(data)}});
+  return dataOf(std::move(data));
 }
 
 // What `tell` says of one game, or of each that a list names.
@@ -99,7 +99,7 @@ void onGames(Site& site, const std::string& path, Json (*tell)(const Game&, Worl
       const auto game = world.games.find(std::string(id));
       if (game != world.games.end()) data.push_back(tell(game->second, world));
     }
-    return Json::record({{"data", std::move(data)}});
+    return dataOf(std::move(data));
   });
 }
 
@@ -123,7 +123,7 @@ const Service GAME_DETAILS = [](Site& site) {
       data.push_back(Json::record(
           {{"id", asNumber(pass.id)}, {"name", pass.name}, {"description", pass.description}, {"price", pass.price}}));
     }
-    return Json::record({{"data", std::move(data)}});
+    return dataOf(std::move(data));
   });
 
   const std::vector<Badge> badges = readRecords<Badge>("badges", {{"id", &Badge::id},
@@ -142,7 +142,7 @@ const Service GAME_DETAILS = [](Site& site) {
            {"description", badge.description},
            {"statistics", Json::record({{"awardedCount", badge.won}, {"winRatePercentage", badge.percentWon}})}}));
     }
-    return Json::record({{"data", std::move(data)}});
+    return dataOf(std::move(data));
   });
 };
 

@@ -211,7 +211,7 @@ const Service GAMES = [](Site& site) {
             if (const Game* const game = searchGames(keyword, false, world).featured) {
               data.push_back(Json::record({{"universeId", asNumber(game->id)}}));
             }
-            return Json::record({{"data", std::move(data)}});
+            return dataOf(std::move(data));
           });
 };
 

@@ -113,7 +113,7 @@ const Service LOCALIZATION = [](Site& site) {
       const Json language = Json::record({{"name", locale.name}, {"languageCode", locale.language}});
       data.push_back(Json::record({{"locale", Json::record({{"locale", locale.code}, {"language", language}})}}));
     }
-    return Json::record({{"data", std::move(data)}});
+    return dataOf(std::move(data));
   });
 
   site.on("GET", "translationroles", "v1/game-localization-roles/games/{gameId}/current-user/roles",
@@ -127,7 +127,7 @@ const Service LOCALIZATION = [](Site& site) {
             for (const std::string& language : tables->byGame[call["gameId"]].languages) {
               data.push_back(Json::record({{"languageCode", language}}));
             }
-            return Json::record({{"data", std::move(data)}});
+            return dataOf(std::move(data));
           });
   site.on("PATCH", "gameinternationalization", "v1/supported-languages/games/{gameId}",
           [tables, mayEdit, refused](const Call& call) -> Reply {

@@ -108,7 +108,7 @@ const Service SIGN_UP = [](Site& site) {
       data.push_back(
           Json::record({{"bundleId", asNumber(outfit.bundle)}, {"userOutfitId", asNumber(id)}, {"name", outfit.name}}));
     }
-    return Json::record({{"data", std::move(data)}});
+    return dataOf(std::move(data));
   });
   site.on("POST", "auth", "v3/signup", [&world](const Call& call) -> Reply {
     const Json body = call.json();

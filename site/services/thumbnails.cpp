@@ -94,7 +94,7 @@ Reply picturesOf(const std::string& ids, const Call& call,
       data.push_back(Json::record({{"targetId", asNumber(id)}, {"state", "Completed"}, {"imageUrl", address}}));
     }
   }
-  return Json::record({{"data", std::move(data)}});
+  return dataOf(std::move(data));
 }
 
 const Service THUMBNAILS = [](Site& site) {
