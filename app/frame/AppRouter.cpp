@@ -26,7 +26,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr const char* BLUR_SOURCE_NAME = "AppRouter";
+constexpr const char* NAME = "AppRouter";  // as the blur and the analytics know it
 
 // Until the next heartbeat the input of this frame is still meant for the old pages.
 Promise<Done> releaseNavigationLock(kelta::Store& store) {
@@ -55,7 +55,7 @@ void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.dataStatuses = store[slices::Startup];
   props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;
   props.tabBarVisible = store[slices::TabBarVisible];
-  const int* const order = store[slices::ScreenGuiBlur].details.find(BLUR_SOURCE_NAME);
+  const int* const order = store[slices::ScreenGuiBlur].details.find(NAME);
   props.currentBlurOrder = order ? std::optional(*order) : std::nullopt;
 }
 
@@ -138,7 +138,7 @@ void AppRouter::followPage() {
     if (blurs) blurOrder = std::max(blurOrder.value_or(0), shown.displayOrder);
   }
   if (blurOrder != props.currentBlurOrder)
-    dispatch(actions::SetScreenGuiBlur{BLUR_SOURCE_NAME, blurOrder.has_value(), blurOrder.value_or(0)});
+    dispatch(actions::SetScreenGuiBlur{NAME, blurOrder.has_value(), blurOrder.value_or(0)});
 }
 
 void AppRouter::reportLoaded(const Props& previous) const {
@@ -159,7 +159,7 @@ void AppRouter::reportLoaded(const Props& previous) const {
 void AppRouter::reportPage() const {
   if (!settings::flag("UniPageLoadEvent")) return;
   const PageInfo& page = currentPageOf(props.navigation);
-  events::uniPageLoad(service<Analytics>().EventStream, BLUR_SOURCE_NAME, page.name, page.detail);
+  events::uniPageLoad(service<Analytics>().EventStream, NAME, page.name, page.detail);
 }
 
 }  // namespace app

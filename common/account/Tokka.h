@@ -5,8 +5,6 @@
 // The currency.
 namespace Constants {
 
-enum class Currency { Tokka = 1 };
-
 // Image names of its icons, chosen once a run.
 std::string_view TokkaIcon();
 std::string_view SmallTokkaIcon();

@@ -4,7 +4,6 @@
 
 // A search's fetch; Removed: its page has closed, and a late reply is dropped.
 ENUMERATION(SearchRetrievalStatus, NotStarted, Fetching, Done, Failed, Removed);
-ENUMERATION(SearchType, GamesSearch, CatalogSearch);
 
 namespace Constants {
 ENUMERATION(SearchTypes, Games, Groups, Players, Catalog, Library);

@@ -10,12 +10,10 @@ namespace Constants {
 
 inline constexpr std::string_view AVATAR_PLACEHOLDER_IMAGE =
     "kvrasset://textures/ui/UniApp/graphic/ph-avatar-portrait.png";
-inline constexpr double USER_CAROUSEL_PADDING = 15;
 namespace PeopleList {
 inline constexpr double ADD_FRIENDS_FRAME_WIDTH = 80;
 }
 
-ENUMERATION(AvatarThumbnailSizes, Size48x48, Size100x100, Size150x150, Size720x720);
 namespace AvatarThumbnailRequests {
 const std::vector<ThumbnailRequest>& USER_CAROUSEL();
 const std::vector<ThumbnailRequest>& USER_CAROUSEL_HEAD_SHOT();

@@ -4,11 +4,13 @@
 #include <optional>
 #include <string>
 
+#include "base/Enumeration.h"
 #include "base/StateTable.h"
 #include "packages/vuxel/Component.h"
-#include "widgets/ControlStates.h"
 
 namespace widgets {
+
+ENUMERATION(ButtonState, Default, Pressed, Hover, Selected, SelectedPressed, Disabled);
 
 struct ButtonColors {
   std::optional<Color> Background = {}, Border = {}, Content = {};
