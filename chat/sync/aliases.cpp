@@ -47,10 +47,10 @@ Promise<Done> thunks::GetUnknownAliases(kelta::Store& store, const Networking& n
   if (!isUniChatAliasesEnabled()) co_return Done{};
   const std::vector<UserId> unknown = unknownAmong(userIds, store.state());
   if (unknown.empty()) co_return Done{};
-  const Result<AliasList> aliases = co_await getTags(networking, unknown).outcome();
-  if (aliases.isSuccess()) {
-    store.dispatch(actions::ReceivedAliases{aliases.unwrap()});
-  } else {
+  try {
+    const AliasList aliases = co_await getTags(networking, unknown);
+    store.dispatch(actions::ReceivedAliases{aliases});
+  } catch (const Failure&) {
     store.dispatch(actions::FailedToFetchAliases{unknown});
   }
   co_return Done{};

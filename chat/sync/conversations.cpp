@@ -127,8 +127,9 @@ Promise<Done> fetchChatData(kelta::Store& store, const Networking& networking) {
   co_await thunks::FetchChatSettings(store, networking);
   if (!store.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   (void)thunks::GetUnreadConversationCount(store, networking);
+  const int session = HttpCanceller::currentSession();  // a log-out cuts off the friends, but not what waits for them
   co_await thunks::GetLocalUserConversations(store, networking);
-  store.dispatch(actions::SetAppLoaded{true});
+  if (session == HttpCanceller::currentSession()) store.dispatch(actions::SetAppLoaded{true});
   co_return Done{};
 }
 

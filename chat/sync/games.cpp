@@ -19,9 +19,12 @@ namespace {
 
 // The pinned game itself changes for everybody at once: when the service tells of it.
 Promise<Done> showFailure(kelta::Store& store, Promise<Done> request, ToastIDs id, const char* messageKey) {
-  const auto result = co_await request.outcome();
-  if (!result.isSuccess()) store.dispatch(actions::ShowToast{{id, messageKey}});
-  co_return result.unwrap();
+  try {
+    co_return co_await request;
+  } catch (const Failure&) {
+    store.dispatch(actions::ShowToast{{id, messageKey}});
+    throw;
+  }
 }
 
 Promise<Done> pin(kelta::Store& store, const Networking& networking, ConversationId conversationId,
@@ -42,9 +45,12 @@ Promise<Done> fetchThumbnail(kelta::Store& store, const Networking& networking, 
   constexpr int TRIES = 3;
   std::string image;
   for (int i = 1; i <= TRIES && image.empty(); ++i) {
-    const auto reply = co_await requests::GamesGetThumbnails(networking, {imageToken}, height, width).outcome();
-    if (!reply.isSuccess()) break;
-    const Json::List& records = reply.unwrap();
+    Json::List records;
+    try {
+      records = co_await requests::GamesGetThumbnails(networking, {imageToken}, height, width);
+    } catch (const Failure&) {
+      break;
+    }
     if (!records.empty() && records.front()["final"].boolean() == true) {
       const char* const field = settings::flagAtStart("UniChatGetPlaceThumbnailUseCdnUrl") ? "cdnUrl" : "url";
       image = records.front()[field].text().value_or("");

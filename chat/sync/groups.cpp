@@ -30,10 +30,16 @@ Alert removalFailed(const kelta::Store& store, const std::string& title, const U
 Promise<Done> remove(kelta::Store& store, const Networking& networking, ConversationId conversationId, UserId userId) {
   const std::string title = titleOf(store, conversationId);  // it may be gone afterwards
   store.dispatch(actions::SetUserLeavingConversation{conversationId, true});
-  const auto result = co_await requests::RemoveUserFromConversation(networking, conversationId, userId).outcome();
-  if (!result.isSuccess()) store.dispatch(actions::ShowAlert{removalFailed(store, title, userId)});
-  store.dispatch(actions::SetUserLeavingConversation{conversationId, false});
-  co_return result.unwrap();
+  const actions::SetUserLeavingConversation end{conversationId, false};
+  try {
+    co_await requests::RemoveUserFromConversation(networking, conversationId, userId);
+  } catch (const Failure&) {
+    store.dispatch(actions::ShowAlert{removalFailed(store, title, userId)});
+    store.dispatch(end);
+    throw;
+  }
+  store.dispatch(end);
+  co_return Done{};
 }
 
 }  // namespace
@@ -70,9 +76,8 @@ Promise<Done> thunks::RemoveUserFromConversation(kelta::Store& store, const Netw
 Promise<Done> thunks::RenameGroupConversation(kelta::Store& store, const Networking& networking,
                                               ConversationId conversationId, std::string title) {
   const std::string before = titleOf(store, conversationId);
-  const auto result = co_await requests::RenameGroupConversation(networking, conversationId, title).outcome();
   try {
-    co_return result.unwrap();
+    co_return co_await requests::RenameGroupConversation(networking, conversationId, title);
   } catch (const Refused&) {
     store.dispatch(
         actions::ShowToast{{ToastIDs::GROUP_NAME_MODERATED, "Feature.Chat.Response.ChatNameFullyModerated"}});

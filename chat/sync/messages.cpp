@@ -45,11 +45,13 @@ Promise<std::vector<Message>> fetchNews(kelta::Store& store, const Networking& n
   std::set<MessageId> ids;
   for (int size = FIRST_PAGE;; size = std::min(2 * size, LARGEST_PAGE)) {
     const MessageId start = messages.empty() ? MessageId() : messages.back().id;
-    const Result<MessagePage> result =
-        co_await requests::GetMessages(networking, conversationId, size, start).outcome();
-    if (messages.empty()) (void)result.unwrap();
-    if (!result.isSuccess()) break;  // it goes on from this gap another time
-    const MessagePage page = result.unwrap();
+    MessagePage page;
+    try {
+      page = co_await requests::GetMessages(networking, conversationId, size, start);
+    } catch (const Failure&) {
+      if (messages.empty()) throw;
+      break;  // it goes on from this gap another time
+    }
     bool hasMore = false;
     for (const Message& message : page.messages) {
       if (!ids.insert(message.id).second) continue;

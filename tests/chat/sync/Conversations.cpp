@@ -5,6 +5,8 @@
 #include "chat/sync/ChatEventReceiver.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
+#include "common/account/thunks.h"
+#include "common/http/PerformFetch.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
 #include "tests/common/Client.h"
@@ -206,6 +208,31 @@ TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
               testing::Contains(testing::Pair("CONVERSATION_TITLE", testing::_)));
   result(thunks::RemoveUserFromConversation(store, networking, id, me));
   EXPECT_FALSE(talk(id));
+}
+
+TEST_F(ChatSync, WhatALogOutOvertakesEndsThere) {
+  rig.host().settings.set("AppBridgeStartupController", "true");
+  const auto leave = [this] {
+    endRequestSession(store);
+    thunks::ClearUserSpecificData(store);
+    rig.advance(60);
+    EXPECT_FALSE(valueOf(slices::AppLoaded));
+    EXPECT_TRUE(valueOf(slices::Alerts).empty());
+    EXPECT_FALSE(valueOf(slices::Toast));
+  };
+  load();
+  (void)thunks::RemoveUserFromConversation(store, networking, "4001", "1002");
+  (void)thunks::RenameGroupConversation(store, networking, "4001", "Lamp Crew");
+  (void)thunks::PinGame(store, networking, "4001", "3001");
+  (void)thunks::UnpinGame(store, networking, "4003");
+  leave();
+
+  std::erase_if(site.world.conversations, [](const auto& entry) { return entry.first > "4010"; });
+  store.dispatch(actions::SetLocalUserId{me});
+  const int before = callsOf("/friends");
+  (void)thunks::FetchChatData(store, networking);
+  while (callsOf("/friends") == before) rig.step();
+  leave();
 }
 
 TEST_F(ChatSync, APinnedGameComesFromTheService) {
