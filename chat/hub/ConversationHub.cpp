@@ -19,6 +19,8 @@
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/users/slices.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
 namespace chat {
@@ -42,6 +44,12 @@ void ConversationHub::mapState(const kelta::State& store, Props& props) {
   if (props.formFactor == FormFactor::WIDE) props.openConversation = activeConversationId(store);
 }
 
+void ConversationHub::init() {
+  listen(engine::current().input().back, [this] {
+    if (_page) closeSearch();
+  });
+}
+
 void ConversationHub::didMount() {
   const ::Route pages = currentRoute(service<kelta::Store>().state());
   analytics::appStageLoaded(service<Analytics>().EventStream, std::string(toText(pages->front().name)), "chatRender");
@@ -52,6 +60,9 @@ void ConversationHub::didUpdate(const Props& previous, const ConversationHubStat
   const bool isNewlySeen = props.isOnTop && !previous.isOnTop,
              isTurnedOn = props.isChatEnabled && !previous.isChatEnabled;
   if (isTurnedOn || (isNewlySeen && props.status != RetrievalStatus::Done)) (void)load();
+  const bool isSearching = state.isSearching && props.isOnTop;
+  if (isSearching && !_page) _page.emplace(service<kelta::Store>());
+  if (!isSearching) _page.reset();
 }
 
 Promise<Done> ConversationHub::load() const { return dispatch(thunks::FetchChatData, service<Networking>()); }

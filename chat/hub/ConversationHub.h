@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "chat/records/Conversation.h"
 #include "common/http/PerformFetch.h"
+#include "common/navigation/BackNavigationLock.h"
 #include "common/screen/ScreenShape.h"
 #include "engine/Tasks.h"
 #include "packages/vuxel/Component.h"
@@ -32,8 +34,10 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override;
   void didMount() override;
   void didUpdate(const Props& previous, const ConversationHubState&) override;
+  void willUnmount() override { _page.reset(); }
   vuxel::Element render() override;
   vuxel::Element renderContent();
   vuxel::Element renderList();
@@ -50,6 +54,7 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
     open(*conversation);
   };
   Busy _beginning;
+  std::optional<BackNavigationLock> _page;  // the device's back button ends the search, and leaves nothing
 };
 
 }  // namespace chat

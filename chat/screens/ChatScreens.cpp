@@ -191,6 +191,7 @@ void ChatScreens::tellWhatIsShown() const {
 void ChatScreens::goBack() const {
   const kelta::State now = service<kelta::Store>().state();
   const ::Route& pages = currentRoute(now);
+  if (now[slices::Navigation].backNavigationDisableCounter > 0) return;  // somebody else heeds the button
   if (pages->front().name != AppPage::Chat || pages->back().name == AppPage::Discussions) return;
   if (now[slices::CentralOverlay].type) {
     dispatch(actions::SetCentralOverlay{});

@@ -7,9 +7,12 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "chat/screens/ChatScreens.h"
 #include "common/account/actions.h"
 #include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
 #include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
 #include "common/users/User.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
@@ -100,6 +103,30 @@ TEST_F(HubTest, ASearchFindsPartsOfTitlesAndEndsWithItsWord) {
   rig.advance(0.1);
   EXPECT_EQ(titles().size(), 2u);
   EXPECT_TRUE(rig.findText("Chat"));
+}
+
+TEST_F(HubTest, TheBackButtonEndsTheSearchBeforeItLeavesTheConversationBeside) {
+  thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Chat}}), true);
+  around.store.dispatch(::actions::SetFormFactor{FormFactor::WIDE});
+  around.show(vuxel::make<ChatScreens>({.isVisible = true}));
+  add("1", "Builders", 1);
+  add("2", "Racers", 2);
+  load();
+  around.store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "1"}});
+  rig.advance(1);
+  rig.tap(rig.find("SearchConversations"));
+  rig.advance(0.1);
+  rig.type("B");
+  const auto goBack = [this] {
+    rig.back();
+    rig.advance(0.1);
+    return activeConversationId(around.store.state());
+  };
+  EXPECT_EQ(goBack(), "1");  // puts the keyboard away
+  EXPECT_TRUE(rig.findText("Cancel"));
+  EXPECT_EQ(goBack(), "1");
+  EXPECT_FALSE(rig.findText("Cancel"));
+  EXPECT_EQ(goBack(), "");
 }
 
 TEST_F(HubTest, SaysWhyThereIsNothingToSee) {
