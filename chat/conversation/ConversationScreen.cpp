@@ -1,11 +1,10 @@
 #include "chat/conversation/ConversationScreen.h"
 
-#include <cmath>
-
 #include "chat/conversation/ChatInputBar.h"
 #include "chat/conversation/Icebreaker.h"
 #include "chat/conversation/MessageList.h"
 #include "chat/conversation/drafts.h"
+#include "chat/elements/BesideTyping.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/records/actions.h"
 #include "chat/records/display.h"
@@ -136,7 +135,7 @@ Children ConversationScreen::renderButtons() {
 }
 
 Element ConversationScreen::renderMessages() {
-  constexpr double HISTORY = 50, NEAR = 10;
+  constexpr double HISTORY = 50;
   const bool isEmpty = props.conversation->messages.empty() && props.conversation->sendingMessages.empty();
   const bool isFetching = props.olderMessages == RetrievalStatus::Fetching;
   const bool hasFailed = props.olderMessages == RetrievalStatus::Failed;
@@ -152,18 +151,13 @@ Element ConversationScreen::renderMessages() {
                                           .loadOlder = _loadOlder,
                                           .onMoved = _onMoved,
                                           .history = history});
-  // A tap on the messages ends the typing, scrolling through them does not.
-  const auto touch = [this](const Input& input) { _touch = input.position; };
-  const auto endTouch = [this](const Input& input) {
-    const Vector2 way = input.position - _touch;
-    if (input.kind != InputKind::PointerMove && std::hypot(way.x, way.y) < NEAR) endTyping();
-  };
   const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
-  return Frame(
-      {Size = _below.map(rest), InputStart = touch, InputEnd = endTouch},
-      {{"List", list},
-       {"Loading", isEmpty && isFetching ? make<widgets::LoadingIndicator>({.attributes = {At = HALF}}) : nothing},
-       {"Failed", isEmpty && hasFailed ? widgets::EmptyStatePage(retry) : nothing}});
+  return make<BesideTyping>(
+      {.attributes = {Size = _below.map(rest)},
+       .children = {
+           {"List", list},
+           {"Loading", isEmpty && isFetching ? make<widgets::LoadingIndicator>({.attributes = {At = HALF}}) : nothing},
+           {"Failed", isEmpty && hasFailed ? widgets::EmptyStatePage(retry) : nothing}}});
 }
 
 Element ConversationScreen::renderBelow() {

@@ -52,7 +52,6 @@ class ConversationScreen : public vuxel::Component<ConversationScreenProps> {
   const vuxel::Binding<double> _below{0};  // the height of what stands below the messages
   bool _isAtEnd = true;
   double _lastTyping = -1;
-  Vector2 _touch;
 };
 
 }  // namespace chat

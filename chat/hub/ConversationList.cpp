@@ -6,11 +6,10 @@
 
 #include "base/Sorted.h"
 #include "base/Text.h"
+#include "chat/elements/NoResults.h"
 #include "chat/records/display.h"
 #include "chat/sync/thunks.h"
 #include "common/http/Networking.h"
-#include "common/localization/LocalizationProvider.h"
-#include "common/style/AppStyleProvider.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
 
@@ -94,8 +93,6 @@ Element ConversationList::render() {
       make<widgets::GridView>({.count = _shown.size(),
                                .renderItem = [this](std::size_t index) { return props.renderRow(_shown[index]); },
                                .itemSize = {state.window.x, props.rowHeight}});
-  const Element nobody = TextLabel({textLook(font().Body, theme().TextMuted), Size = {WHOLE, 72}, TextWrap = true,
-                                    Text = text("Feature.GameLeaderboard.Label.NoResults")});
   const bool isEmpty = _shown.empty() && !props.conversations.empty();
   return Frame(
       {Size = WHOLE, changed(SizeOnScreen) =
@@ -103,7 +100,7 @@ Element ConversationList::render() {
       {{"Scroller", make<widgets::RefreshScrollingFrameWithLoadMore>(
                         {.frame = {.parentAppPage = AppPage::Chat,
                                    .attributes = {Ref = _content},
-                                   .children = {{"Rows", rows}, {"NoResults", isEmpty ? nobody : nothing}}},
+                                   .children = {{"Rows", rows}, {"NoResults", isEmpty ? NoResults() : nothing}}},
                          .onLoadMore = [this] { return loadMore(); },
                          .hasMoreRows = !props.isComplete,
                          .marksEnd = false})}});
