@@ -6,6 +6,8 @@
 #include "chat/conversation/drafts.h"
 #include "chat/elements/BesideTyping.h"
 #include "chat/elements/TitledScreen.h"
+#include "chat/playing_together/GameDrawer.h"
+#include "chat/playing_together/GamesButton.h"
 #include "chat/records/actions.h"
 #include "chat/records/display.h"
 #include "chat/records/slices.h"
@@ -45,7 +47,7 @@ void ConversationScreen::mapState(const kelta::State& store, Props& props) {
 
 void ConversationScreen::init() { _draft = service<kelta::Store>().state()[slices::Drafts].get(props.conversationId); }
 
-void ConversationScreen::didUpdate(const Props& previous, const NoState&) {
+void ConversationScreen::didUpdate(const Props& previous, const ConversationScreenState&) {
   if (previous.isOnTop && !props.isOnTop) endTyping();
   follow();
 }
@@ -116,11 +118,17 @@ Element ConversationScreen::render() {
       dispatch(actions::PopRoute{});
     }
   };
+  const Element drawer =
+      make<GameDrawer>({.conversationId = props.conversationId,
+                        .isOnTop = props.isOnTop,
+                        .isOpen = state.showsGames,
+                        .onTurned = [this](bool isOpen) { setState(&ConversationScreenState::showsGames, isOpen); }});
   const Element screen = make<TitledScreen>(
       {.title = getConversationDisplayTitle(*props.conversation),
        .isGroup = !props.conversation->isOneToOne(),
        .hasBackButton = hasBackButton,
        .buttons = renderButtons(),
+       .drawer = policy().getChatPlayTogether() ? drawer : nothing,
        .content = Frame({Size = WHOLE}, {{"Messages", renderMessages()}, {"Below", renderBelow()}})});
   return Frame({Ref = _screen, Size = WHOLE, Swiped = leave}, {{"Screen", screen}});
 }
@@ -130,7 +138,12 @@ Children ConversationScreen::renderButtons() {
   const auto showDetails = [this] {
     dispatch(actions::SetRoute{Intent::GroupDetail, {.conversationId = props.conversationId}});
   };
-  return {{"GroupDetails",
+  const Element games =
+      make<GamesButton>({.conversation = props.conversation, .isOpen = state.showsGames, .onActivated = [this] {
+                           setState(&ConversationScreenState::showsGames, !state.showsGames);
+                         }});
+  return {{"Games", policy().getChatPlayTogether() ? games : nothing},
+          {"GroupDetails",
            hasDetails ? HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-info.png", showDetails) : nothing}};
 }
 

@@ -18,15 +18,20 @@ struct ConversationScreenProps {
   bool operator==(const ConversationScreenProps&) const = default;
 };
 
+struct ConversationScreenState {
+  bool showsGames = false;
+  bool operator==(const ConversationScreenState&) const = default;
+};
+
 // One conversation: what was said, and a bar to say more. It counts as read while its end is before the person.
-class ConversationScreen : public vuxel::Component<ConversationScreenProps> {
+class ConversationScreen : public vuxel::Component<ConversationScreenProps, ConversationScreenState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
   void init() override;
   void didMount() override { follow(); }
-  void didUpdate(const Props& previous, const vuxel::NoState&) override;
+  void didUpdate(const Props& previous, const ConversationScreenState&) override;
   vuxel::Element render() override;
   vuxel::Element renderMessages();
   vuxel::Element renderBelow();

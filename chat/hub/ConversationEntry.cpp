@@ -5,7 +5,9 @@
 #include "base/Text.h"
 #include "chat/elements/ConversationThumbnail.h"
 #include "chat/elements/ListEntry.h"
+#include "chat/playing_together/GamePicture.h"
 #include "chat/records/display.h"
+#include "common/configuration/PolicyProvider.h"
 #include "common/configuration/Settings.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
@@ -35,10 +37,12 @@ std::string previewOf(const Conversation& conversation) {
 
 void ConversationEntry::mapState(const kelta::State& store, Props& props) {
   props.alias = getConversationDisplayAlias(store, *props.conversation);
+  props.games = playedGames(store, *props.conversation);
 }
 
 Element ConversationEntry::render() {
-  constexpr double MARGIN = 12, GAP = 8, LEFT = 2 * MARGIN + ConversationThumbnail::SIZE, TITLE = 25, PREVIEW = 21;
+  constexpr double MARGIN = 12, GAP = 8, LEFT = 2 * MARGIN + ConversationThumbnail::SIZE, TITLE = 25, PREVIEW = 21,
+                   GAME = 48;
   const Conversation& conversation = *props.conversation;
   const bool isUnread = conversation.hasUnreadMessages;
   const bool isAllBold = isUnread && settings::flag("UniChatBoldUnreadMessageText");
@@ -55,15 +59,25 @@ Element ConversationEntry::render() {
   const Attributes timeLook = words(isAllBold, quiet);
   const double timeWidth = TextUtility::GetTextWidth(time, *timeLook.get(Font), *timeLook.get(TextSize)) + 1;
 
+  const bool hasGame = !props.games.empty() && policy().getChatPlayTogether();
+  const double besideTitle = (hasGame ? GAME : timeWidth) + GAP, besidePreview = hasGame ? GAME + GAP : 0;
+
   std::string title = getConversationDisplayTitle(conversation);
   if (!props.alias.empty()) title += " " + props.alias;
   const Element titleLabel =
       TextLabel({textLook(isAllBold ? font().Header2 : font().Body, theme().TextEmphasis), Text = title,
-                 TextEllipsis = true, Size = {WHOLE - (timeWidth + GAP), TITLE}, TextXAlignment = Align::Start});
+                 TextEllipsis = true, Size = {WHOLE - besideTitle, TITLE}, TextXAlignment = Align::Start});
   const Element timeLabel =
       TextLabel({timeLook, Text = time, Size = {timeWidth, TITLE}, At = {WHOLE, 0}, TextXAlignment = Align::End});
-  const Element preview = TextLabel({words(isUnread, quiet), Text = previewOf(conversation), Size = {WHOLE, PREVIEW},
-                                     At = {0, WHOLE}, TextXAlignment = Align::Start, TextEllipsis = true});
+  const Element preview =
+      TextLabel({words(isUnread, quiet), Text = previewOf(conversation), Size = {WHOLE - besidePreview, PREVIEW},
+                 At = {0, WHOLE}, TextXAlignment = Align::Start, TextEllipsis = true});
+  const Element game = !hasGame ? nothing
+                                : make<GamePicture>({.placeId = props.games.front().placeId,
+                                                     .size = GAME,
+                                                     .isPile = props.games.size() > 1,
+                                                     .ground = ground,
+                                                     .attributes = {At = {WHOLE, 0}}});
   return make<ListEntry>(
       {.height = HEIGHT,
        .background = ground,
@@ -72,7 +86,10 @@ Element ConversationEntry::render() {
                                                                .maskColor = ground,
                                                                .attributes = {Position = {MARGIN, MARGIN}}})},
                     {"Body", Frame({Position = {LEFT, 0}, Size = {WHOLE - LEFT, WHOLE}, Padding = {0, 12, MARGIN, 13}},
-                                   {{"Title", titleLabel}, {"Time", timeLabel}, {"Preview", preview}})},
+                                   {{"Title", titleLabel},
+                                    {"Time", hasGame ? nothing : timeLabel},
+                                    {"Preview", preview},
+                                    {"Game", game}})},
                     {"Divider", Frame({Position = {LEFT, WHOLE - 1}, Size = {WHOLE - LEFT, 1},
                                        BackgroundColor = theme().Divider})}}});
 }

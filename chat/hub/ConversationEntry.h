@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "chat/playing_together/playedGames.h"
 #include "chat/records/Conversation.h"
 #include "packages/vuxel/Component.h"
 
@@ -11,11 +12,13 @@ struct ConversationEntryProps {
   Shared<Conversation> conversation = {};
   bool isOpen = false;  // beside the list
   Callback<void(const Shared<Conversation>&)> onActivated = {};
-  std::string alias = {};  // from the store
+  // From the store.
+  std::string alias = {};
+  PlayedGames games = {};
   bool operator==(const ConversationEntryProps&) const = default;
 };
 
-// A row of the hub: with whom one talks, and what was said last.
+// A row of the hub: with whom one talks, what was said last and when, or in place of that what they play.
 class ConversationEntry : public vuxel::Component<ConversationEntryProps> {
  public:
   static constexpr double HEIGHT = 72;

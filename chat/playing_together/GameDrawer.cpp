@@ -10,6 +10,8 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 
 namespace chat {
 
@@ -38,6 +40,13 @@ void GameDrawer::mapState(const kelta::State& store, Props& props) {
   if (const Shared<Conversation> conversation = store[slices::Conversations].get(props.conversationId))
     props.games = offeredGames(store, *conversation);
   props.screenHeight = store[slices::ScreenSize].y;
+}
+
+void GameDrawer::init() {
+  engine::InputService& input = engine::current().input();
+  listen(input.ended, [this, &input](const Input&, bool) {
+    if (props.isOpen && props.isOnTop && input.focusedBox()) props.onTurned(false);
+  });
 }
 
 void GameDrawer::follow(const Props& previous) {

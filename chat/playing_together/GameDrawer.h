@@ -24,12 +24,13 @@ struct GameDrawerState {
 };
 
 // Below the bar of a conversation: the games that one can play together. It opens by itself where somebody plays as the
-// conversation comes to the top.
+// conversation comes to the top, and closes for who writes.
 class GameDrawer : public vuxel::Component<GameDrawerProps, GameDrawerState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override;
   void didMount() override { follow({}); }
   void didUpdate(const Props& previous, const GameDrawerState&) override { follow(previous); }
   vuxel::Element render() override;

@@ -6,6 +6,8 @@
 #include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 
 namespace chat {
 
@@ -22,6 +24,11 @@ void GamesButton::didMount() {
   if (!isKnown) (void)dispatch(thunks::GetMostRecentlyPlayedGames, service<Networking>());
 }
 
+void GamesButton::activate() const {
+  engine::current().input().release();  // the drawer gives way to who writes
+  props.onActivated();
+}
+
 Element GamesButton::render() {
   constexpr double BUTTON = 44, PICTURE = 24;
   if (props.placeId.empty()) return nothing;
@@ -31,7 +38,7 @@ Element GamesButton::render() {
                                              .size = PICTURE,
                                              .ground = appTheme().ChatTopBar.Background,
                                              .attributes = {At = HALF}});
-  return ImageButton({Size = BUTTON, Activated = [this] { props.onActivated(); }},
+  return ImageButton({Size = BUTTON, Activated = [this] { activate(); }},
                      {{"Picture", picture}, {"Tip", props.isOpen ? tip : nothing}});
 }
 

@@ -22,6 +22,7 @@ class GamesButton : public vuxel::Component<GamesButtonProps> {
  private:
   void didMount() override;
   vuxel::Element render() override;
+  void activate() const;
 };
 
 }  // namespace chat

@@ -111,11 +111,14 @@ Element PlayedGameCard::renderWords() const {
                              Text = text("Feature.Chat.Drawer.Recommended"), TextXAlignment = Align::Start}));
   }
 
-  // Side by side: the friends take what they need, up to a half.
-  constexpr double FACE = 24, GAP = 3, LINES = 50;
+  // Side by side: the friends take what they need, up to a half, but leave a long word of the name its room.
+  constexpr double FACE = 24, GAP = 3, LINES = 50, WORD = 90;
   const double wanted = (FACE + GAP) * static_cast<double>(game.players.size()) - GAP;
-  const auto nameSize = [=](double room) { return Length2(room - std::min(wanted, room / 2) - MARGIN, LINES); };
-  const auto friendsSize = [=](double room) { return Length2(std::min(wanted, room / 2), FACE); };
+  const auto friendsWidth = [=](double room) {
+    return std::min(wanted, std::max(std::min(room / 2, room - WORD - MARGIN), FACE));
+  };
+  const auto nameSize = [=](double room) { return Length2(room - friendsWidth(room) - MARGIN, LINES); };
+  const auto friendsSize = [=](double room) { return Length2(friendsWidth(room), FACE); };
   return Frame(
       {Size = WHOLE, changed(SizeOnScreen) = [room = _room](Object& box) { room.set(box.get(SizeOnScreen).x); }},
       {{"Name", TextLabel({title, TextWrap = true, At = {0, HALF}, Size = _room.map(nameSize)})},

@@ -24,6 +24,7 @@ class ConversationScreenTest : public testing::Test {
     rig.host().players.local.set(engine::LocalPlayer{.id = me});
     around.store.dispatch(actions::SetLocalUserId{me});
     around.store.dispatch(actions::SetFormFactor{FormFactor::COMPACT});
+    around.store.dispatch(actions::SetScreenSize{{375, 667}});
     (void)thunks::FetchChatData(around.store, *around.networking);
     rig.advance(1);
   }
@@ -93,6 +94,20 @@ TEST_F(ConversationScreenTest, WhatWasSaidBeforeIsThereAfterSending) {
   open("4003");
   EXPECT_TRUE(rig.findText("new"));
   EXPECT_TRUE(rig.findText(first));
+}
+
+TEST_F(ConversationScreenTest, WhatItsPeoplePlayHangsFromTheBar) {
+  open("4001");
+  EXPECT_TRUE(rig.findText("Join"));
+  rig.tap(rig.find("Buttons/Games"));
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("Join"));
+  rig.tap(rig.find("Buttons/Games"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Join"));
+  rig.tap(rig.find("Field/Input"));
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("Join")) << "It gives way to who writes";
 }
 
 TEST_F(ConversationScreenTest, AGreetingBreaksTheIce) {

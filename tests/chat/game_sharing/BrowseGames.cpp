@@ -53,7 +53,7 @@ class Browsing : public testing::Test {
 };
 
 TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
-  EXPECT_EQ(sent("games/list").size(), 1u);
+  const std::size_t lists = sent("games/list").size(), sorts = sent("games/sorts").size();
   rig.tap(*rig.findText("Recent"));
   rig.step();
   rig.tap(*rig.findText("Favorites"));  // while the other one is on its way
@@ -61,8 +61,8 @@ TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
   rig.tap(*rig.findText("Recent"));
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Rally Ridge"));
-  EXPECT_EQ(sent("games/list").size(), 3u);
-  EXPECT_EQ(sent("games/sorts").size(), 1u);
+  EXPECT_EQ(sent("games/list").size(), lists + 2);
+  EXPECT_EQ(sent("games/sorts").size(), sorts);
 }
 
 TEST_F(Browsing, ALostConnectionIsNotTakenForHavingNoGames) {
