@@ -85,7 +85,11 @@ Painter::Painter(Engine& engine) : _state(std::make_unique<State>(engine)) {}
 Painter::~Painter() = default;
 
 void Painter::draw() {
-  if (_state->isEnabled) _state->draw();
+  if (_state->isEnabled) {
+    _state->draw();
+  } else {
+    _state->pictures.forgetOldest();
+  }
 }
 
 const Bitmap& Painter::drawn() const { return _state->screen; }

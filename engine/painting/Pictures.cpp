@@ -113,6 +113,13 @@ Pictures::Made& Pictures::keep(const PictureUse& use, const Shared<Picture>& pic
 }
 
 void Pictures::endFrame() {
+  forgetOldest();
+  _originals.endFrame();
+  _drawnAtOnce = 0;
+  if (std::exchange(_isMoving, false)) changed.fire();
+}
+
+void Pictures::forgetOldest() {
   const std::uint64_t frame = _originals.frame();
   const auto last = _bitmaps.lastToForget([this] {
     Budget::Ages ages;
@@ -121,18 +128,14 @@ void Pictures::endFrame() {
     }
     return ages;
   });
-  if (last) {
-    const auto isForgotten = [&](const Made& made) {
-      if (!made.picture || made.lastUse > *last || made.lastUse == frame) return false;
-      _bitmaps.remove(bytesOf(made.picture));
-      return true;
-    };
-    for (auto& [use, sizes] : _made) std::erase_if(sizes, isForgotten);
-    std::erase_if(_made, [](const auto& item) { return item.second.empty(); });
-  }
-  _originals.endFrame();
-  _drawnAtOnce = 0;
-  if (std::exchange(_isMoving, false)) changed.fire();
+  if (!last) return;
+  const auto isForgotten = [&](const Made& made) {
+    if (!made.picture || made.lastUse > *last || made.lastUse == frame) return false;
+    _bitmaps.remove(bytesOf(made.picture));
+    return true;
+  };
+  for (auto& [use, sizes] : _made) std::erase_if(sizes, isForgotten);
+  std::erase_if(_made, [](const auto& item) { return item.second.empty(); });
 }
 
 }  // namespace engine

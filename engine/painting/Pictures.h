@@ -16,6 +16,7 @@ class Pictures {
   Vector2 sizeOf(const std::string& address);  // in its own pixels; 0 while it is not there
   Shared<Picture> get(const PictureUse& use);  // of any size, to be stretched; none while nothing is there
   void endFrame();
+  void forgetOldest();  // when there is too much; also where nobody draws
 
   Signal<> changed;  // the next frame has something to draw
 

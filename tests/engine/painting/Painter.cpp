@@ -5,6 +5,7 @@
 #include "engine/Rig.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Selection.h"
+#include "engine/painting/Originals.h"
 
 namespace {
 
@@ -354,6 +355,23 @@ TEST_F(PainterTest, PicturesThatWereForgottenComeBack) {
     EXPECT_EQ(at(50, 50), "#00ff00") << i;
   }
   EXPECT_EQ(rig.requests().size(), COUNT);
+}
+
+TEST(Painter, PicturesDoNotPileUpWhereNobodyDrawsThem) {
+  Rig rig;
+  rig.answer("GET", "*", 200, drawing::encodePng(engine::Bitmap(1024, 1024)));  // 4 MiB
+  std::vector<std::weak_ptr<const engine::Picture>> decoded;
+  const Connection connection = rig.engine().painter().originals().decoded.connect(
+      [&](const std::string&, const Shared<engine::Picture>& picture) { decoded.emplace_back(picture); });
+  const ObjectRef picture = create(ImageLabel, {Size = WHOLE});
+  const ObjectRef layer = create(ScreenLayer, {}, {picture});
+  layer->setParent(&rig.engine().root());
+  for (int i = 0; i < 40; ++i) {
+    picture->set(Image = "https://pictures.example/" + std::to_string(i));
+    rig.settle();
+  }
+  EXPECT_EQ(decoded.size(), 40);
+  EXPECT_LE(std::ranges::count_if(decoded, [](const auto& one) { return !one.expired(); }), 24);
 }
 
 TEST_F(PainterTest, PreloadingEndsWhateverComesOfIt) {
