@@ -7,11 +7,6 @@
 namespace chat {
 namespace {
 
-std::string textIn(const Json& record, std::string_view name) {
-  if (const auto text = record[name].text()) return *text;
-  throw JsonError("The message has no \"" + std::string(name) + "\"");
-}
-
 DateTime sentIn(const Json& record) {
   if (const auto sent = DateTime::fromIsoDate(textIn(record, "sent"))) return *sent;
   throw JsonError("The message has no valid time");

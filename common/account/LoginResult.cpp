@@ -4,9 +4,9 @@
 
 LoginResult LoginResult::fromJsonData(const Json& json) {
   const Json& user = json["user"];
-  LoginResult result{.userId = idIn(user, "id"), .userName = user["name"].text().value_or("")};
+  LoginResult result{.userId = idIn(user, "id"), .userName = textIfAny(user, "name")};
   if (const Json& step = json["twoStepVerificationData"]; step.isRecord()) {
-    result.twoStepVerificationData = {step["mediaType"].text().value_or(""), step["ticket"].text().value_or("")};
+    result.twoStepVerificationData = {textIfAny(step, "mediaType"), textIfAny(step, "ticket")};
   }
   return result;
 }

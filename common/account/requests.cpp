@@ -33,11 +33,6 @@ int countIn(const HttpResponse& response, std::string_view name) {
   return static_cast<int>(response.responseBody[name].integer().value_or(0));
 }
 
-std::string textIn(const HttpResponse& response, std::string_view name) {
-  if (const auto text = response.responseBody[name].text()) return *text;
-  throw JsonError("The reply has no text \"" + std::string(name) + "\"");
-}
-
 std::vector<std::string> issuesIn(const HttpResponse& response) {
   return recordsIn(response.responseBody["issues"], [](const Json& issue) { return issue.text().value_or(""); });
 }
@@ -145,32 +140,31 @@ Promise<AvatarDescription> GetAvatar(const Networking& networking) {
 Promise<std::vector<CountryCode>> GetCountryCodes(const Networking& networking) {
   const HttpResponse response = co_await networking.request(Url().API_URL + "v1/countries/phone-prefix-list");
   co_return recordsIn(response.responseBody, [](const Json& entry) {
-    const auto text = [&](std::string_view name) { return entry[name].text().value_or(""); };
-    return CountryCode{text("name"), text("code"), text("prefix"), text("localizedName")};
+    return CountryCode{textIfAny(entry, "name"), textIfAny(entry, "code"), textIfAny(entry, "prefix"),
+                       textIfAny(entry, "localizedName")};
   });
 }
 
 Promise<std::string> VerifiedSignUpChallenge(const Networking& networking, VerificationDeliveryType deliveryMethod,
                                              std::string deliveryTarget) {
-  co_return textIn(
-      co_await networking.request(
-          auth("v2/verified-signup/challenge"), "POST",
-          body(Json::record({{"deliveryMethod", toText(deliveryMethod)}, {"deliveryTarget", deliveryTarget}}))),
-      "challenge");
+  const HttpResponse response = co_await networking.request(
+      auth("v2/verified-signup/challenge"), "POST",
+      body(Json::record({{"deliveryMethod", toText(deliveryMethod)}, {"deliveryTarget", deliveryTarget}})));
+  co_return textIn(response.responseBody, "challenge");
 }
 
 Promise<std::string> VerifiedSignUpVoucher(const Networking& networking, std::string challenge, std::string code) {
-  co_return textIn(co_await networking.request(auth("v2/verified-signup/voucher"), "POST",
-                                               body(Json::record({{"challenge", challenge}, {"code", code}}))),
-                   "voucher");
+  const HttpResponse response = co_await networking.request(
+      auth("v2/verified-signup/voucher"), "POST", body(Json::record({{"challenge", challenge}, {"code", code}})));
+  co_return textIn(response.responseBody, "voucher");
 }
 
 Promise<AccountInfo> GetAccountInfo(const Networking& networking) {
   const Json reply =
       (co_await networking.request(Url().API_URL + "users/account-info", "GET", {.maxRetryCount = 0})).responseBody;
   co_return AccountInfo{.userId = idIn(reply, "userId"),
-                        .username = reply["username"].text().value_or(""),
-                        .displayName = reply["displayName"].text().value_or("")};
+                        .username = textIfAny(reply, "username"),
+                        .displayName = textIfAny(reply, "displayName")};
 }
 
 Promise<UserLocales> GetLocale(const Networking& networking) {
@@ -193,8 +187,9 @@ Promise<bool> IsPasswordValid(const Networking& networking) {
 }
 
 Promise<std::string> FetchTheme(const Networking& networking, UserId userId) {
-  co_return textIn(co_await networking.request(Url().ACCOUNT_SETTINGS_URL + "v1/themes/User/" + encodeUri(userId)),
-                   "themeType");
+  const HttpResponse response =
+      co_await networking.request(Url().ACCOUNT_SETTINGS_URL + "v1/themes/User/" + encodeUri(userId));
+  co_return textIn(response.responseBody, "themeType");
 }
 
 Promise<double> EconomyGetCurrency(const Networking& networking, UserId userId) {
@@ -257,7 +252,7 @@ Promise<DevSubsPage> GetDevSubs(const Networking& networking, UserId userId, Dev
                          {"cursor", at.text()}});
   const HttpResponse response = co_await networking.request(address);
   co_return DevSubsPage{recordsIn(response.responseBody["data"], DevSub::fromJsonData),
-                        response.responseBody["nextPageCursor"].text().value_or("")};
+                        textIfAny(response.responseBody, "nextPageCursor")};
 }
 
 Promise<Done> DevSubsPatchDevSub(const Networking& networking, std::string subscriptionId, bool isAutoRenewing) {

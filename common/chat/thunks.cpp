@@ -25,5 +25,5 @@ Promise<GameInviteResult> thunks::ApiSendGameInvite(kelta::Store&, const Network
   co_await requests::ChatSendMessage(networking, conversationId,
                                      invitation);  // a moderated text does not hold up the link
   const Json link = co_await requests::ChatSendGameLinkMessage(networking, conversationId, placeInfo.universeId);
-  co_return GameInviteResult{link["resultType"].text().value_or(""), conversationId, placeInfo.universeRootPlaceId};
+  co_return GameInviteResult{textIfAny(link, "resultType"), conversationId, placeInfo.universeRootPlaceId};
 }

@@ -4,8 +4,6 @@
 
 namespace {
 
-std::string textIn(const Json& json, std::string_view name) { return json[name].text().value_or(""); }
-
 std::int64_t countIn(const Json& json, std::string_view name) { return json[name].integer().value_or(0); }
 
 std::vector<std::string> textsIn(const Json& json, std::string_view name) {
@@ -28,10 +26,10 @@ Game Game::fromJsonData(const Json& json) {
   return {.universeId = idIn(json, "universeId"),
           .placeId = idIn(json, "placeId"),
           .creatorId = idIn(json, "creatorId"),
-          .creatorName = textIn(json, "creatorName"),
-          .creatorType = textIn(json, "creatorType"),
-          .imageToken = textIn(json, "imageToken"),
-          .name = textIn(json, "name"),
+          .creatorName = textIfAny(json, "creatorName"),
+          .creatorType = textIfAny(json, "creatorType"),
+          .imageToken = textIfAny(json, "imageToken"),
+          .name = textIfAny(json, "name"),
           .totalUpVotes = countIn(json, "totalUpVotes"),
           .totalDownVotes = countIn(json, "totalDownVotes"),
           .price = json["price"].number()};
@@ -42,9 +40,9 @@ GameDetail GameDetail::fromJsonData(const Json& json) {
   if (!creator.isRecord()) throw JsonError("The reply has no creator");
   return {.id = idIn(json, "id"),
           .rootPlaceId = idIn(json, "rootPlaceId"),
-          .name = textIn(json, "name"),
-          .description = textIn(json, "description"),
-          .creator = {creator["id"].id().value_or(""), textIn(creator, "name"), textIn(creator, "type")},
+          .name = textIfAny(json, "name"),
+          .description = textIfAny(json, "description"),
+          .creator = {creator["id"].id().value_or(""), textIfAny(creator, "name"), textIfAny(creator, "type")},
           .price = json["price"].number(),
           .isExperimental = json["isExperimental"].boolean().value_or(false),
           .allowedGearGenres = textsIn(json, "allowedGearGenres"),
@@ -52,11 +50,11 @@ GameDetail GameDetail::fromJsonData(const Json& json) {
           .playing = countIn(json, "playing"),
           .visits = countIn(json, "visits"),
           .maxPlayers = countIn(json, "maxPlayers"),
-          .created = textIn(json, "created"),
-          .updated = textIn(json, "updated"),
+          .created = textIfAny(json, "created"),
+          .updated = textIfAny(json, "updated"),
           .forgewellAccessToApisAllowed = json["forgewellAccessToApisAllowed"].boolean().value_or(false),
-          .universeAvatarType = textIn(json, "universeAvatarType"),
-          .genre = textIn(json, "genre")};
+          .universeAvatarType = textIfAny(json, "universeAvatarType"),
+          .genre = textIfAny(json, "genre")};
 }
 
 GameProductInfo GameProductInfo::fromJsonData(const Json& json) {

@@ -1,14 +1,8 @@
 #include "common/games/GameMedia.h"
 
-#include "base/Json.h"
 #include "common/games/GameCards.h"
+#include "common/http/Reply.h"
 #include "packages/loggard/Logging.h"
-
-namespace {
-
-std::string textIn(const Json& json, std::string_view name) { return json[name].text().value_or(""); }
-
-}  // namespace
 
 GameMediaEntry GameMediaEntry::fromJsonData(const Json& json) {
   const int kind = static_cast<int>(json["assetTypeId"].integer().value_or(0));
@@ -18,19 +12,19 @@ GameMediaEntry GameMediaEntry::fromJsonData(const Json& json) {
   return {.id = json["id"].id().value_or(""),
           .imageId = json["imageId"].id().value_or(""),
           .assetTypeId = kind,
-          .videoHash = textIn(json, "videoHash"),
-          .videoTitle = textIn(json, "videoTitle"),
+          .videoHash = textIfAny(json, "videoHash"),
+          .videoTitle = textIfAny(json, "videoTitle"),
           .approved = json["approved"].boolean().value_or(false)};
 }
 
 GameSocialLink GameSocialLink::fromJsonData(const Json& json) {
-  return {.url = textIn(json, "url"), .title = textIn(json, "title"), .type = textIn(json, "type")};
+  return {.url = textIfAny(json, "url"), .title = textIfAny(json, "title"), .type = textIfAny(json, "type")};
 }
 
 SponsoredEvent SponsoredEvent::fromJsonData(const Json& json) {
-  return {.name = textIn(json, "name"),
-          .title = textIn(json, "title"),
-          .imageUrl = textIn(json, "logoImageUrl"),
-          .pageType = textIn(json, "pageType"),
-          .pagePath = textIn(json, "pagePath")};
+  return {.name = textIfAny(json, "name"),
+          .title = textIfAny(json, "title"),
+          .imageUrl = textIfAny(json, "logoImageUrl"),
+          .pageType = textIfAny(json, "pageType"),
+          .pagePath = textIfAny(json, "pagePath")};
 }

@@ -25,12 +25,11 @@ std::string iconOf(std::string_view sortName) {
 }  // namespace
 
 GameSort GameSort::fromJsonData(const Json& json) {
-  const auto text = [&](std::string_view name) { return json[name].text().value_or(""); };
   const auto truth = [&](std::string_view name) { return json[name].boolean().value_or(false); };
-  return {.token = text("token"),
-          .name = text("name"),
-          .displayName = text("displayName"),
-          .displayIcon = iconOf(text("name")),
+  return {.token = textIfAny(json, "token"),
+          .name = textIfAny(json, "name"),
+          .displayName = textIfAny(json, "displayName"),
+          .displayIcon = iconOf(textIfAny(json, "name")),
           .timeOptionsAvailable = truth("timeOptionsAvailable"),
           .genreOptionsAvailable = truth("genreOptionsAvailable"),
           .isDefaultSort = truth("isDefaultSort"),
@@ -44,6 +43,6 @@ GameSortEntry GameSortEntry::fromJsonData(const Json& json) {
   return {.universeId = idIn(json, "universeId"),
           .placeId = idIn(json, "placeId"),
           .isSponsored = json["isSponsored"].boolean().value_or(false),
-          .adId = json["nativeAdData"].text().value_or(""),
+          .adId = textIfAny(json, "nativeAdData"),
           .playerCount = json["playerCount"].integer().value_or(0)};
 }

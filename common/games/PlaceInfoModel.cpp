@@ -3,17 +3,16 @@
 #include "common/http/Reply.h"
 
 PlaceInfoModel PlaceInfoModel::fromWeb(const Json& data) {
-  const auto text = [&](std::string_view name) { return data[name].text().value_or(""); };
   return {.placeId = idIn(data, "placeId"),
           .universeId = idIn(data, "universeId"),
           .universeRootPlaceId = data["universeRootPlaceId"].id().value_or(""),
-          .name = text("name"),
-          .description = text("description"),
-          .url = text("url"),
-          .builder = text("builder"),
+          .name = textIfAny(data, "name"),
+          .description = textIfAny(data, "description"),
+          .url = textIfAny(data, "url"),
+          .builder = textIfAny(data, "builder"),
           .builderId = data["builderId"].id().value_or(""),
           .isPlayable = data["isPlayable"].boolean(),
-          .reasonProhibited = text("reasonProhibited"),
+          .reasonProhibited = textIfAny(data, "reasonProhibited"),
           .price = data["price"].number(),
-          .imageToken = text("imageToken")};
+          .imageToken = textIfAny(data, "imageToken")};
 }

@@ -37,7 +37,7 @@ GamesList listIn(const Json& reply) {
 Promise<std::vector<GameFilter>> allFilters(const Networking& networking, const char* kind) {
   const HttpResponse response = co_await networking.request(Url().GAME_URL + "v1/games/all-" + kind + "-filters");
   co_return recordsIn(response.responseBody["filters"], [](const Json& entry) {
-    return GameFilter{entry["token"].text().value_or(""), entry["name"].text().value_or("")};
+    return GameFilter{textIfAny(entry, "token"), textIfAny(entry, "name")};
   });
 }
 
@@ -168,7 +168,7 @@ Promise<UserGameVote> GetUserGameVotes(const Networking& networking, UniverseId 
   const VoteStatus status = !vote ? VoteStatus::NotVoted : *vote ? VoteStatus::VotedUp : VoteStatus::VotedDown;
   co_return UserGameVote{.canVote = reply["canVote"].boolean().value_or(false),
                          .userVote = std::string(toText(status)),
-                         .reasonForNotVoteable = reply["reasonForNotVoteable"].text().value_or("")};
+                         .reasonForNotVoteable = textIfAny(reply, "reasonForNotVoteable")};
 }
 
 Promise<Done> GamesPatchUserVotes(const Networking& networking, UniverseId universeId, VoteStatus vote) {

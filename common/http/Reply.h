@@ -14,6 +14,12 @@ inline std::string idIn(const Json& record, std::string_view name) {
   if (const auto id = record[name].id()) return *id;
   throw JsonError("The reply has no id \"" + std::string(name) + "\"");
 }
+inline std::string textIn(const Json& record, std::string_view name) {
+  if (const auto text = record[name].text()) return *text;
+  throw JsonError("The reply has no text \"" + std::string(name) + "\"");
+}
+// "" for none.
+inline std::string textIfAny(const Json& record, std::string_view name) { return record[name].text().value_or(""); }
 
 // What `read` makes of each entry. One that lacks what it must hold is left out: it shall not cost the others.
 template <class Read>

@@ -51,7 +51,7 @@ Promise<std::vector<User>> UsersGetFriends(const Networking& networking, UserId 
   const HttpResponse response =
       co_await networking.request(Url().FRIEND_URL + "/users/" + encodeUri(userId) + "/friends");
   std::vector<User> friends = recordsIn(response.responseBody["data"], [](const Json& entry) {
-    return User::fromData(idIn(entry, "id"), entry["name"].text().value_or(""), true);
+    return User::fromData(idIn(entry, "id"), textIfAny(entry, "name"), true);
   });
   std::set<UserId> ids;
   std::erase_if(friends, [&](const User& user) { return !ids.insert(user.id).second; });
