@@ -1,4 +1,5 @@
 #include "base/Text.h"
+#include "common/text/Text.h"
 #include "engine/Tasks.h"
 #include "site/Site.h"
 #include "site/timeText.h"
@@ -114,7 +115,7 @@ const Service CONVERSATIONS = [](Site& site) {
   });
   site.on("POST", "chat", "v2/start-group-conversation", [&world](const Call& call) -> Reply {
     const Json body = call.json();
-    const std::string title = body["title"].text().value_or("");
+    const std::string title(TextUtility::Trim(body["title"].text().value_or("")));
     if (isModerated(title)) return moderated();
     std::vector<UserId> people = friendsIn(body["participantUserIds"], world);
     people.insert(people.begin(), world.user().id);
@@ -150,7 +151,7 @@ const Service CONVERSATIONS = [](Site& site) {
   site.on("POST", "chat", "v2/rename-group-conversation", [&world](const Call& call) -> Reply {
     const Json body = call.json();
     Conversation& talk = talkIn(body, world);
-    const std::string title = body["newTitle"].text().value_or("");
+    const std::string title(TextUtility::Trim(body["newTitle"].text().value_or("")));
     if (isModerated(title)) return moderated();
     talk.title = title;
     world.tellAll(talk, "ConversationTitleChanged");

@@ -64,7 +64,7 @@ TEST_F(Chat, OnlyMembersReadAndChangeAGroup) {
   const std::string group = R"({"participantUserIds":[1002,1003],"title":"Oars and scones"})";
   const std::string id = *ask("POST", "start-group-conversation", group)["conversation"]["id"].id();
   EXPECT_EQ(ask("GET", "get-user-conversations").items().at(0)["title"], Json("Oars and scones"));
-  ask("POST", "rename-group-conversation", R"({"conversationId":)" + id + R"(,"newTitle":"Scones"})");
+  ask("POST", "rename-group-conversation", R"({"conversationId":)" + id + R"(,"newTitle":" Scones "})");
   EXPECT_EQ(ask("GET", "get-conversations?conversationIds=" + id).items().at(0)["title"], Json("Scones"));
   ask("POST", "remove-from-conversation", R"({"conversationId":)" + id + R"(,"participantUserId":1001})");
   EXPECT_FALSE(ask("GET", "get-messages?conversationId=" + id)["errors"].isNull());
