@@ -45,12 +45,6 @@ void open(const GameSocialLink& link) {
 
 }  // namespace
 
-bool isWebAddress(std::string_view address) {
-  const std::string scheme = lowered(address.substr(0, std::min(address.find_first_of(":/?#"), address.size())));
-  const bool hasScheme = address.size() > scheme.size() && address[scheme.size()] == ':';
-  return !address.empty() && (!hasScheme || scheme == "http" || scheme == "https");
-}
-
 void SocialMediaGroup::mapState(const kelta::State& store, Props& props) {
   const bool hidesGroup = flags::GetFFlagUniAppSocialLinksSplitGroup();  // it stands among the facts
   for (const GameSocialLink& link : store[slices::GameSocialLinks].get(props.universeId)) {

@@ -6,9 +6,7 @@
 #include "common/configuration/Flags.h"
 #include "common/configuration/Settings.h"
 #include "common/http/Networking.h"
-#include "common/http/Url.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/navigation/WebPageArguments.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
 #include "common/screen/slices.h"
@@ -22,29 +20,6 @@ using namespace vuxel;
 namespace words = EventStreamConstants;
 
 namespace {
-
-struct DisclaimerLinksProps {
-  Attributes attributes = {};
-  bool operator==(const DisclaimerLinksProps&) const = default;
-};
-
-class Disclaimer : public Component<DisclaimerLinksProps> {
-  Element link(const char* key, const char* path, const uikivo::TextLook& look) {
-    const auto open = [this, path] {
-      dispatch(thunks::NavigateDown, webPage(Url().BASE_URL + path, "", TransitionAnimation::SlideInFromRight));
-    };
-    const double size = font().BaseSize * font().Footer.RelativeSize;
-    return TextButton({textLook(look, theme().TextEmphasis), TextSize = size, Text = text(key), FitContent = Axis::XY,
-                       Activated = open});
-  }
-  Element render() override {
-    const Element dash = TextLabel({textLook(font().Footer, theme().TextEmphasis), Text = "-", FitContent = Axis::XY});
-    return Row({Gap = 3, props.attributes},
-               {{"Terms", link("CommonUI.Features.Label.Terms", "info/terms", font().Body)},
-                {"Dash", dash},
-                {"Privacy", link("CommonUI.Features.Label.Privacy", "info/privacy", font().Title)}});
-  }
-};
 
 struct LandingPageProps {
   FormFactor formFactor = FormFactor::UNKNOWN;  // from the store
@@ -91,7 +66,5 @@ class LandingPage : public Component<LandingPageProps> {
 const PageEntry ENTRY(AppPage::Landing, [](const PageInfo&) { return InTheme("dark", make<LandingPage>({})); });
 
 }  // namespace
-
-Element DisclaimerLinks(const Attributes& attributes) { return make<Disclaimer>({.attributes = attributes}); }
 
 }  // namespace app
