@@ -92,6 +92,7 @@ void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
   } else if (type == "RemovedFromConversation" || type == "ConversationRemoved") {
     const bool isOpen = activeConversationId(_store.state()) == id;
     _store.dispatch(actions::RemovedConversation{id});
+    run(thunks::GetUnreadConversationCount(_store, _networking));
     if (isOpen && type == "RemovedFromConversation") {
       _store.dispatch(
           actions::ShowToast{{ToastIDs::REMOVED_FROM_CONVERSATION, "Feature.Chat.Message.RemovedFromConversation"}});
@@ -123,7 +124,7 @@ void ChatEventReceiver::followConnection(const std::string& state, const std::st
   const bool isConnected = state == "Connected";
   _store.dispatch(actions::SetConnectionState{isConnected});
   if (!isConnected || _store.state()[slices::LocalUserId].empty()) return;
-  if (hasMissed(number, numbers)) run(refresh());
+  if (hasMissed(number, numbers) || _mustRefresh) run(refresh());
   const kelta::State present = _store.state();
   for (const auto& [id, conversation] : present[slices::Conversations]) {
     if (thunks::GetOlderMessages.GetFetchingStatus(present, id) == RetrievalStatus::Failed)
@@ -142,9 +143,11 @@ bool ChatEventReceiver::hasMissed(const std::string& number, const std::string& 
 }
 
 Promise<Done> ChatEventReceiver::refresh() {
+  _mustRefresh = true;
   co_await thunks::FetchChatSettings(_store, _networking);
   if (!_store.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   co_await thunks::RefreshConversations(_store, _networking);
+  _mustRefresh = false;
   std::vector<UserId> everybody;
   for (const auto& [id, user] : immo::Map(_store.state()[slices::Users])) everybody.push_back(id);
   co_return co_await thunks::ApiFetchUsersPresences(_store, _networking, everybody);

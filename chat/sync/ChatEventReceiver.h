@@ -37,6 +37,7 @@ class ChatEventReceiver final : public Owner {
   const Networking& _networking;
   std::string _lastNumber;      // of the connection's events when it was last made
   std::string _lastChatNumber;  // of the last event of the chat
+  bool _mustRefresh = false;    // something was missed, and has not been fetched yet
 };
 
 }  // namespace chat

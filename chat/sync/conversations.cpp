@@ -144,6 +144,7 @@ Promise<Done> thunks::GetConversations(kelta::Store& store, const Networking& ne
   const ConversationPage page = co_await requests::GetConversations(networking, conversationIds);
   storePage(store, networking, page);
   (void)GetLatestMessages(store, networking, idsOf(page));
+  (void)GetUnreadConversationCount(store, networking);
   co_return Done{};
 }
 
@@ -158,8 +159,14 @@ Promise<Done> thunks::OpenConversation(kelta::Store& store, const Networking& ne
 }
 
 Promise<Done> thunks::GetUnreadConversationCount(kelta::Store& store, const Networking& networking) {
-  store.dispatch(actions::SetUnreadConversationCount{co_await requests::GetUnreadConversationCount(networking)});
-  co_return Done{};
+  const auto known = [&] { return store.state()[slices::UnreadConversationCount]; };
+  for (;;) {
+    const int before = known();
+    const int count = co_await requests::GetUnreadConversationCount(networking);
+    if (known() != before) continue;  // one was read meanwhile, or has become unread: the service counted too early
+    store.dispatch(actions::SetUnreadConversationCount{count});
+    co_return Done{};
+  }
 }
 
 Promise<Done> thunks::RefreshConversations(kelta::Store& store, const Networking& networking) {

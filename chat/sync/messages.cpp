@@ -122,10 +122,7 @@ Promise<Done> thunks::GetLatestMessages(kelta::Store& store, const Networking& n
 }
 
 Promise<Done> thunks::GetNewMessages(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
-  if (!conversationIn(store, conversationId)) {
-    co_await GetConversations(store, networking, {conversationId});
-    co_return co_await GetUnreadConversationCount(store, networking);
-  }
+  if (!conversationIn(store, conversationId)) co_return co_await GetConversations(store, networking, {conversationId});
   const double begun = engine::now();
   const std::vector<Message> messages = co_await fetchNews(store, networking, conversationId);
   reports::receivedMessage(engine::now() - begun);

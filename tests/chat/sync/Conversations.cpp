@@ -101,6 +101,46 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   EXPECT_TRUE(valueOf(slices::ConnectionState));
 }
 
+TEST_F(ChatSync, WhatCouldNotBeFetchedComesWithTheNextConnection) {
+  load();
+  site.world.line.setOpen(false);
+  hear("4003", "1004", "Anybody?");
+  rig.answer("GET", "*/get-user-conversations*", {httpReply(HttpProblem::ConnectFail)}, 5);
+  site.world.line.setOpen(true);
+  rig.advance(40);
+  EXPECT_THAT(lastTexts("4003", 1), testing::Not(ElementsAre("Anybody?")));
+  site.world.line.setOpen(false);
+  site.world.line.setOpen(true);
+  rig.advance(2);
+  EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
+}
+
+TEST_F(ChatSync, TheUnreadOnesAreCountedAsTheyComeAndGo) {
+  load();
+  const auto isRight = [this] {
+    int unread = 0;
+    for (const auto& [id, conversation] : site.world.conversations)
+      unread += conversation.holds(me) && conversation.unreadBy(me) > 0 ? 1 : 0;
+    return valueOf(slices::UnreadConversationCount) == unread;
+  };
+  ASSERT_TRUE(isRight());
+  hear("4040", "1004", "Here I am");  // of a later page
+  EXPECT_TRUE(isRight());
+  site.world.say(talkThere("4039"), "1004", "And I");
+  rig.fire("host.event", {"AppShellNotifications", "StartConversationWithId", "4039"});
+  while (!talk("4039")) rig.step();
+  EXPECT_TRUE(talk("4039")->hasUnreadMessages);
+  thunks::MarkConversationAsRead(store, networking, "4039");
+  rig.advance(1);
+  EXPECT_TRUE(isRight());
+
+  hear("4003", "1004", "Bye");
+  rig.fire("host.event", {"ChatNotifications", "RemovedFromConversation", R"({"ConversationId":4003})"});
+  std::erase(talkThere("4003").people, me);
+  rig.advance(1);
+  EXPECT_TRUE(isRight());
+}
+
 TEST_F(ChatSync, OlderMessagesGoBackToTheFirst) {
   load();
   while (!talk("4001")->fetchedOldestMessage) {
