@@ -17,12 +17,22 @@ namespace {
 
 std::string keyFor(const kelta::Store& store) { return "UnsentChatMessages" + store.state()[slices::LocalUserId]; }
 
+bool isOver(const Json& message) {
+  constexpr double A_WEEK = 7 * 24 * 3600;
+  return message["since"].number().value_or(0) < engine::wallTime() - A_WEEK;
+}
+
 Json::Record stored(const std::string& key) {  // lists of messages by conversation
+  Json::Record messages;
   try {
-    return Json::parse(engine::current().host().storage.get(key)).members();
-  } catch (const JsonError&) {
-    return {};
+    for (const auto& [id, list] : Json::parse(engine::current().host().storage.get(key)).members()) {
+      Json::List present = list.items();
+      std::erase_if(present, isOver);
+      if (!present.empty()) messages.emplace_back(id, std::move(present));
+    }
+  } catch (const JsonError&) {  // nothing is stored
   }
+  return messages;
 }
 
 void keep(const std::string& key, Json::Record messages) {
@@ -85,15 +95,12 @@ void rememberUnsent(const kelta::Store& store, const ConversationId& conversatio
 }
 
 void restoreUnsent(kelta::Store& store, const std::vector<ConversationId>& conversationIds) {
-  constexpr double A_WEEK = 7 * 24 * 3600;
   const std::string key = keyFor(store);
+  if (engine::current().host().storage.get(key).empty()) return;
   Json::Record messages = stored(key);
-  if (messages.empty()) return;
   const UserId userId = store.state()[slices::LocalUserId];
   for (const ConversationId& id : conversationIds) {
     Json::List unsent = take(messages, id);
-    std::erase_if(unsent,
-                  [](const Json& json) { return json["since"].number().value_or(0) < engine::wallTime() - A_WEEK; });
     int order = -static_cast<int>(unsent.size());  // before all that is sent now
     for (Json& json : unsent) {
       const Message message = toMessage(json, id, userId, order++);

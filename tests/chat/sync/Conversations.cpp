@@ -250,6 +250,13 @@ TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
   EXPECT_FALSE(talk(id));
 }
 
+TEST_F(ChatSync, WhatWasNotSentIsForgottenAfterAWeek) {
+  const std::string key = "UnsentChatMessages" + me;
+  rig.host().storage.set(key, R"({"9999":[{"since":-604801,"content":"To a conversation that never comes back"}]})");
+  load();
+  EXPECT_EQ(rig.host().storage.get(key), "");
+}
+
 TEST_F(ChatSync, WhatALogOutOvertakesEndsThere) {
   rig.host().settings.set("AppBridgeStartupController", "true");
   const auto leave = [this] {
