@@ -112,7 +112,7 @@ Promise<Done> thunks::GetLatestMessages(kelta::Store& store, const Networking& n
     const Shared<Conversation> conversation = conversationIn(store, message.conversationId);
     if (!conversation) continue;
     if (conversation->messages.empty()) {
-      co_await receive(store, message.conversationId, {message}, false);
+      news.push_back(receive(store, message.conversationId, {message}, false));
     } else if (!reachesKnown({message}, conversation->messages)) {
       news.push_back(GetNewMessages(store, networking, message.conversationId));
     }
