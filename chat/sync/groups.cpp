@@ -49,7 +49,7 @@ Promise<ConversationId> thunks::StartOneToOneConversation(kelta::Store& store, c
   const UserId other = getOtherParticipant(store.state(), draft.participants);
   const Conversation started = co_await requests::StartOneToOneConversation(networking, other);
   co_await GetConversations(store, networking, {started.id});
-  store.dispatch(actions::RemovedConversation{draft.id});
+  if (!draft.id.empty()) store.dispatch(actions::RemovedConversation{draft.id});  // it stood in the list
   co_return started.id;
 }
 
