@@ -7,8 +7,7 @@ namespace chat {
 namespace {
 
 std::map<Intent, ScreenRegistration::Make>& registered() {
-  static std::map<Intent, ScreenRegistration::Make>
-      all;  // filled while the program is loaded, and only read afterwards
+  static std::map<Intent, ScreenRegistration::Make> all;  // complete once the program is loaded
   return all;
 }
 
