@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Json.h"
-#include "chat/records/localId.h"
 #include "common/http/Reply.h"
 #include "common/users/User.h"
 
@@ -13,7 +12,6 @@ Conversation Conversation::fromWeb(const Json& data) {
   const Json& universe = data["conversationUniverse"];
   const auto lastUpdated = DateTime::fromIsoDate(data["lastUpdated"].text().value_or(""));
   return {.id = idIn(data, "id"),
-          .clientId = newLocalId(),
           .title = data["title"].text(),
           .titleForViewer = data["conversationTitle"]["titleForViewer"].text(),
           .isDefaultTitle = data["conversationTitle"]["isDefaultTitle"].boolean().value_or(false),
@@ -29,7 +27,6 @@ Conversation Conversation::fromWeb(const Json& data) {
 
 Conversation Conversation::fromUser(const User& user, const UserId& localUserId) {
   return {.id = IdForFakeOneOnOne({localUserId, user.id}),
-          .clientId = newLocalId(),
           .title = user.name,
           .conversationType = std::string(ONE_TO_ONE_CONVERSATION),
           .participants = {localUserId, user.id}};

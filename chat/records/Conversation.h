@@ -30,7 +30,6 @@ struct Conversation {
                                     MULTI_USER_CONVERSATION = "MultiUserConversation";
 
   ConversationId id = {};
-  std::string clientId = {};  // by which a screen that asked for the conversation knows it again
   std::optional<std::string> title = {}, titleForViewer = {};
   bool isDefaultTitle = true;  // it has none of its own
   UserId initiator = {};       // who made it and owns the group

@@ -42,7 +42,6 @@ Message Message::fromSentWeb(const Json& reply, ConversationId conversationId, U
                   .senderType = "User",
                   .sent = sentIn(reply),
                   .read = true,
-                  .previousMessageId = "",
                   .messageType = textIn(reply, "messageType"),
                   .filteredForReceivers = reply["filteredForReceivers"].boolean().value_or(false)};
   if (message.messageType == MessageTypes::PlainText) message.content = reply["content"].text();

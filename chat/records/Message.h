@@ -26,7 +26,7 @@ struct Message {
   std::string senderType = {};  // "User" for people
   DateTime sent = DateTime();
   bool read = false;  // by the local user
-  // The one right before it. None: that has not been fetched, there is a gap. "": nothing is missing before it.
+  // The one right before it. None: that has not been fetched, there is a gap.
   std::optional<MessageId> previousMessageId = {};
 
   std::string messageType = {};

@@ -109,9 +109,8 @@ Promise<SendingResult> send(kelta::Store& store, const Networking& networking, M
 void receiveSent(kelta::Store& store, const Networking& networking, const ConversationId& conversationId,
                  const Json& reply) {
   try {
-    Message sent = Message::fromSentWeb(reply, conversationId, store.state()[slices::LocalUserId]);
-    sent.previousMessageId = {};  // others may have written in between
-    store.dispatch(actions::ReceivedMessages{conversationId, {std::move(sent)}});
+    const Message sent = Message::fromSentWeb(reply, conversationId, store.state()[slices::LocalUserId]);
+    store.dispatch(actions::ReceivedMessages{conversationId, {sent}});
   } catch (const JsonError&) {
     (void)thunks::GetNewMessages(store, networking, conversationId);
   }

@@ -117,9 +117,7 @@ Promise<Conversation> requests::StartGroupConversation(const Networking& network
   const Json reply = co_await postForResult(
       networking, "start-group-conversation",
       Json::record({{"participantUserIds", numbers(draft.participants)}, {"title", draft.title}}));
-  Conversation conversation = Conversation::fromWeb(reply["conversation"]);
-  conversation.clientId = draft.clientId;
-  co_return conversation;
+  co_return Conversation::fromWeb(reply["conversation"]);
 }
 
 Promise<Done> requests::AddUsersToConversation(const Networking& networking, ConversationId conversationId,
