@@ -21,18 +21,22 @@ void TextInputDialog::didMount() {
 }
 
 Element TextInputDialog::render() {
-  const bool isValid = state.text.size() <= props.maxBytes;
+  const auto isValid = [this] { return state.text.size() <= props.maxBytes; };
   const auto cancel = [this] { _closing.close(); };
-  const auto save = [this] {
-    if (_closing.close()) props.onSaved(state.text);
+  const auto save = [this, isValid] {
+    if (isValid() && _closing.close()) props.onSaved(state.text);
+  };
+  const auto leave = [save](bool isByReturn, const Input*) {
+    if (isByReturn) save();
   };
   const Element box = widgets::GenericTextBox(
       theme().BackgroundDefault,
       {Ref = _box, Text = _start, PlaceholderText = props.placeholderText, Padding = {10, 0}, ClearTextOnFocus = false,
+       LostFocus = leave,
        changed(Text) = [this](Object& input) { setState(&TextInputDialogState::text, input.get(Text)); }},
       {Size = {WHOLE, 40}});
   const Element counter = TextLabel(
-      {textLook(font().Footer, isValid ? theme().TextMuted : theme().Alert), Size = {WHOLE, 20},
+      {textLook(font().Footer, isValid() ? theme().TextMuted : theme().Alert), Size = {WHOLE, 20},
        Text = std::to_string(state.text.size()) + "/" + std::to_string(props.maxBytes), TextXAlignment = Align::End});
   return DialogBackdrop(
       cancel,
@@ -40,7 +44,7 @@ Element TextInputDialog::render() {
                                   .content = Column({Padding = {0, 20}, Gap = 4}, {{"Box", box}, {"Counter", counter}}),
                                   .confirmButtonText = text("Feature.Chat.Action.Save"),
                                   .onConfirm = save,
-                                  .canConfirm = isValid,
+                                  .canConfirm = isValid(),
                                   .hasCancelButton = true,
                                   .cancelButtonText = text("Feature.Chat.Action.Cancel"),
                                   .onCancel = cancel}));

@@ -61,10 +61,16 @@ TEST_F(DialogsTest, ATextMayBeAsLongAsItsBytesAllow) {
   rig.advance(0.1);
   EXPECT_TRUE(rig.findText("7/6"));
   tap("Save");
+  rig.focus(rig.find("Box/Input"));
+  rig.step();
+  rig.key(KeyCode::Return);
+  rig.advance(0.1);
   EXPECT_EQ(screens(), 3u);
   rig.find("Box/Input").set(Text = "");
+  rig.focus(rig.find("Box/Input"));
   rig.advance(0.1);
-  tap("Save");
+  rig.key(KeyCode::Return);
+  rig.advance(0.1);
   EXPECT_EQ(answer, "");
   EXPECT_EQ(screens(), 2u);
 }
