@@ -1,5 +1,7 @@
 #include "app/reports/counters.h"
 
+#include <map>
+
 #include "common/http/StatusCodes.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -33,6 +35,47 @@ std::string_view counterOfFailedLogin(LoginErrorCodes errorCode, std::optional<i
     case StatusCodes::INTERNAL_SERVER_ERROR: return FailureInternalServerError;
     default: return FailureUnknownError;
   }
+}
+
+std::string_view counterOfFailedSignUp(SignUpErrorCodes errorCode, std::optional<int> status) {
+  using namespace AppSignupCounterNames;
+  using enum SignUpErrorCodes;
+  if (status == StatusCodes::FORBIDDEN) {
+    switch (errorCode) {
+      case TokenValidationFailed: return FailureTokenValidationFailed;
+      case Captcha: return FailureCaptcha;
+      case InvalidBirthdate: return FailureBirthdayInvalid;
+      case InvalidUsername: return FailureUsernameInvalid;
+      case UsernameAlreadyTaken: return FailureUsernameTaken;
+      case InvalidPassword: return FailurePasswordInvalid;
+      case UsernameAndPasswordTheSame: return FailurePasswordMatchesUsername;
+      case PasswordTooSimple: return FailurePasswordTooSimple;
+      case BundleIdNotValid: return FailureBundleIdNotValid;
+      case RequestEmpty: break;
+    }
+  }
+  switch (status.value_or(StatusCodes::UNKNOWN_ERROR)) {
+    case StatusCodes::TOO_MANY_REQUESTS: return FailureThrottled;
+    case StatusCodes::BAD_REQUEST: return FailureBadRequest;
+    case StatusCodes::NOT_FOUND: return FailureNotFound;
+    case StatusCodes::INTERNAL_SERVER_ERROR: return FailureInternalServerError;
+    default: return FailureUnknownError;
+  }
+}
+
+std::string_view counterOfFailedSignUp(SignUpV2ErrorCodes errorCode, std::optional<int> status) {
+  using From = SignUpV2ErrorCodes;
+  using To = SignUpErrorCodes;
+  static const std::map<From, To> SAME = {{From::TokenValidationFailed, To::TokenValidationFailed},
+                                          {From::Captcha, To::Captcha},
+                                          {From::InvalidBirthdate, To::InvalidBirthdate},
+                                          {From::InvalidUsername, To::InvalidUsername},
+                                          {From::UsernameAlreadyTaken, To::UsernameAlreadyTaken},
+                                          {From::InvalidPassword, To::InvalidPassword},
+                                          {From::UsernameAndPasswordTheSame, To::UsernameAndPasswordTheSame},
+                                          {From::PasswordTooSimple, To::PasswordTooSimple}};
+  const auto found = SAME.find(errorCode);
+  return counterOfFailedSignUp(found == SAME.end() ? To::RequestEmpty : found->second, status);
 }
 
 void reportEphemeralCounter(std::string_view counterName, double amount) {

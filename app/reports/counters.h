@@ -41,6 +41,9 @@ inline constexpr std::string_view Success = "AppSignup-Success", Failure = "AppS
 
 // Counts a failed log-in beside `Failure`. The status is that of a server's answer.
 std::string_view counterOfFailedLogin(LoginErrorCodes errorCode, std::optional<int> status);
+// The same for a sign-up, whose two services have numbers of their own.
+std::string_view counterOfFailedSignUp(SignUpErrorCodes errorCode, std::optional<int> status);
+std::string_view counterOfFailedSignUp(SignUpV2ErrorCodes errorCode, std::optional<int> status);
 
 // Marked with the phone platform. What goes wrong here leaves no trace.
 void reportEphemeralCounter(std::string_view counterName, double amount = 1);

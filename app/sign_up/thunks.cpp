@@ -10,6 +10,19 @@
 
 namespace app {
 
+using thunks::SignUpRoad;
+
+namespace {
+
+void countFailure(SignUpRoad road, int error, std::optional<int> status) {
+  reportEphemeralCounter(AppSignupCounterNames::Failure);
+  reportEphemeralCounter(road == SignUpRoad::InSteps
+                             ? counterOfFailedSignUp(static_cast<SignUpErrorCodes>(error), status)
+                             : counterOfFailedSignUp(static_cast<SignUpV2ErrorCodes>(error), status));
+}
+
+}  // namespace
+
 void thunks::SignUpRedirectToLandingPage(kelta::Store& store) {
   ResetNavigationHistory(store, {makeRoute({{.name = AppPage::Landing}})});
 }
@@ -23,8 +36,9 @@ Promise<bool> thunks::SignUp(kelta::Store& store, const Networking& networking, 
   } catch (const Failure& failure) {
     static_assert(static_cast<int>(SignUpErrorCodes::Captcha) == static_cast<int>(SignUpV2ErrorCodes::Captcha));
     const auto* const refusal = dynamic_cast<const RequestFailure*>(&failure);
-    if (!refusal || refusal->ServiceError() != static_cast<int>(SignUpErrorCodes::Captcha)) {
-      reportEphemeralCounter(AppSignupCounterNames::Failure);
+    const int error = refusal ? refusal->ServiceError().value_or(-1) : -1;
+    countFailure(attempt.road, error, refusal ? refusal->StatusCode : std::nullopt);
+    if (error != static_cast<int>(SignUpErrorCodes::Captcha)) {
       SetNetworkingErrorToast(store, failure);
       throw;
     }

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "app/reports/counters.h"
+#include "app/sign_up/thunks.h"
 #include "common/http/StatusCodes.h"
+#include "common/program/Surroundings.h"
 #include "engine/Rig.h"
 
 namespace {
@@ -31,6 +33,24 @@ TEST(Counters, TellWhyALogInFailed) {
   EXPECT_EQ(counterOfFailedLogin(NONE, StatusCodes::REQUEST_TIMEOUT), "AppLogin-Failure-0-Timeout");
   EXPECT_EQ(counterOfFailedLogin(NONE, 403), "AppLogin-Failure-UnknownError");
   EXPECT_EQ(counterOfFailedLogin(NONE, {}), "AppLogin-Failure-UnknownError");
+}
+
+TEST(Counters, TellWhyASignUpFailed) {
+  EXPECT_EQ(counterOfFailedSignUp(SignUpErrorCodes::BundleIdNotValid, 403), "AppSignup-Failure-403-BundleIdNotValid");
+  EXPECT_EQ(counterOfFailedSignUp(SignUpErrorCodes::TokenValidationFailed, 400), "AppSignup-Failure-400-BadRequest");
+  EXPECT_EQ(counterOfFailedSignUp(SignUpV2ErrorCodes::TooManyAttempts, 429), "AppSignup-Failure-429-Throttled");
+  EXPECT_EQ(counterOfFailedSignUp(SignUpV2ErrorCodes::InvalidEmail, {}), "AppSignup-Failure-UnknownError");
+
+  Rig rig;
+  Surroundings around;
+  rig.host().device.kind = engine::Platform::Mac;
+  rig.answer("POST", "*signup*", 403, R"({"errors":[{"code":12}]})");  // another code on one page
+  for (const auto& [road, reason] : {std::pair{app::thunks::SignUpRoad::InSteps, "403-UsernameTaken"},
+                                     std::pair{app::thunks::SignUpRoad::OnOnePage, "UnknownError"}}) {
+    (void)app::thunks::SignUp(around.store, *around.networking, {.road = road});
+    rig.advance(1);
+    EXPECT_EQ(rig.analytics().back().name, std::string("AppSignup-Failure-") + reason);
+  }
 }
 
 }  // namespace
