@@ -64,10 +64,17 @@ class MobileApp final : public Owner {
       if (const auto screen = screenFor(type, asked.payload)) open(*screen);
     });
     listen(engine.host().browser.sent, [this](const std::string& command) { browse(command); });
-    listen(engine.input().back, [this] { close(); });  // the app goes back by itself
+    engine.input().takesBack = [this] {
+      const bool isOpen = static_cast<bool>(_screen);
+      if (isOpen) leave();
+      return isOpen;
+    };
     _app = app::start(engine);
   }
-  ~MobileApp() { close(); }
+  ~MobileApp() {
+    _engine.input().takesBack = nullptr;
+    close();
+  }
 
  private:
   void open(const HostScreen& screen) {

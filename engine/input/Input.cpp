@@ -394,7 +394,10 @@ void InputService::queueReturnKey() {
   _state->engine.arrive([this] { _state->editing.pressReturnOnScreen(); });
 }
 void InputService::queueBack() {
-  _state->engine.arrive([this] { _state->editing.box() ? _state->editing.end() : back.fireGuarded(); });
+  _state->engine.arrive([this] {
+    if (_state->editing.box()) return _state->editing.end();
+    if (!takesBack || !takesBack()) back.fireGuarded();
+  });
 }
 void InputService::queueStatusBarTap() {
   _state->engine.arrive([this] { statusBarTapped.fireGuarded(); });

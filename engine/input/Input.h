@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -72,6 +73,8 @@ class InputService {
   void release();
   Editing& editing();
 
+  // True if the device used its back button itself, for what it shows over the program.
+  std::function<bool()> takesBack;
   // The device's own layer over the program, such as its keyboard. What happens there leaves the focus where it is, and
   // nobody else hears of it.
   ObjectRef deviceLayer;

@@ -7,16 +7,37 @@
 
 namespace {
 
-TEST(MobileApp, ScreensOfTheHostCloseWithTheBackButtonAndTheChatIsInTheApp) {
-  site::Site site;
-  Rig rig({.site = site.responder()});
-  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
-  const std::shared_ptr<void> running = host::startMobileApp(rig.engine());
-  rig.advance(3);
-  const auto tap = [&](const char* path) {
+class MobileAppTest : public testing::Test {
+ protected:
+  MobileAppTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+    running = host::startMobileApp(rig.engine());
+    rig.advance(3);
+  }
+  void tap(const char* path) {
     rig.tap(rig.find(path));
     rig.advance(1);
-  };
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> running;
+};
+
+TEST_F(MobileAppTest, TheBackButtonLeavesAGameForThePageThatStartedIt) {
+  tap("MyRecent/Row/0/Item/Tile");
+  tap("ActionBar/Bar/Play");
+  rig.find("HostScreen");
+  rig.back();
+  rig.advance(1);
+  EXPECT_THROW(rig.find("HostScreen"), std::exception);
+  rig.find("ActionBar/Bar/Play");
+  rig.back();
+  rig.advance(1);
+  EXPECT_THROW(rig.find("ActionBar/Bar/Play"), std::exception);
+}
+
+TEST_F(MobileAppTest, ScreensOfTheHostCloseWithTheBackButtonAndTheChatIsInTheApp) {
   tap("FriendSection/Row/0/Item/Button");
   rig.find("HostScreen");
   rig.back();
