@@ -15,7 +15,7 @@ namespace app {
 using namespace vuxel;
 
 void GameSortView::mapState(const kelta::State& store, Props& props) {
-  if (const GameSort* const sort = store[slices::GameSorts].find(props.sortName)) props.sort = *sort;
+  props.sort = store[slices::GameSorts].get(props.sortName);
   props.contents = store[slices::GameSortsContents].get(props.sortName);
   props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
   props.screenWidth = store[slices::ScreenSize].x;

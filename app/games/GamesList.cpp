@@ -38,7 +38,7 @@ std::string nameForReports(AppPage tab) {
 }  // namespace
 
 void GamesList::mapState(const kelta::State& store, Props& props) {
-  if (const GameSort* const sort = store[slices::GameSorts].find(props.sortName)) props.sort = *sort;
+  props.sort = store[slices::GameSorts].get(props.sortName);
   props.contents = store[slices::GameSortsContents].get(props.sortName);
   props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
 }

@@ -80,7 +80,6 @@ class DevSubsPage : public Component<DevSubsPageProps> {
  public:
   static void mapState(const kelta::State& store, Props& props) {
     props.status = thunks::DevSubs.GetFetchingStatus(store);
-    props.games.clear();
     for (const auto& [id, devSub] : store[slices::DevSubs]) {
       if (!props.selectedGame.empty() && devSub.gameId != props.selectedGame) continue;
       auto game = std::ranges::find(props.games, devSub.gameId, &DevSubGame::id);
