@@ -68,11 +68,12 @@ Promise<std::vector<Message>> fetchNews(kelta::Store& store, const Networking& n
 // Messages come in any order and more than once: what is new decides, at the moment when they are stored.
 Promise<Done> receive(kelta::Store& store, ConversationId conversationId, std::vector<Message> messages, bool areNews,
                       MessageId olderThan = {}) {
+  const UserId user = store.state()[slices::LocalUserId];
   co_await settleOwn(store, conversationId, messages);
   const Shared<Conversation> conversation = conversationIn(store, conversationId);
-  if (!conversation || messages.empty()) co_return Done{};
+  const bool isSameUser = store.state()[slices::LocalUserId] == user;  // the next one may be in it too
+  if (!isSameUser || !conversation || messages.empty()) co_return Done{};
   const std::vector<Message> unknown = newIn(messages, *conversation);
-  const UserId user = store.state()[slices::LocalUserId];
   const bool marksUnread =
       areNews && !conversation->hasUnreadMessages && std::ranges::any_of(unknown, [&](const Message& message) {
         return !message.read && message.senderTargetId != user;

@@ -282,6 +282,24 @@ TEST_F(ChatSync, WhatALogOutOvertakesEndsThere) {
   leave();
 }
 
+TEST_F(ChatSync, WhatOneUserHasReadTheNextHasNot) {
+  rig.host().settings.set("AppBridgeStartupController", "true");
+  load();
+  const auto answer = rig.hold("POST", "*/send-message", httpReply(200, "{}"));
+  (void)thunks::SendMessage(store, networking, "4002", "From here");
+  hear("4002", me, "From another device");
+  endRequestSession(store);
+  thunks::ClearUserSpecificData(store);
+  site.world.userId = "1003";
+  store.dispatch(actions::SetLocalUserId{"1003"});
+  load();
+  ASSERT_THAT(lastTexts("4002", 1), ElementsAre("From another device"));
+  EXPECT_FALSE(talk("4002")->messages.last()->read);
+  answer();
+  rig.advance(1);
+  EXPECT_FALSE(talk("4002")->messages.last()->read);
+}
+
 TEST_F(ChatSync, APinnedGameComesFromTheService) {
   load();
   result(thunks::PinGame(store, networking, "4003", "3001"));
