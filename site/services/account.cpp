@@ -11,6 +11,9 @@ constexpr int FRIEND_REQUESTS = 3;
 constexpr int MESSAGES = 112;
 constexpr int NOTIFICATIONS = 7;
 
+// What waits for the user: nothing, for who is so new that nobody knows them.
+int waiting(World& world, int count) { return world.user().friends.empty() ? 0 : count; }
+
 const Service ACCOUNT = [](Site& site) {
   World& world = site.world;
 
@@ -51,17 +54,14 @@ const Service ACCOUNT = [](Site& site) {
     return Json::record();
   });
   site.on("GET", "api", "incoming-items/counts", [&world, read](const Call&) -> Reply {
-    world.user();
-    return Json::record(
-        {{"unreadMessageCount", MESSAGES - static_cast<int>(read->size())}, {"friendRequestsCount", FRIEND_REQUESTS}});
+    return Json::record({{"unreadMessageCount", waiting(world, MESSAGES - static_cast<int>(read->size()))},
+                         {"friendRequestsCount", waiting(world, FRIEND_REQUESTS)}});
   });
   site.on("GET", "friends", "v1/user/friend-requests/count", [&world](const Call&) -> Reply {
-    world.user();
-    return Json::record({{"count", FRIEND_REQUESTS}});
+    return Json::record({{"count", waiting(world, FRIEND_REQUESTS)}});
   });
   site.on("GET", "notifications", "v2/stream-notifications/unread-count", [&world](const Call&) -> Reply {
-    world.user();
-    return Json::record({{"unreadNotifications", NOTIFICATIONS}});
+    return Json::record({{"unreadNotifications", waiting(world, NOTIFICATIONS)}});
   });
   site.on("POST", "presence", "v1/presence/register-app-presence", [&world](const Call& call) -> Reply {
     world.user();

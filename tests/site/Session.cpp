@@ -39,6 +39,7 @@ TEST_F(Session, SomebodyNewSignsUpLeavesAndComesBack) {
   EXPECT_EQ(read(info)["username"], Json("Ada_Pilot"));
   EXPECT_EQ(read(info)["ageGroup"], Json("18+"));
   EXPECT_EQ(read("friends.kivora.example/v1/my/friends/count")["count"], Json(0));
+  EXPECT_EQ(read("api.kivora.example/incoming-items/counts")["unreadMessageCount"], Json(0));
   ask("POST", AUTH + "logout");
   EXPECT_EQ(refusal("login", login("ada_pilot", "sail-away")), -1);
   EXPECT_EQ(read(info)["username"], Json("Ada_Pilot"));
