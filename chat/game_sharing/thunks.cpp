@@ -12,6 +12,7 @@
 #include "common/configuration/Flags.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
+#include "common/http/Networking.h"
 #include "common/thumbnails/thunks.h"
 #include "engine/Engine.h"
 
@@ -49,15 +50,17 @@ void showFailure(kelta::Store& store) {
 
 Promise<Done> shareGame(kelta::Store& store, const Networking& networking, ConversationId conversationId,
                         UniverseId universeId) {
-  const auto result = co_await post(store, networking, conversationId, universeId).outcome();
+  try {
+    co_await post(store, networking, conversationId, universeId);
+  } catch (const Failure&) {
+    showFailure(store);
+    throw;
+  }
   const kelta::State state = store.state();
   const Route* const shown = state[slices::Location].current();
-  if (!result.isSuccess()) {
-    showFailure(store);
-  } else if (shown && *shown == Route{Intent::BrowseGames, {.conversationId = conversationId}}) {
+  if (shown && *shown == Route{Intent::BrowseGames, {.conversationId = conversationId}})
     store.dispatch(actions::RemoveRoute{Intent::BrowseGames});  // the person may have gone elsewhere meanwhile
-  }
-  co_return result.unwrap();
+  co_return Done{};
 }
 
 Promise<Done> fetchGameToShare(kelta::Store& store, const Networking& networking, PlaceId placeId) {
@@ -86,7 +89,9 @@ Promise<SendingResult> sendTo(kelta::Store& store, const Networking& networking,
 Promise<SendingResult> thunks::SendGame(kelta::Store& store, const Networking& networking, const Analytics& analytics,
                                         Shared<Conversation> conversation, Shared<PlaceInfoModel> place) {
   ConversationId id = conversation->id;
+  const int session = HttpCanceller::currentSession();
   const SendingResult result = co_await sendTo(store, networking, id, conversation, place->universeId);
+  if (session != HttpCanceller::currentSession()) co_return result;  // the user has left
   if (result != SendingResult::SENT) showFailure(store);
   if (flags::isVuxelShareTargetGameEnabled()) {
     if (result == SendingResult::SENT) {

@@ -5,6 +5,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ChatScreens.h"
 #include "common/account/actions.h"
+#include "common/http/PerformFetch.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
 #include "engine/Rig.h"
@@ -108,6 +109,15 @@ TEST_F(Browsing, WhoHasGoneElsewhereStaysThere) {
   browse("10");
   EXPECT_EQ(messages(), 1u);
   EXPECT_EQ(shown(), Intent::BrowseGames);
+}
+
+TEST_F(Browsing, AfterALogOutNobodyHearsOfIt) {
+  reply("Failed");
+  rig.tap(rig.find("Send"));
+  rig.step();
+  endRequestSession(store());
+  rig.advance(2);
+  EXPECT_FALSE(store().state()[slices::Toast]);
 }
 
 TEST_F(Browsing, WhatIsSharedIsReported) {
