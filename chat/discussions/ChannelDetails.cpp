@@ -3,10 +3,10 @@
 #include "chat/discussions/thunks.h"
 #include "chat/elements/ListEntry.h"
 #include "chat/elements/TitledScreen.h"
+#include "chat/records/display.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
-#include "common/users/slices.h"
 #include "packages/navigation/Navigation.h"
 #include "widgets/people/UserIconList.h"
 
@@ -18,9 +18,8 @@ void ChannelDetails::mapState(const kelta::State& store, Props& props) {
   props.place = findChannel(store, props.channelId);
   if (!props.place) return;
   for (const Role& role : store[slices::GroupRoles].get(props.place->discussion->groupId)) {
-    for (const UserId& id : store[slices::RoleMembers].get(role.id)) {
-      if (const Shared<User> user = store[slices::Users].get(id)) props.members.push_back(user);
-    }
+    for (const Shared<User>& user : knownUsers(store, store[slices::RoleMembers].get(role.id)))
+      props.members.push_back(user);
   }
 }
 

@@ -8,10 +8,10 @@
 #include "chat/elements/PersonEntry.h"
 #include "chat/elements/TextInputEntry.h"
 #include "chat/elements/TitledScreen.h"
+#include "chat/records/display.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
-#include "common/users/slices.h"
 #include "packages/navigation/Navigation.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 #include "widgets/loading/LoadingStateWrapper.h"
@@ -23,10 +23,7 @@ using namespace vuxel;
 void MemberList::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchGroupMembers.GetFetchingStatus(store, props.groupId);
   for (const Role& role : store[slices::GroupRoles].get(props.groupId)) {
-    std::vector<Shared<User>> members;
-    for (const UserId& id : store[slices::RoleMembers].get(role.id)) {
-      if (const Shared<User> user = store[slices::Users].get(id)) members.push_back(user);
-    }
+    std::vector<Shared<User>> members = knownUsers(store, store[slices::RoleMembers].get(role.id));
     const auto byName = [](const Shared<User>& a, const Shared<User>& b) { return a->name < b->name; };
     if (!members.empty()) props.sections.push_back({role, sorted(std::move(members), byName)});
   }

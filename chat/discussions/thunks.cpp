@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "chat/discussions/actions.h"
 #include "chat/discussions/slices.h"
+#include "common/http/Networking.h"
 #include "common/http/PlainRequest.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
@@ -13,19 +14,18 @@
 namespace chat {
 namespace {
 
-template <class Id>
-std::string listed(const std::vector<Id>& ids) {
-  std::string text;
-  for (const Id& id : ids) text += (text.empty() ? "" : ";") + id;
-  return text;
+// What a log-out overtakes ends there: the next user shall not see the groups of this one.
+Promise<Json> ask(std::string url, std::string method = "GET", std::optional<Json> body = {}) {
+  const int session = HttpCanceller::currentSession();
+  const Json reply = co_await httpRequest(std::move(url), std::move(method), std::move(body));
+  if (session != HttpCanceller::currentSession()) throw Failure("The user has left");
+  co_return reply;
 }
-
-Promise<Json> get(std::string url) { return httpRequest(std::move(url), "GET"); }
 
 Promise<Done> fetchChannels(kelta::Store& store, std::vector<DiscussionId> ids) {
   immo::Map<DiscussionId, std::vector<Channel>> channels;
   for (const Json& entry :
-       (co_await get(Url().DISCUSSIONS_URL + "v1/channels?limit=10&discussionIds=" + listed(ids))).items()) {
+       (co_await ask(Url().DISCUSSIONS_URL + "v1/channels?limit=10&discussionIds=" + joined(ids, ";"))).items()) {
     if (const Json& list = entry["channels"]; !list.items().empty())
       channels = channels.set(idIn(entry, "discussionId"), recordsIn(list, &Channel::fromWeb));
   }
@@ -35,7 +35,7 @@ Promise<Done> fetchChannels(kelta::Store& store, std::vector<DiscussionId> ids) 
 
 Promise<Done> fetchIcons(kelta::Store& store, std::vector<GroupId> ids) {
   const Json reply =
-      co_await get(Url().THUMBNAILS_URL + "v1/groups/icons?size=150x150&format=Png&groupIds=" + listed(ids));
+      co_await ask(Url().THUMBNAILS_URL + "v1/groups/icons?size=150x150&format=Png&groupIds=" + joined(ids, ";"));
   immo::Map<GroupId, std::string> icons;
   for (const Json& icon : reply["data"].items())
     icons = icons.set(idIn(icon, "targetId"), icon["imageUrl"].text().value_or(""));
@@ -44,13 +44,13 @@ Promise<Done> fetchIcons(kelta::Store& store, std::vector<GroupId> ids) {
 }
 
 Promise<Done> fetchRoles(kelta::Store& store, GroupId groupId) {
-  const Json reply = co_await get(Url().GROUPS_URL + "v1/groups/" + groupId + "/roles");
+  const Json reply = co_await ask(Url().GROUPS_URL + "v1/groups/" + groupId + "/roles");
   store.dispatch(actions::ReceivedGroupRoles{idIn(reply, "groupId"), recordsIn(reply["roles"], &Role::fromWeb)});
   co_return Done{};
 }
 
 Promise<Done> fetchDiscussions(kelta::Store& store, const Networking&) {
-  const Json reply = co_await get(Url().DISCUSSIONS_URL + "v1/discussions");
+  const Json reply = co_await ask(Url().DISCUSSIONS_URL + "v1/discussions");
   std::vector<Shared<Discussion>> discussions;
   std::vector<DiscussionId> ids;
   std::vector<GroupId> groups;
@@ -73,7 +73,7 @@ std::string messagesOf(const ChannelId& channelId) {
 }
 
 Promise<Done> fetchMessages(kelta::Store& store, const Networking&, ChannelId channelId) {
-  const Json reply = co_await get(messagesOf(channelId));
+  const Json reply = co_await ask(messagesOf(channelId));
   store.dispatch(actions::ReceivedChannelMessages{channelId, recordsIn(reply["data"], &ChannelMessage::fromWeb)});
   co_return Done{};
 }
@@ -81,7 +81,7 @@ Promise<Done> fetchMessages(kelta::Store& store, const Networking&, ChannelId ch
 Promise<Done> fetchMembers(kelta::Store& store, const Networking&, GroupId groupId) {
   if (!store.state()[slices::GroupRoles].contains(groupId)) co_await fetchRoles(store, groupId);
   for (const Role& role : std::vector<Role>(store.state()[slices::GroupRoles].get(groupId))) {
-    const Json reply = co_await get(Url().DISCUSSIONS_URL + "v1/groups/" + groupId + "/roles/" + role.id + "/users");
+    const Json reply = co_await ask(Url().DISCUSSIONS_URL + "v1/groups/" + groupId + "/roles/" + role.id + "/users");
     store.dispatch(actions::ReceivedRoleMembers{
         role.id, recordsIn(reply["data"], [](const Json& user) { return UserId(idIn(user, "userId")); })});
   }
@@ -96,7 +96,7 @@ const Fetch<Done(GroupId)> thunks::FetchGroupMembers{"GroupMembers", fetchMember
 
 Promise<Done> thunks::PostChannelMessage(kelta::Store& store, const Networking&, ChannelId channelId,
                                          std::string message) {
-  const Json posted = co_await httpRequest(messagesOf(channelId), "POST", Json::record({{"message", message}}));
+  const Json posted = co_await ask(messagesOf(channelId), "POST", Json::record({{"message", message}}));
   store.dispatch(actions::ReceivedChannelMessages{channelId, {ChannelMessage::fromWeb(posted)}});
   co_return Done{};
 }
@@ -107,10 +107,10 @@ Promise<Done> thunks::CreateChannel(kelta::Store& store, const Networking&, Shar
   const auto guest = std::ranges::find(roles, 0, &Role::rank);
   if (guest == roles.end()) throw Failure("The group has no role for everybody");
   const Json everybody = Json::record({{"type", "GroupRoleSet"}, {"id", toNumber<std::int64_t>(guest->id)}});
-  co_await httpRequest(Url().DISCUSSIONS_URL + "v1/channels/create", "POST",
-                       Json::record({{"discussionId", discussion->id},
-                                     {"title", title},
-                                     {"permissions", Json::record({{"read", everybody}, {"send", everybody}})}}));
+  co_await ask(Url().DISCUSSIONS_URL + "v1/channels/create", "POST",
+               Json::record({{"discussionId", discussion->id},
+                             {"title", title},
+                             {"permissions", Json::record({{"read", everybody}, {"send", everybody}})}}));
   co_return co_await fetchChannels(store, {discussion->id});
 }
 

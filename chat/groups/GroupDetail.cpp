@@ -15,7 +15,6 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/text/Text.h"
-#include "common/users/slices.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 
 namespace chat {
@@ -55,9 +54,7 @@ void GroupDetail::mapState(const kelta::State& store, Props& props) {
   props.localUserId = store[slices::LocalUserId];
   props.conversation = store[slices::Conversations].get(props.conversationId);
   if (!props.conversation) return;
-  for (const UserId& id : props.conversation->participants) {
-    if (const Shared<User> user = store[slices::Users].get(id)) props.members.push_back(user);
-  }
+  props.members = knownUsers(store, props.conversation->participants);
   if (flags::isVuxelChatDetailsEnabled()) props.members = sortedByPresence(std::move(props.members));
 }
 

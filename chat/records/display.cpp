@@ -52,6 +52,14 @@ bool presenceSortComparator(const PresenceEntry& a, const PresenceEntry& b) {
   return differs ? weight(a) > weight(b) : a.titleText < b.titleText;
 }
 
+std::vector<Shared<User>> knownUsers(const kelta::State& state, const std::vector<UserId>& ids) {
+  std::vector<Shared<User>> users;
+  for (const UserId& id : ids) {
+    if (const Shared<User> user = state[slices::Users].get(id)) users.push_back(user);
+  }
+  return users;
+}
+
 std::vector<Shared<User>> sortedByPresence(std::vector<Shared<User>> people) {
   const auto entryOf = [](const Shared<User>& user) {
     return PresenceEntry{lowered(user->name), user->presence.value_or(PresenceType::OFFLINE)};

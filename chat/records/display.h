@@ -33,6 +33,8 @@ struct PresenceEntry {  // of a list of people
 // For `sorted`: those in a game first, those away last, each by their titles. Entries without a presence can go round
 // in a circle.
 bool presenceSortComparator(const PresenceEntry& a, const PresenceEntry& b);
+std::vector<Shared<User>> knownUsers(const kelta::State& state,
+                                     const std::vector<UserId>& ids);          // leaves out the others
 std::vector<Shared<User>> sortedByPresence(std::vector<Shared<User>> people);  // those of whom nothing is known as away
 
 }  // namespace chat

@@ -6,6 +6,7 @@
 #include "chat/discussions/DiscussionsEntrypoint.h"
 #include "chat/discussions/slices.h"
 #include "chat/discussions/thunks.h"
+#include "common/account/thunks.h"
 #include "common/http/Networking.h"
 #include "common/program/Surroundings.h"
 #include "common/users/thunks.h"
@@ -97,6 +98,14 @@ TEST_F(DiscussionsTest, TheDetailsLeadToTheMembersAndTheBackButtonBack) {
     rig.advance(1);
   }
   EXPECT_TRUE(rig.findText("Discussions"));
+}
+
+TEST_F(DiscussionsTest, TheNextUserDoesNotGetTheGroupsOfTheLast) {
+  (void)thunks::FetchDiscussions(around.store, *around.networking);
+  endRequestSession(around.store);
+  thunks::ClearUserSpecificData(around.store);
+  rig.advance(1);
+  EXPECT_TRUE(around.store.state()[slices::Discussions].empty());
 }
 
 TEST_F(DiscussionsTest, AChannelIsOpenToEverybody) {
