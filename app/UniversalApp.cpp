@@ -25,17 +25,16 @@ using namespace vuxel;
 namespace {
 
 // The site knows the user no longer. Who only tries to sign in stays where they are.
-Promise<Done> signOut(kelta::Store& store, const Networking& client) {
+Promise<Done> signOut(kelta::Store& store, Session& session) {
   if (GetFFlagUniAppLogoutUserOnUnauthorized() && !store.state()[slices::LocalUserId].empty())
-    co_await thunks::Logout(store, client);
+    co_await thunks::Logout(store, session);
   co_return Done{};
 }
 
 class UniversalApp final : public Surroundings {
  public:
   UniversalApp()
-      : Surroundings(
-            std::make_unique<AppHttpService>([this](const Networking& client) { return signOut(store, client); })) {
+      : Surroundings(std::make_unique<AppHttpService>([this](const Networking&) { return signOut(store, session); })) {
     Logger().info("Initializing App Container");
     show(Fragment({{"ViewportManager", make<ViewportManager>({})},
                    {"AppContainer", make<AppContainer>({})},
@@ -46,7 +45,7 @@ class UniversalApp final : public Surroundings {
  private:
   ErrorReports _errors{store, "Universal app"};
   NavigationEventReceiver _navigationEvents{store};
-  AccountEventReceiver _accountEvents{store, *networking};
+  AccountEventReceiver _accountEvents{session};
   AutoUpgradeEventReceiver _autoUpgradeEvents{store};
   chat::ChatEventReceiver _chatEvents{store, *networking};
   AppPresence _presence{store, *networking};

@@ -52,7 +52,8 @@ const PageProperties& pageWithTabBar(const Route& route) {
 
 void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.navigation = store[slices::Navigation];
-  props.dataStatuses = store[slices::Startup];
+  props.homeStatus = thunks::FetchHomePageData.GetFetchingStatus(store);
+  props.gamesStatus = thunks::FetchGamesPageData.GetFetchingStatus(store);
   props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;
   props.tabBarVisible = store[slices::TabBarVisible];
   const int* const order = store[slices::ScreenGuiBlur].details.find(NAME);
@@ -119,10 +120,8 @@ void AppRouter::didUpdate(const Props& previous, const NoState&) {
 void AppRouter::loadPage() const {
   const AppPage page = currentPageOf(props.navigation).name;
   const auto isNew = [](RetrievalStatus status) { return status == RetrievalStatus::NotStarted; };
-  if (page == AppPage::Home && isNew(props.dataStatuses.HomePageDataStatus))
-    (void)dispatch(thunks::FetchHomePageData, service<Networking>());
-  if (page == AppPage::Games && isNew(props.dataStatuses.GamesPageDataStatus))
-    (void)dispatch(thunks::FetchGamesPageData, service<Networking>());
+  if (page == AppPage::Home && isNew(props.homeStatus)) (void)thunks::FetchHomePageData(service<Session>());
+  if (page == AppPage::Games && isNew(props.gamesStatus)) (void)thunks::FetchGamesPageData(service<Session>());
 }
 
 void AppRouter::followPage() {
@@ -142,18 +141,18 @@ void AppRouter::followPage() {
 }
 
 void AppRouter::reportLoaded(const Props& previous) const {
-  const auto isLoaded = [](const Props& at, AppPage page, RetrievalStatus PageDataStatuses::*status) {
-    return currentPageOf(at.navigation).name == page && at.dataStatuses.*status == RetrievalStatus::Done;
+  const auto isLoaded = [](const Props& at, AppPage page, RetrievalStatus Props::*status) {
+    return currentPageOf(at.navigation).name == page && at.*status == RetrievalStatus::Done;
   };
-  const auto report = [&](AppPage page, RetrievalStatus PageDataStatuses::*status, const char* kind) {
+  const auto report = [&](AppPage page, RetrievalStatus Props::*status, const char* kind) {
     if (isLoaded(props, page, status) && !isLoaded(previous, page, status))
       engine::current().host().native.actionEnabled(kind);
   };
-  const auto isHomeDone = [](const Props& at) { return at.dataStatuses.HomePageDataStatus == RetrievalStatus::Done; };
+  const auto isHomeDone = [](const Props& at) { return at.homeStatus == RetrievalStatus::Done; };
   if (isHomeDone(props) && !isHomeDone(previous))
     events::usersFriendsPresenceOnAppStartup(service<kelta::Store>().state(), service<Analytics>());
-  report(AppPage::Home, &PageDataStatuses::HomePageDataStatus, "HomePageLoaded");
-  report(AppPage::Games, &PageDataStatuses::GamesPageDataStatus, "GamesPageLoaded");
+  report(AppPage::Home, &Props::homeStatus, "HomePageLoaded");
+  report(AppPage::Games, &Props::gamesStatus, "GamesPageLoaded");
 }
 
 void AppRouter::reportPage() const {

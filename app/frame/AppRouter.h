@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/frame/slices.h"
+#include "common/http/PerformFetch.h"
 #include "common/navigation/slices.h"
 #include "packages/vuxel/Component.h"
 
@@ -13,7 +13,7 @@ struct AppRouterProps {
   std::vector<AppPage> alwaysRenderedPages = {};  // the tabs, which stay as they were left
   // From the store.
   NavigationState navigation = {};
-  PageDataStatuses dataStatuses = {};
+  RetrievalStatus homeStatus = {}, gamesStatus = {};
   bool isLoggedIn = false, tabBarVisible = true;
   std::optional<int> currentBlurOrder = {};
   bool operator==(const AppRouterProps&) const = default;

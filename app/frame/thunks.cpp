@@ -1,6 +1,5 @@
 #include "app/frame/thunks.h"
 
-#include "app/frame/actions.h"
 #include "chat/sync/thunks.h"
 #include "common/account/actions.h"
 #include "common/account/requests.h"
@@ -44,23 +43,15 @@ Promise<Done> fetchPeople(kelta::Store& store, const Networking& networking) {
   co_return Done{};
 }
 
-Promise<Done> fetchHome(kelta::Store& store, const Networking& networking) {
-  const auto people = fetchPeople(store, networking);
-  co_await fetchSorts(store, networking, GameSortGroups::HomeGames);
+Promise<Done> fetchHome(Session& session) {
+  const auto people = fetchPeople(session.store, session.networking);
+  co_await fetchSorts(session.store, session.networking, GameSortGroups::HomeGames);
   co_await people;
   co_return Done{};
 }
 
-template <class SetStatus>
-Promise<Done> load(kelta::Store& store, Promise<Done> data) {
-  store.dispatch(SetStatus{RetrievalStatus::Fetching});
-  try {
-    co_await data;
-    store.dispatch(SetStatus{RetrievalStatus::Done});
-  } catch (const Failure&) {
-    store.dispatch(SetStatus{RetrievalStatus::Failed});
-  }
-  co_return Done{};
+Promise<Done> fetchGames(Session& session) {
+  return fetchSorts(session.store, session.networking, GameSortGroups::Games);
 }
 
 }  // namespace
@@ -73,13 +64,8 @@ Promise<Done> thunks::PreloadApplicationData(kelta::Store& store, const Networki
   co_return Done{};
 }
 
-Promise<Done> thunks::FetchHomePageData(kelta::Store& store, const Networking& networking) {
-  return load<actions::SetHomePageDataStatus>(store, fetchHome(store, networking));
-}
-
-Promise<Done> thunks::FetchGamesPageData(kelta::Store& store, const Networking& networking) {
-  return load<actions::SetGamesPageDataStatus>(store, fetchSorts(store, networking, GameSortGroups::Games));
-}
+const Fetch<Done(Session&)> thunks::FetchHomePageData{"HomePageData", fetchHome};
+const Fetch<Done(Session&)> thunks::FetchGamesPageData{"GamesPageData", fetchGames};
 
 Promise<Done> thunks::RefreshHomePageData(kelta::Store& store, const Networking& networking) {
   const auto games = RefreshGameSorts(store, networking, {GameSortGroups::HomeGames}, "");

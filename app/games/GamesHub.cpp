@@ -1,7 +1,6 @@
 #include "app/games/GamesHub.h"
 
 #include "app/frame/Pages.h"
-#include "app/frame/slices.h"
 #include "app/frame/thunks.h"
 #include "app/games/GameCarousels.h"
 #include "common/games/thunks.h"
@@ -21,12 +20,12 @@ const PageEntry ENTRY(AppPage::Games, [](const PageInfo&) { return make<GamesHub
 }
 
 void GamesHub::mapState(const kelta::State& store, Props& props) {
-  props.status = store[slices::Startup].GamesPageDataStatus;
+  props.status = thunks::FetchGamesPageData.GetFetchingStatus(store);
   props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
 }
 
 Element GamesHub::render() {
-  const auto retry = [this] { return dispatch(thunks::FetchGamesPageData, service<Networking>()); };
+  const auto retry = [this] { return thunks::FetchGamesPageData(service<Session>()); };
   const Element content =
       make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
                                           .renderOnLoaded = [this] { return renderSorts(); },

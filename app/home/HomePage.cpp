@@ -1,7 +1,6 @@
 #include "app/home/HomePage.h"
 
 #include "app/frame/Pages.h"
-#include "app/frame/slices.h"
 #include "app/frame/thunks.h"
 #include "app/friends/UserCarousel.h"
 #include "app/games/GameCarousels.h"
@@ -29,14 +28,14 @@ const PageEntry ENTRY(AppPage::Home, [](const PageInfo&) { return make<HomePage>
 }
 
 void HomePage::mapState(const kelta::State& store, Props& props) {
-  props.status = store[slices::Startup].HomePageDataStatus;
+  props.status = thunks::FetchHomePageData.GetFetchingStatus(store);
   props.localUser = store[slices::Users].get(store[slices::LocalUserId]);
   props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
   props.isFTUE = store[slices::GameSortGroups].get(Constants::GameSortGroups::HomeGames).size() == 1;
 }
 
 Element HomePage::render() {
-  const auto retry = [this] { return dispatch(thunks::FetchHomePageData, service<Networking>()); };
+  const auto retry = [this] { return thunks::FetchHomePageData(service<Session>()); };
   const Element content = make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
                                                               .renderOnLoaded = [this] { return renderColumn(); },
                                                               .onRetry = retry,

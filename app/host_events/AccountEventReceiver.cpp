@@ -10,6 +10,7 @@
 #include "common/configuration/FlagSettings.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/StorageKeys.h"
+#include "common/session/Session.h"
 #include "common/users/actions.h"
 #include "common/users/thunks.h"
 #include "engine/Engine.h"
@@ -26,8 +27,8 @@ engine::Host& host() { return engine::current().host(); }
 
 }  // namespace
 
-AccountEventReceiver::AccountEventReceiver(kelta::Store& store, const Networking& networking)
-    : _store(store), _networking(networking) {
+AccountEventReceiver::AccountEventReceiver(Session& session)
+    : _session(session), _store(session.store), _networking(session.networking) {
   followPlayer();
   listen(host().players.local.changed, [this] { followPlayer(); });
   listen(host().players.membershipChanged, [this] { followPlayer(); });
@@ -51,13 +52,19 @@ AccountEventReceiver::AccountEventReceiver(kelta::Store& store, const Networking
 void AccountEventReceiver::followPlayer() {
   const auto& player = host().players.local.get();
   if (!player || player->id == "0") return;
-  const bool isNew = player->id != _store.state()[slices::LocalUserId];
+  const bool isNew = player->id != _session.userId(), hasLeft = isNew && !_session.userId().empty();
+  if (hasLeft) {  // without a log-out
+    endRequestSession(_session);
+    thunks::ClearUserSpecificData(_store);
+  }
+  _session.begin(player->id);
   _store.dispatch(actions::SetLocalUserId{player->id});
   _store.dispatch(actions::SetLocalUserUnder13{player->under13});
   User user = User::fromData(player->id, player->name, false);
   user.membership = player->membership;
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
   if (isNew) (void)thunks::PreloadApplicationData(_store, _networking);
+  if (hasLeft) (void)thunks::LaunchAppParallel(_store);
 }
 
 void AccountEventReceiver::fetchBalance() {
@@ -89,7 +96,7 @@ void AccountEventReceiver::followStorage() {
   const std::string eventKey(toText(MemStorageKeys::NativeShellEvent));
   keep(host().memory.bind(eventKey, [this, eventKey](const std::string& value) {
     if (value.empty()) return;
-    if (value == "NETWORK_ERROR_401") (void)thunks::Logout(_store, _networking);
+    if (value == "NETWORK_ERROR_401") (void)thunks::Logout(_store, _session);
     host().memory.remove(eventKey);
   }));
 }

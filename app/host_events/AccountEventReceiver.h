@@ -4,6 +4,7 @@
 #include "engine/Owner.h"
 
 class Networking;
+class Session;
 namespace kelta {
 class Store;
 }
@@ -14,7 +15,7 @@ namespace app {
 // the end of a session.
 class AccountEventReceiver : public Owner {
  public:
-  AccountEventReceiver(kelta::Store& store, const Networking& networking);
+  explicit AccountEventReceiver(Session& session);
 
  private:
   void followPlayer();
@@ -23,6 +24,7 @@ class AccountEventReceiver : public Owner {
   void followStorage();
   Promise<Done> fetchTheme();
 
+  Session& _session;
   kelta::Store& _store;
   const Networking& _networking;
 };

@@ -16,7 +16,7 @@ class ConfirmSignOut : public Component<NoState> {
     return make<widgets::AlertWindow>({.titleText = text("Application.Logout.Title.Logout"),
                                        .messageText = text("Application.Logout.Message.Confirmation"),
                                        .confirmButtonText = text("Application.Logout.Action.Logout"),
-                                       .onConfirm = [this] { (void)dispatch(thunks::Logout, service<Networking>()); },
+                                       .onConfirm = [this] { (void)dispatch(thunks::Logout, service<Session>()); },
                                        .hasCancelButton = true,
                                        .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
   }

@@ -31,7 +31,7 @@ void AntiAddictionPrompt::mapState(const kelta::State& store, Props& props) {
 
 void AntiAddictionPrompt::init() {
   keep(observeEvent("AntiAddictionNotifications", [this](const Json& detail, const std::string& detailType) {
-    if (detailType == "InvalidAuthToken") return (void)dispatch(thunks::Logout, service<Networking>());
+    if (detailType == "InvalidAuthToken") return (void)dispatch(thunks::Logout, service<Session>());
     receive(detail["response"]["state"]);
   }));
 }
@@ -68,7 +68,7 @@ void AntiAddictionPrompt::confirm() {
 
 Promise<Done> AntiAddictionPrompt::leave() {
   setState(&AntiAddictionPromptState::isLeaving, true);
-  co_await dispatch(thunks::Logout, service<Networking>());
+  co_await dispatch(thunks::Logout, service<Session>());
   show({});
   co_return Done{};
 }

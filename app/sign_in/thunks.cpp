@@ -14,6 +14,7 @@
 #include "common/http/Networking.h"
 #include "common/http/PerformFetch.h"
 #include "common/navigation/thunks.h"
+#include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "packages/kelta/Store.h"
@@ -123,16 +124,16 @@ Promise<Done> thunks::ResendTwoStep(kelta::Store& store, const Networking& netwo
   return requests::ResendTwoStep(networking, store.state()[slices::LoginResult]);
 }
 
-Promise<Done> thunks::Logout(kelta::Store& store, const Networking& networking) {
+Promise<Done> thunks::Logout(kelta::Store& store, Session& session) {
   try {
-    co_await requests::Logout(networking);
+    co_await requests::Logout(session.networking);
   } catch (const Failure&) {  // the session ends here all the same
   }
-  endRequestSession(store);
   for (const MemStorageKeys key : {MemStorageKeys::AuthenticatedCredentials, MemStorageKeys::AutoFillCredentials})
     engine::current().host().memory.remove(std::string(toText(key)));
   players().leave();
   while (players().local.get() && players().local.get()->id != "0") co_await players().local.changed;
+  endRequestSession(session);  // together with what it has stored: a page on the screen would fetch it anew
   ClearUserSpecificData(store);
   broadcast(NotificationType::DID_LOG_OUT);
   co_await LaunchAppParallel(store);

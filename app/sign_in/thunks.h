@@ -11,6 +11,7 @@
 
 SHARED_NAMES(app)
 
+class Session;
 namespace kelta {
 class Store;
 }
@@ -48,7 +49,7 @@ Promise<Done> ResendTwoStep(kelta::Store& store, const Networking& networking);
 Promise<Done> Arrive(kelta::Store& store, UserId userId, std::string name);
 
 // Signs the user out, here and on the site, and leads to where one signs in. Nothing of the user is left.
-Promise<Done> Logout(kelta::Store& store, const Networking& networking);
+Promise<Done> Logout(kelta::Store& store, Session& session);
 
 }  // namespace thunks
 

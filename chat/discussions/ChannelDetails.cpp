@@ -24,7 +24,7 @@ void ChannelDetails::mapState(const kelta::State& store, Props& props) {
 }
 
 void ChannelDetails::didMount() {
-  if (props.place) (void)dispatch(thunks::FetchGroupMembers, service<Networking>(), props.place->discussion->groupId);
+  if (props.place) (void)thunks::FetchGroupMembers(service<Session>(), props.place->discussion->groupId);
 }
 
 Element ChannelDetails::render() {

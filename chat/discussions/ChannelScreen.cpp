@@ -43,13 +43,10 @@ void ChannelScreen::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchChannelMessages.GetFetchingStatus(store, props.channelId);
 }
 
-Promise<Done> ChannelScreen::fetch() {
-  return dispatch(thunks::FetchChannelMessages, service<Networking>(), props.channelId);
-}
+Promise<Done> ChannelScreen::fetch() { return thunks::FetchChannelMessages(service<Session>(), props.channelId); }
 
 Promise<Done> ChannelScreen::post(std::string text) {
-  const auto result =
-      co_await dispatch(thunks::PostChannelMessage, service<Networking>(), props.channelId, text).outcome();
+  const auto result = co_await thunks::PostChannelMessage(service<Session>(), props.channelId, text).outcome();
   setState([&](ChannelScreenState& now) {
     if (!result.isSuccess()) now.unsent[now.written] = text;
     ++now.written;

@@ -22,7 +22,7 @@ void DiscussionList::mapState(const kelta::State& store, Props& props) {
 
 void DiscussionList::didMount() { run(fetch()); }
 
-Promise<Done> DiscussionList::fetch() { return dispatch(thunks::FetchDiscussions, service<Networking>()); }
+Promise<Done> DiscussionList::fetch() { return thunks::FetchDiscussions(service<Session>()); }
 
 Element DiscussionList::render() {
   return make<TitledScreen>({.title = text("CommonUI.Features.Label.Discussions"),

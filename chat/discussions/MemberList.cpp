@@ -53,7 +53,7 @@ Element MemberList::render() {
        .placeholderText = text("Feature.Chat.Label.SearchWord"),
        .fill = theme().BackgroundUIDefault,
        .onChanged = [this](const std::string& typed) { setState(&MemberListState::searchText, typed); }});
-  const auto fetch = [this] { return dispatch(thunks::FetchGroupMembers, service<Networking>(), props.groupId); };
+  const auto fetch = [this] { return thunks::FetchGroupMembers(service<Session>(), props.groupId); };
   const Element members =
       make<widgets::LoadingStateWrapper>({.dataStatus = props.sections.empty() ? props.status : RetrievalStatus::Done,
                                           .renderOnLoaded = [this] { return renderMembers(); },

@@ -11,14 +11,12 @@ SHARED_NAMES(chat)
 namespace chat::thunks {
 
 // The discussions of the user's groups; then their channels, icons and roles, which come by themselves.
-extern const Fetch<Done()> FetchDiscussions;
-extern const Fetch<Done(ChannelId)> FetchChannelMessages;
-extern const Fetch<Done(GroupId)> FetchGroupMembers;  // of each role
+extern const Fetch<Done(Session&)> FetchDiscussions;
+extern const Fetch<Done(Session&, ChannelId)> FetchChannelMessages;
+extern const Fetch<Done(Session&, GroupId)> FetchGroupMembers;  // of each role
 
-Promise<Done> PostChannelMessage(kelta::Store& store, const Networking& networking, ChannelId channelId,
-                                 std::string message);
+Promise<Done> PostChannelMessage(Session& session, ChannelId channelId, std::string message);
 // All of the group can read and write in it.
-Promise<Done> CreateChannel(kelta::Store& store, const Networking& networking, Shared<Discussion> discussion,
-                            std::string title);
+Promise<Done> CreateChannel(Session& session, Shared<Discussion> discussion, std::string title);
 
 }  // namespace chat::thunks

@@ -1,6 +1,7 @@
 #include "common/http/PerformFetch.h"
 
 #include "common/http/Networking.h"
+#include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Local.h"
 
@@ -30,6 +31,11 @@ void endRequestSession(kelta::Store& store) {
   PerformFetch::ClearOutstandingPromiseStatus();
   const FetchingStatusMap statuses = store.state()[slices::FetchingStatus];
   for (const auto& [key, status] : statuses) store.dispatch(actions::UpdateFetchingStatus{key, std::nullopt});
+}
+
+void endRequestSession(Session& session) {
+  endRequestSession(session.store);  // first: what ends after it was forgotten has not failed
+  session.end();
 }
 
 namespace perform_fetch_detail {

@@ -14,6 +14,8 @@
 
 ENUMERATION(RetrievalStatus, NotStarted, Fetching, Done, Failed);
 
+class Session;
+
 namespace actions {
 struct UpdateFetchingStatus {
   static constexpr std::string_view type = "UpdateFetchingStatus";
@@ -65,6 +67,7 @@ void ClearOutstandingPromiseStatus();
 
 // Log-out: replies on their way are dropped, and every fetch can begin anew.
 void endRequestSession(kelta::Store& store);
+void endRequestSession(Session& session);  // with all that works for it
 
 namespace perform_fetch_detail {
 

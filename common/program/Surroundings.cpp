@@ -34,6 +34,7 @@ Element Surroundings::provided() {
   provide(_policy);
   provide(&analytics);
   provide(networking.get());
+  provide(&session);
   provide(&store);
   return around;
 }

@@ -6,6 +6,7 @@
 #include "common/configuration/Policies.h"
 #include "common/http/Networking.h"
 #include "common/localization/Localization.h"
+#include "common/session/Session.h"
 #include "engine/Owner.h"
 #include "packages/kelta/Store.h"
 #include "packages/vuxel/Tree.h"
@@ -15,8 +16,8 @@
 //   Rig rig;
 //   Surroundings around(vuxel::make<FriendTile>({.userId = "1002"}));
 //
-// They find the services kelta::Store, Networking, Analytics and Localization, the policy, texts, style and app theme.
-// Texts and both looks follow the host's language and theme.
+// They find the services kelta::Store, Networking, Session, Analytics and Localization, the policy, texts, style and
+// app theme. Texts and both looks follow the host's language and theme.
 class Surroundings : public Owner {
  public:
   explicit Surroundings(std::unique_ptr<Networking> webClient = std::make_unique<Networking>());
@@ -25,6 +26,7 @@ class Surroundings : public Owner {
 
   kelta::Store store;  // of every slice
   const std::unique_ptr<Networking> networking;
+  Session session{store, *networking};
   Analytics analytics;
   Localization localization;
 

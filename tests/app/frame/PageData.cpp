@@ -1,4 +1,3 @@
-#include "app/frame/slices.h"
 #include "app/frame/thunks.h"
 #include "tests/common/Client.h"
 
@@ -6,13 +5,14 @@ namespace {
 
 class PageData : public Client {
  protected:
+  Session session{store, networking};
   RetrievalStatus fetch() {
-    (void)app::thunks::FetchGamesPageData(store, networking);
+    (void)app::thunks::FetchGamesPageData(session);
     EXPECT_EQ(status(), RetrievalStatus::Fetching);
     rig.advance(1);
     return status();
   }
-  RetrievalStatus status() const { return valueOf(app::slices::Startup).GamesPageDataStatus; }
+  RetrievalStatus status() const { return app::thunks::FetchGamesPageData.GetFetchingStatus(store.state()); }
 };
 
 TEST_F(PageData, APageWithoutOneOfItsSortsCanBeSeen) {

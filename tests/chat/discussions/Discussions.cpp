@@ -101,8 +101,8 @@ TEST_F(DiscussionsTest, TheDetailsLeadToTheMembersAndTheBackButtonBack) {
 }
 
 TEST_F(DiscussionsTest, TheNextUserDoesNotGetTheGroupsOfTheLast) {
-  (void)thunks::FetchDiscussions(around.store, *around.networking);
-  endRequestSession(around.store);
+  (void)thunks::FetchDiscussions(around.session);
+  endRequestSession(around.session);
   thunks::ClearUserSpecificData(around.store);
   rig.advance(1);
   EXPECT_TRUE(around.store.state()[slices::Discussions].empty());
@@ -110,8 +110,7 @@ TEST_F(DiscussionsTest, TheNextUserDoesNotGetTheGroupsOfTheLast) {
 
 TEST_F(DiscussionsTest, AChannelIsOpenToEverybody) {
   const Shared<Discussion> discussion = around.store.state()[slices::Discussions].front();
-  Networking networking;
-  (void)thunks::CreateChannel(around.store, networking, discussion, "bridges");
+  (void)thunks::CreateChannel(around.session, discussion, "bridges");
   rig.advance(1);
   EXPECT_TRUE(rig.findText("#bridges"));
   const auto& requests = rig.requests();

@@ -1,0 +1,53 @@
+#include "common/session/Session.h"
+
+#include <gtest/gtest.h>
+
+#include "common/http/Fetch.h"
+#include "common/http/Networking.h"
+#include "engine/Rig.h"
+
+namespace {
+
+int done = 0;
+
+Promise<Done> waitLong(Session& session) {
+  (void)co_await wait(5);  // nothing but the session would end it
+  ++done;
+  session.dispatch(actions::UpdateFetchingStatus{"seen", RetrievalStatus::Done});
+  co_return Done{};
+}
+const Fetch<Done(Session&)> WAIT_LONG{"WaitLong", waitLong};
+
+class SessionTest : public testing::Test {
+ protected:
+  SessionTest() {
+    done = 0;
+    session.begin("1001");
+  }
+
+  Rig rig;
+  kelta::Store store;
+  Networking networking;
+  Session session{store, networking};
+};
+
+TEST_F(SessionTest, WhatWorksForAUserEndsWithTheLogOut) {
+  (void)waitLong(session);
+  endRequestSession(session);
+  rig.advance(10);
+  EXPECT_EQ(done, 0);
+  EXPECT_EQ(session.userId(), "");
+}
+
+TEST_F(SessionTest, AFetchThatItEndsHasNotFailed) {
+  (void)WAIT_LONG(session);
+  endRequestSession(session);
+  EXPECT_EQ(WAIT_LONG.GetFetchingStatus(store.state()), RetrievalStatus::NotStarted);
+  session.begin("1002");
+  (void)WAIT_LONG(session);  // the next user's own
+  rig.advance(10);
+  EXPECT_EQ(done, 1);
+  EXPECT_EQ(WAIT_LONG.GetFetchingStatus(store.state()), RetrievalStatus::Done);
+}
+
+}  // namespace
