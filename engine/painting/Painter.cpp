@@ -11,6 +11,8 @@
 #include "engine/painting/ObjectMarks.h"
 #include "engine/painting/Raster.h"
 #include "engine/painting/ScenePictures.h"
+#include "engine/painting/WorldPicture.h"
+#include "engine/scene/Scene.h"
 #include "engine/text/TextEngine.h"
 
 namespace engine {
@@ -21,6 +23,7 @@ struct Painter::State {
         originals(owner, workers),
         pictures(originals, workers),
         scenes(workers),
+        world(workers),
         glyphs([&owner](int font) { return owner.text().fontFile(font); }) {
     const auto follow = [this](Signal<>& changed) {
       connections.push_back(changed.connect([this] { isDirty = true; }));
@@ -40,6 +43,7 @@ struct Painter::State {
   Originals originals;
   Pictures pictures;
   ScenePictures scenes;
+  WorldPicture world;
   Glyphs glyphs;
   Bitmap screen;
   Marks shown;
@@ -48,6 +52,20 @@ struct Painter::State {
   bool isDirty = true;
   bool showsCaret = false;
   std::vector<Connection> connections;
+
+  // The lowest mark, and opaque. A page that covers it lets it rest. Gives what has changed in it.
+  PixelRect addWorld(Marks& marks, const PixelRect& all) {
+    const auto covers = [&](const Mark& mark) { return mark.isOpaque && mark.seen.contains(all); };
+    if (!engine.scene().shownWorld() || std::ranges::any_of(marks.marks, covers)) return {};
+    const PixelRect changed = world.update(engine.scene(), all.width(), all.height());
+    marks.marks.insert(marks.marks.begin(), {.kind = Mark::Kind::Picture,
+                                             .isOpaque = true,
+                                             .seen = all,
+                                             .place = all,
+                                             .picture = world.picture(),
+                                             .part = Rect(0, 0, all.width(), all.height())});
+    return changed;
+  }
 
   void draw() {
     const bool isCaretOn = engine.input().editing().showsCaret();
@@ -70,7 +88,9 @@ struct Painter::State {
     }
 
     Marks marks = ObjectMarks(engine, pictures, scenes, glyphs, showsCaret).collect(all);
-    const std::vector<PixelRect> areas = isWhole ? std::vector{all} : damage(shown, marks);
+    const PixelRect moved = addWorld(marks, all);
+    std::vector<PixelRect> areas = isWhole ? std::vector{all} : damage(shown, marks);
+    if (!moved.isEmpty()) add(areas, moved);
     for (const PixelRect& area : areas) {
       paint(marks, area, screen);
       add(changes, area);

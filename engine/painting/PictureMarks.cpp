@@ -161,8 +161,9 @@ void ObjectMarks::addScene(const Object& box, const View& view) {
   }
   mark.seen = cut(mark.place, view.clip);
   if (mark.seen.isEmpty()) return;
-  mark.picture = _scenes.get(box, width, height);
-  if (!mark.picture) return;
+  const ObjectRef camera = box.get(SceneCamera);
+  if (!camera) return;
+  mark.picture = _scenes.get(box, *camera, {box.get(LightDirection), box.get(LightColor)}, width, height);
   tint(mark, box, 1);
   addMark(view, std::move(mark));
 }

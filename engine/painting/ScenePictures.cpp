@@ -23,14 +23,9 @@ bool hasChild(const Object& solid, Kind kind) {
   return std::ranges::any_of(solid.children(), [kind](const Object* child) { return child->kind() == kind; });
 }
 
-Shot shotOf(const Object& view, const Object& camera, int width, int height) {
-  Shot shot{width,
-            height,
-            camera.get(Pose),
-            std::clamp(camera.get(FieldOfView), 1.0, 120.0),
-            {view.get(LightDirection), view.get(LightColor)},
-            {}};
-  for (const Object* const solid : solidsOf(view)) {
+Shot shotOf(const Object& stage, const Object& camera, const SceneLight& light, int width, int height) {
+  Shot shot{width, height, camera.get(Pose), std::clamp(camera.get(FieldOfView), 1.0, 120.0), light, {}};
+  for (const Object* const solid : solidsOf(stage)) {
     const double transparency = solid->get(Transparency);
     if (transparency >= 1) continue;
     const bool hasFace = solid->find("face") && hasChild(*solid, Kind::Decal);
@@ -51,11 +46,10 @@ struct ScenePictures::Made {
 ScenePictures::ScenePictures(Workers& workers) : _workers(workers) {}
 ScenePictures::~ScenePictures() = default;
 
-Shared<Picture> ScenePictures::get(const Object& view, int width, int height) {
-  const ObjectRef camera = view.get(SceneCamera);
-  if (!camera) return nullptr;
-  Shot shot = shotOf(view, *camera, width, height);
-  const auto known = _made.find(&view);
+Shared<Picture> ScenePictures::get(const Object& stage, const Object& camera, const SceneLight& light, int width,
+                                   int height) {
+  Shot shot = shotOf(stage, camera, light, width, height);
+  const auto known = _made.find(&stage);
   if (known != _made.end() && known->second.shot == shot) {
     known->second.isUsed = true;
     return known->second.picture;
@@ -63,7 +57,7 @@ Shared<Picture> ScenePictures::get(const Object& view, int width, int height) {
   std::vector<SceneBody> bodies;
   for (const SceneSolid& solid : shot.solids) bodies.push_back({trianglesOf(solid, shot.light), solid.transparency});
   auto picture = share(Picture{drawScene(bodies, shot.camera, shot.fieldOfView, width, height, _workers), false});
-  _made.insert_or_assign(&view, Made{std::move(shot), picture});
+  _made.insert_or_assign(&stage, Made{std::move(shot), picture});
   return picture;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/Workers.h"
 #include "engine/painting/Picture.h"
+#include "engine/painting/SceneMesh.h"
 
 class Object;
 
@@ -15,8 +16,9 @@ class ScenePictures {
  public:
   explicit ScenePictures(Workers& workers);
   ~ScenePictures();
-  Shared<Picture> get(const Object& view, int width, int height);  // none without a camera
-  void forgetUnused();                                             // once a drawn frame
+  // What the camera sees of the solids below `stage`: a scene view or the world.
+  Shared<Picture> get(const Object& stage, const Object& camera, const SceneLight& light, int width, int height);
+  void forgetUnused();  // once a drawn frame
 
  private:
   struct Made;

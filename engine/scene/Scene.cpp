@@ -3,11 +3,25 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
+#include "engine/scene/Model.h"
 
 namespace engine {
 
 std::size_t Scene::rootCount() const {
   return static_cast<std::size_t>(std::ranges::count_if(_roots, [](const ObjectRef& root) { return bool(root); }));
+}
+
+Object& Scene::camera() {
+  if (!_camera) {
+    _camera = create(Kind::Camera, {Name = "Camera"});
+    _camera->setParent(&world());
+  }
+  return *_camera;
+}
+
+const Object* Scene::shownWorld() const {
+  const Object* const world = _roots[0].get();
+  return world && _camera && !solidsOf(*world).empty() ? world : nullptr;
 }
 
 Object& Scene::root(std::size_t place, std::string_view name) {

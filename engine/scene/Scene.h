@@ -18,6 +18,10 @@ class Scene {
   Object& hiddenStorage() { return root(2, "HiddenStorage"); }
   std::size_t rootCount() const;
 
+  // What it sees of the world is drawn behind all layers.
+  Object& camera();
+  const Object* shownWorld() const;  // null while no solid stands there
+
   Avatars avatars;
   Assets assets;
   Tracks tracks;
@@ -27,6 +31,7 @@ class Scene {
 
   Engine& _engine;
   std::array<ObjectRef, 3> _roots;
+  ObjectRef _camera;
 };
 
 }  // namespace engine

@@ -1,0 +1,295 @@
+#include "engine/painting/WorldBands.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+// Nothing here is called with such a value: all of it stands in one function.
+#pragma clang diagnostic ignored "-Wpsabi"
+
+namespace engine {
+
+namespace {
+
+#define INLINE __attribute__((always_inline))
+
+constexpr int LANES = 8;
+using Floats = float __attribute__((vector_size(4 * LANES)));
+using Ints = std::int32_t __attribute__((vector_size(4 * LANES)));
+constexpr Floats MIDDLES = {0.5F, 1.5F, 2.5F, 3.5F, 4.5F, 5.5F, 6.5F, 7.5F};
+constexpr Ints COUNT = {0, 1, 2, 3, 4, 5, 6, 7};
+// Where in a pixel the eight samples lie, from its middle.
+constexpr Floats SAMPLE_X = {-0.4375F, -0.3125F, -0.1875F, -0.0625F, 0.0625F, 0.1875F, 0.3125F, 0.4375F};
+constexpr Floats SAMPLE_Y = {-0.0625F, 0.3125F, -0.3125F, 0.1875F, -0.1875F, 0.4375F, -0.4375F, 0.0625F};
+constexpr int NOBODY = -1;
+constexpr int VISIBLE_STEP = 10;  // of 255: a smaller one needs no smooth edge
+
+struct Cell {  // a pixel with samples of its own
+  int x = 0, at = 0;
+  Floats nearness = {};
+  Ints who = Ints{} + NOBODY;
+};
+
+struct Buffers {  // of one thread, kept for the next band
+  std::vector<float> nearness;
+  std::vector<int> who;
+  std::vector<std::uint32_t> colors;
+  std::vector<Cell> cells;
+  std::vector<std::size_t> rowStarts;
+};
+
+template <class Vector, class T>
+INLINE inline Vector load(const T* from) {
+  Vector value;
+  std::memcpy(&value, from, sizeof value);
+  return value;
+}
+template <class Vector, class T>
+INLINE inline void store(const Vector& value, T* to) {
+  std::memcpy(to, &value, sizeof value);
+}
+
+struct Span {
+  float from, to;
+  INLINE bool isEmpty() const { return !(from < to); }
+};
+
+// Where a line of the screen lies between the triangle's edges, each moved outwards by its `room`.
+INLINE inline Span spanOf(const WorldTriangle& triangle, float y, Span all, const std::array<float, 3>& room = {}) {
+  for (std::size_t i = 0; i < 3; ++i) {
+    const Plane& edge = triangle.edges[i];
+    const float base = edge.y * y + edge.base + room[i];
+    if (edge.x == 0) {
+      if (base < 0) return {0, 0};
+      continue;
+    }
+    const float x = -base / edge.x;
+    edge.x > 0 ? all.from = std::max(all.from, x) : all.to = std::min(all.to, x);
+  }
+  return all;
+}
+
+INLINE inline bool isEdge(const std::uint32_t* color, int stride) {
+  for (const int to : {-1, 1, -stride, stride}) {
+    for (int shift = 0; shift < 32; shift += 8) {
+      if (std::abs(int(color[to] >> shift & 255) - int(*color >> shift & 255)) > VISIBLE_STEP) return true;
+    }
+  }
+  return false;
+}
+
+INLINE inline std::uint32_t colorAt(const WorldTriangle& triangle, float x, float y) {
+  const float light = std::clamp(triangle.light.at(x, y), 0.3F, 1.2F);
+  std::uint32_t texel = 0xFFFFFFFF;
+  if (const Texture::Copy* const texture = triangle.texture) {
+    const float distance = 1 / triangle.nearness.at(x, y);
+    const auto place = [&](const Plane& plane) INLINE {
+      return std::min(int(std::clamp(plane.at(x, y) * distance, 0.0F, 1.0F) * float(texture->side)), texture->side - 1);
+    };
+    texel = texture->pixels[std::size_t(place(triangle.v) * texture->side + place(triangle.u))];
+  }
+  std::uint32_t color = 0xFF000000;
+  for (int i = 0; i < 3; ++i) {
+    const float full = triangle.tint[std::size_t(i)] * light * float(texel >> (8 * i) & 255);
+    color |= std::uint32_t(std::min(full, 255.0F)) << (8 * i);
+  }
+  return color;
+}
+
+INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
+  thread_local Buffers buffers;
+  // One pixel more all round, for the edges; rows have room for whole vectors.
+  const int left = band.area.left - 1, top = band.area.top - 1;
+  const int width = band.area.width() + 2, height = band.area.height() + 2;
+  const int stride = (width + 2 * LANES - 1) / LANES * LANES;
+  const auto size = std::size_t(stride) * std::size_t(height) + LANES;
+  buffers.nearness.assign(size, 0);
+  buffers.who.assign(size, NOBODY);
+  buffers.colors.resize(std::max(buffers.colors.size(), size));
+  float* const nearness = buffers.nearness.data();
+  int* const who = buffers.who.data();
+  std::uint32_t* const colors = buffers.colors.data();
+
+  for (const int number : band.touching) {
+    const WorldTriangle& triangle = band.triangles[std::size_t(number)];
+    const int last = std::min(top + height, triangle.bottom + 1);
+    for (int y = std::max(top, triangle.top - 1); y < last; ++y) {
+      const float middle = float(y) + 0.5F;
+      const Span span = spanOf(triangle, middle, {float(left), float(left + width)});
+      if (span.isEmpty()) continue;
+      const int from = int(std::ceil(span.from - 0.5F)), to = int(std::ceil(span.to - 0.5F));
+      const int row = (y - top) * stride - left;
+      const float base = triangle.nearness.y * middle + triangle.nearness.base;
+      for (int x = from; x < to; x += LANES) {
+        const auto old = load<Floats>(nearness + row + x);
+        const Floats now = base + triangle.nearness.x * (MIDDLES + float(x));
+        const Ints wins = (COUNT < to - x) & (now > old);
+        store(wins ? now : old, nearness + row + x);
+        store(wins ? Ints{} + number : load<Ints>(who + row + x), who + row + x);
+      }
+    }
+  }
+
+  for (int y = 0; y < height; ++y) {
+    const float middle = float(top + y) + 0.5F;
+    const int row = y * stride;
+    for (int x = 0; x < width;) {
+      const int number = who[row + x];
+      int end = x + 1;
+      while (end < width && who[row + end] == number) ++end;
+      if (number == NOBODY) {
+        std::fill(colors + row + x, colors + row + end, band.sky);
+        x = end;
+        continue;
+      }
+      const WorldTriangle& triangle = band.triangles[std::size_t(number)];
+      const Texture::Copy* const texture = triangle.texture;
+      for (; x < end; x += LANES) {  // what is written behind the run's end, the next run writes over
+        const Floats place = MIDDLES + float(left + x);
+        Floats light = triangle.light.y * middle + triangle.light.base + triangle.light.x * place;
+        Ints color = Ints{} + int(0xFF000000);
+        if (!texture) {
+          for (int i = 0; i < 3; ++i) {
+            const Floats full = light * (triangle.tint[std::size_t(i)] * 255);
+            color |= __builtin_convertvector(full < 255 ? full : Floats{} + 255, Ints) << (8 * i);
+          }
+          store(color, colors + row + x);
+          continue;
+        }
+        const Floats distance =
+            1 / (triangle.nearness.y * middle + triangle.nearness.base + triangle.nearness.x * place);
+        const auto side = float(texture->side);
+        const auto texel = [&](const Plane& plane) INLINE {
+          const Floats at = (plane.y * middle + plane.base + plane.x * place) * distance * side - 0.5F;
+          const Floats inside = at > 0 ? at : Floats{};
+          return __builtin_convertvector((inside < side - 1.01F ? inside : Floats{} + (side - 1.01F)) * 256, Ints);
+        };
+        const Ints u = texel(triangle.u), v = texel(triangle.v);
+        const Ints first = (v >> 8) * texture->side + (u >> 8), partU = u & 255, partV = v & 255;
+        Ints a, b, c, d;
+        const std::uint32_t* const pixels = texture->pixels.data();
+        for (int i = 0; i < LANES; ++i) {
+          const std::uint32_t* const at = pixels + first[i];
+          a[i] = int(at[0]);
+          b[i] = int(at[1]);
+          c[i] = int(at[texture->side]);
+          d[i] = int(at[texture->side + 1]);
+        }
+        for (int i = 0; i < 3; ++i) {
+          const auto channel = [i](const Ints& pixel) INLINE { return pixel >> (8 * i) & 255; };
+          const Ints above = channel(a) * 256 + (channel(b) - channel(a)) * partU;
+          const Ints below = channel(c) * 256 + (channel(d) - channel(c)) * partU;
+          const Ints mixed = above + ((below - above) >> 8) * partV;
+          const Floats full = __builtin_convertvector(mixed, Floats) * (light * (triangle.tint[std::size_t(i)] / 256));
+          color |= __builtin_convertvector(full < 255 ? full : Floats{} + 255, Ints) << (8 * i);
+        }
+        store(color, colors + row + x);
+      }
+      x = end;
+    }
+  }
+
+  std::vector<Cell>& cells = buffers.cells;
+  std::vector<std::size_t>& starts = buffers.rowStarts;
+  cells.clear();
+  starts.assign(std::size_t(height) + 1, 0);
+  for (int y = 1; y < height - 1; ++y) {
+    const int row = y * stride;
+    starts[std::size_t(y)] = cells.size();
+    std::copy_n(colors + row + 1, band.area.width(), picture.row(top + y) + band.area.left);
+    for (int x = 1; x < width - 1; x += LANES) {
+      const auto own = load<Ints>(who + row + x);
+      const Ints differs = (own != load<Ints>(who + row + x + 1)) | (own != load<Ints>(who + row + x - 1)) |
+                           (own != load<Ints>(who + row + x - stride)) | (own != load<Ints>(who + row + x + stride));
+      if (__builtin_reduce_or(differs) == 0) continue;
+      for (int i = 0; i < LANES && x + i < width - 1; ++i) {
+        if (differs[i] != 0 && isEdge(colors + row + x + i, stride)) cells.push_back({left + x + i, row + x + i});
+      }
+    }
+  }
+  for (const int y : {height - 1, height}) starts[std::size_t(y)] = cells.size();
+
+  for (const int number : band.touching) {
+    const WorldTriangle& triangle = band.triangles[std::size_t(number)];
+    Floats bias[3];
+    std::array<float, 3> room;
+    for (std::size_t i = 0; i < 3; ++i) {
+      const Plane& edge = triangle.edges[i];
+      bias[i] = edge.x * SAMPLE_X + edge.y * SAMPLE_Y;
+      room[i] = 0.5F * (std::abs(edge.x) + std::abs(edge.y));
+    }
+    const Floats deeper = triangle.nearness.x * SAMPLE_X + triangle.nearness.y * SAMPLE_Y;
+    const int last = std::min(top + height - 1, triangle.bottom + 1);
+    for (int y = std::max(top + 1, triangle.top - 1); y < last; ++y) {
+      const auto first = cells.begin() + std::ptrdiff_t(starts[std::size_t(y - top)]);
+      const auto end = cells.begin() + std::ptrdiff_t(starts[std::size_t(y - top) + 1]);
+      if (first == end) continue;
+      const float middle = float(y) + 0.5F;
+      const Span span = spanOf(triangle, middle, {float(left), float(left + width)}, room);
+      if (span.from > span.to) continue;
+      auto cell = std::lower_bound(first, end, int(span.from - 0.5F), [](const Cell& a, int x) { return a.x < x; });
+      for (; cell != end && float(cell->x) <= span.to; ++cell) {
+        const float x = float(cell->x) + 0.5F;
+        const Floats now = deeper + triangle.nearness.at(x, middle);
+        Ints wins = now > cell->nearness;
+        for (std::size_t i = 0; i < 3; ++i) wins &= bias[i] + triangle.edges[i].at(x, middle) >= 0;
+        cell->nearness = wins ? now : cell->nearness;
+        cell->who = wins ? Ints{} + number : cell->who;
+      }
+    }
+  }
+
+  for (const Cell& cell : cells) {
+    const int y = top + cell.at / stride;
+    const auto colorOf = [&](int number) INLINE {
+      if (number == NOBODY) return band.sky;
+      for (const int to : {0, -1, 1, -stride, stride}) {
+        if (who[cell.at + to] == number) return colors[cell.at + to];
+      }
+      return colorAt(band.triangles[std::size_t(number)], float(cell.x) + 0.5F, float(y) + 0.5F);
+    };
+    std::uint32_t color = 0, even = 0x00040004, odd = even;  // two channels each; half of the eight rounds the sum
+    for (int i = 0; i < LANES; ++i) {
+      if (i == 0 || cell.who[i] != cell.who[i - 1]) color = colorOf(cell.who[i]);
+      even += color & 0x00FF00FF;
+      odd += color >> 8 & 0x00FF00FF;
+    }
+    picture.row(y)[cell.x] = (even >> 3 & 0x00FF00FF) | (odd >> 3 & 0x00FF00FF) << 8;
+  }
+}
+
+void drawPlain(const WorldBand& band, drawing::Bitmap& picture) { draw(band, picture); }
+#ifdef __x86_64__
+// Without fused multiplications, which round otherwise.
+__attribute__((target("avx2"))) void drawWide(const WorldBand& band, drawing::Bitmap& picture) { draw(band, picture); }
+#endif
+
+}  // namespace
+
+Texture::Texture(drawing::Bitmap square) {
+  copies.push_back({square.width, std::move(square.pixels)});
+  while (copies.back().side > 4) {
+    const Copy& large = copies.back();
+    const int side = large.side / 2;
+    Copy small{side, std::vector<std::uint32_t>(std::size_t(side) * std::size_t(side))};
+    for (int i = 0; i < side * side; ++i) {
+      const std::uint32_t* const from = large.pixels.data() + i / side * 2 * large.side + i % side * 2;
+      for (int shift = 0; shift < 32; shift += 8) {
+        unsigned sum = 2;
+        for (const int to : {0, 1, large.side, large.side + 1}) sum += from[to] >> shift & 255;
+        small.pixels[std::size_t(i)] |= sum / 4 << shift;
+      }
+    }
+    copies.push_back(std::move(small));
+  }
+}
+
+void drawBand(const WorldBand& band, drawing::Bitmap& picture) {
+#ifdef __x86_64__
+  static const bool IS_WIDE = __builtin_cpu_supports("avx2") != 0;
+  if (IS_WIDE) return drawWide(band, picture);
+#endif
+  drawPlain(band, picture);
+}
+
+}  // namespace engine
