@@ -3,6 +3,7 @@
 #include "engine/host/Analytics.h"
 #include "engine/host/Browser.h"
 #include "engine/host/Clipboard.h"
+#include "engine/host/Console.h"
 #include "engine/host/Content.h"
 #include "engine/host/Device.h"
 #include "engine/host/Game.h"
@@ -45,6 +46,7 @@ struct Host {
   App app;
   Zone zone;
   ToolHost tool;
+  Console console;
   AssetInspector assetInspector;
 };
 

@@ -9,12 +9,14 @@
 #include "host/GameLoading.h"
 #include "host/MobileApp.h"
 #include "host/authoring_tool/AuthoringTool.h"
+#include "shell/Shell.h"
 
 namespace host {
 
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
       {"app", "The mobile app", {320, 480}, startMobileApp},
+      {"console", "The console shell", {960, 540}, shell::start},
       {"loading", "Game loading screen", {320, 320}, startGameLoading},
       {"tools", "Localization tools for creators", {640, 480}, startAuthoringTool},
   };

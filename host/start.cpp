@@ -19,6 +19,7 @@
 #include "host/Window.h"
 #include "host/text_input/TextInputLayer.h"
 #include "site/Site.h"
+#include "site/console/StandInConsole.h"
 
 namespace host {
 
@@ -128,6 +129,7 @@ void start(const Program& program, const Options& options) {
     engine.web().respond(site.responder());
   }
 
+  const site::StandInConsole console(site.world, engine.host().console);
   const Connection memberships = followMemberships(engine, site.world);
 
   std::unique_ptr<Window> window;
@@ -160,6 +162,7 @@ void drive(const Program& program, const Options& options) {
   rig.setWallTime(1'798'048'800);  // an evening in December 2026, of which the site's tables tell
   if (options.site) followClock(rig.engine());
   if (!options.site) signIn(rig.engine(), site.world, options);
+  const site::StandInConsole console(site.world, rig.host().console);
   const Connection memberships = followMemberships(rig.engine(), site.world);
   Driver driver(rig);
   if (options.site) {  // real services answer in real time

@@ -85,7 +85,16 @@ struct Selection::State {
   ObjectRef selected;
   std::deque<std::pair<ObjectRef, ObjectRef>> changes;  // not told yet
   bool isTelling = false;
-  std::map<std::string, ObjectRef> groups;
+  struct Group {
+    ObjectRef frame;
+    std::function<void(Direction)> leave;
+  };
+  std::map<std::string, Group> groups;
+  struct Listener {
+    ObjectRef frame;
+    std::function<bool(const Input&)> press;
+  };
+  std::vector<std::weak_ptr<Listener>> listeners;  // while somebody keeps them
 
   ObjectRef pressed;
   std::optional<Direction> held;
@@ -109,13 +118,34 @@ struct Selection::State {
     isTelling = false;
   }
 
-  const Object* innermostGroup() const {
+  const Group* innermostGroup() const {
     for (const Object* frame = selected.get(); frame; frame = frame->parent()) {
       for (const auto& [name, group] : groups) {
-        if (group.get() == frame) return frame;
+        if (group.frame.get() == frame) return &group;
       }
     }
     return nullptr;
+  }
+
+  static int depthOf(const Object* box) {
+    int depth = 0;
+    for (; box; box = box->parent()) ++depth;
+    return depth;
+  }
+  void tell(const Input& input) const {
+    std::vector<std::shared_ptr<Listener>> hearing;
+    for (const auto& listener : listeners) {
+      if (auto one = listener.lock()) hearing.push_back(std::move(one));
+    }
+    std::stable_sort(hearing.begin(), hearing.end(), [](const auto& a, const auto& b) {
+      return depthOf(a->frame.get()) > depthOf(b->frame.get());
+    });
+    std::vector<std::weak_ptr<Listener>> there(hearing.begin(), hearing.end());
+    hearing.clear();
+    for (const auto& listener : there) {
+      const auto one = listener.lock();
+      if (one && one->press(input)) return;
+    }
   }
 
   // The shown selectable boxes; one that is wholly outside the screen only if it can be scrolled there.
@@ -128,7 +158,10 @@ struct Selection::State {
 
   void move(Direction direction) {
     if (!selected) return;
-    const Object* const group = innermostGroup();
+    const Group* const inner = innermostGroup();
+    const ObjectRef keptGroup = inner ? inner->frame : ObjectRef();
+    const Object* const group = keptGroup.get();
+    const auto leave = inner ? inner->leave : nullptr;
     const auto isAllowed = [group](const Object& object) {
       return !group || &object == group || object.isInside(*group);
     };
@@ -151,7 +184,8 @@ struct Selection::State {
       nearest = candidate;
       least = *way;
     }
-    if (nearest) set(nearest->ref());
+    if (nearest) return set(nearest->ref());
+    if (leave) leave(direction);
   }
 
   void steer(std::optional<Direction> direction) {
@@ -187,10 +221,34 @@ Selection::~Selection() = default;
 ObjectRef Selection::get() const { return _state->selected; }
 void Selection::set(ObjectRef object) { _state->set(object); }
 
-void Selection::group(const std::string& name, ObjectRef frame) { _state->groups[name] = std::move(frame); }
+void Selection::group(const std::string& name, ObjectRef frame, std::function<void(Direction)> leave) {
+  _state->groups[name] = {std::move(frame), std::move(leave)};
+}
+std::shared_ptr<void> Selection::listen(ObjectRef frame, std::function<bool(const Input&)> press) {
+  auto listener = std::make_shared<State::Listener>(State::Listener{std::move(frame), std::move(press)});
+  std::erase_if(_state->listeners, [](const auto& one) { return one.expired(); });
+  _state->listeners.push_back(listener);
+  return listener;
+}
+ObjectRef Selection::nearestIn(const Object& frame, const Rect& place) const {
+  _state->engine.layouter().update();
+  std::vector<Object*> found;
+  _state->collect(frame, {}, true, found);
+  Object* nearest = nullptr;
+  double least = 0;
+  for (Object* const box : found) {
+    const Rect rect = rectOf(*box);
+    const double way = std::hypot(rect.min.x - place.min.x, 4 * (rect.min.y - place.min.y));
+    if (nearest && way >= least) continue;
+    nearest = box;
+    least = way;
+  }
+  return nearest ? nearest->ref() : ObjectRef();
+}
 void Selection::ungroup(const std::string& name) { _state->groups.erase(name); }
 
 void Selection::handle(const Input& input) {
+  _state->tell(input);
   if (input.kind == InputKind::GamepadButton) {
     _state->pressButton(input);
   } else if (input.key == KeyCode::Thumbstick1) {

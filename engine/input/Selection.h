@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -21,9 +22,15 @@ class Selection {
   void set(ObjectRef object);  // also a hidden one, or one that is not Selectable
   Signal<> changed;
 
-  void group(const std::string& name, ObjectRef frame);  // moves that start inside stay in the innermost one
+  // Moves that start inside stay in the innermost one; a move that finds nothing there is told.
+  void group(const std::string& name, ObjectRef frame, std::function<void(Direction)> leave = {});
   void ungroup(const std::string& name);
   Signal<> otherChanged;  // the selection of interfaces outside the program
+
+  // Buttons and sticks for what stands in the frame: the innermost listener first; `true` keeps it from those around.
+  // The selection moves and presses all the same.
+  [[nodiscard]] std::shared_ptr<void> listen(ObjectRef frame, std::function<bool(const Input&)> press);
+  ObjectRef nearestIn(const Object& frame, const Rect& place) const;  // that could be selected
 
   void handle(const Input& input);  // every gamepad input, consumed or not
   void objectLeft(Object& object);

@@ -31,6 +31,14 @@ Pixel pixelOf(const Color& color, double transparency, double shade = 1) {
   return channel(color.b * shade, 0) | channel(color.g * shade, 8) | channel(color.r * shade, 16) | channel(1, 24);
 }
 
+Pixel faded(Pixel pixel, double opacity) {
+  Pixel result = 0;
+  for (const int shift : {0, 8, 16, 24}) {
+    result |= static_cast<Pixel>(std::lround(static_cast<double>(pixel >> shift & 255) * opacity)) << shift;
+  }
+  return result;
+}
+
 // What a text box shows is drawn in this colour. A hint that is about as bright as typed text would be taken for it.
 Pixel textPixel(const Object& box) {
   constexpr double ALIKE = 0.4;
@@ -86,7 +94,9 @@ void ObjectMarks::add(const Object& box, View view) {
     view.matrix = view.matrix.moved(centre).turned(rotation).moved(Vector2() - centre);
   }
 
-  const View own{view.matrix.moved(position), view.clip, view.turnedClip, {}};
+  view.opacity *= opacityOf({}, box.get(Transparency));
+  if (view.opacity <= 0) return;
+  const View own{view.matrix.moved(position), view.clip, view.turnedClip, {}, view.opacity};
   if (!own.matrix.isFinite() || !isFinite(size)) return;  // it stands nowhere
   const PixelRect cover = own.matrix.cover({{}, size});
   const double shade = isButton(box.kind()) && box.get(PressTint) && _engine.input().isTinted(box) ? PRESSED_SHADE : 1;
@@ -118,6 +128,12 @@ void ObjectMarks::add(const Object& box, View view) {
 }
 
 void ObjectMarks::addMark(const View& view, Mark mark) {
+  if (view.opacity < 1) {
+    mark.isOpaque = false;
+    mark.color = faded(mark.color, view.opacity);
+    mark.bottomColor = faded(mark.bottomColor, view.opacity);
+    for (std::uint16_t& channel : mark.tint) channel = static_cast<std::uint16_t>(std::lround(channel * view.opacity));
+  }
   mark.clip = view.turnedClip;
   mark.isOpaque = mark.isOpaque && !mark.clip;
   _marks.marks.push_back(std::move(mark));

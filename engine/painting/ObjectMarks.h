@@ -25,7 +25,8 @@ class ObjectMarks {
     Matrix matrix;
     PixelRect clip;
     std::shared_ptr<const TurnedClip> turnedClip;
-    Vector2 origin;  // from which the children's offsets count
+    Vector2 origin;      // from which the children's offsets count
+    double opacity = 1;  // of all that is drawn here
   };
 
   void addChildren(const Object& parent, const View& view);

@@ -1,0 +1,70 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/Object.h"
+#include "engine/Rig.h"
+#include "engine/painting/Painter.h"
+#include "shell/Shell.h"
+#include "site/Site.h"
+#include "site/console/StandInConsole.h"
+
+namespace {
+
+struct Shell {
+  site::Site site;
+  Rig rig{{.viewport = {1920, 1080}, .draws = true, .site = site.responder()}};
+  site::StandInConsole console{site.world, rig.host().console};
+  std::shared_ptr<void> program = shell::start(rig.engine());
+  Shell() {
+    rig.step();
+    rig.engine().painter().screen();
+  }
+};
+
+void start(benchmark::State& state) {
+  for (auto _ : state) Shell();
+}
+BENCHMARK(start)->Name("Shell/start")->Unit(benchmark::kMillisecond);
+
+void background(benchmark::State& state) {
+  Shell shell;
+  shell.rig.pad(KeyCode::ButtonA);
+  shell.rig.advance(3);
+  Object& background = shell.rig.find("Background");
+  int frame = 0;
+  for (auto _ : state) {
+    background.set(Position = Length2(-(++frame % 20), 0));
+    shell.rig.step();
+    shell.rig.engine().painter().screen();
+  }
+}
+BENCHMARK(background)->Name("Shell/movingBackground")->Unit(benchmark::kMillisecond);
+
+void selection(benchmark::State& state) {
+  Shell shell;
+  shell.rig.pad(KeyCode::ButtonA);
+  shell.rig.advance(3);
+  shell.rig.pad(KeyCode::DPadDown);
+  shell.rig.advance(1);
+  bool isRight = false;
+  for (auto _ : state) {
+    shell.rig.pad((isRight = !isRight) ? KeyCode::DPadRight : KeyCode::DPadLeft);
+    shell.rig.step();
+    shell.rig.engine().painter().screen();
+  }
+}
+BENCHMARK(selection)->Name("Shell/selection")->Unit(benchmark::kMillisecond);
+
+void slide(benchmark::State& state) {
+  Shell shell;
+  shell.rig.pad(KeyCode::ButtonA);
+  shell.rig.advance(3);
+  for (auto _ : state) {
+    shell.rig.pad(KeyCode::ButtonX);
+    for (int i = 0; i < 30; ++i) shell.rig.step(), shell.rig.engine().painter().screen();
+    shell.rig.pad(KeyCode::ButtonB);
+    for (int i = 0; i < 30; ++i) shell.rig.step(), shell.rig.engine().painter().screen();
+  }
+}
+BENCHMARK(slide)->Name("Shell/slide60frames")->Unit(benchmark::kMillisecond);
+
+}  // namespace

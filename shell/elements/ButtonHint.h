@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/input/Input.h"
+#include "packages/vuxel/Component.h"
+
+namespace shell {
+
+struct ButtonHintProps {
+  KeyCode key = KeyCode::ButtonX;
+  std::string text = {};
+  Callback<void()> onPress = {};
+  bool operator==(const ButtonHintProps&) const = default;
+};
+
+// A button's picture with what it does, which the same element does.
+class ButtonHint : public vuxel::Component<ButtonHintProps> {
+  vuxel::Element render() override;
+};
+
+}  // namespace shell

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "packages/vuxel/Component.h"
+#include "shell/look/Look.h"
+
+namespace shell {
+
+struct ShellButtonProps {
+  std::string text = {};
+  Vector2 size = {320, 66};  // it grows with its text
+  Callback<void()> onPress = {};
+  bool isPlay = false;  // green
+  Attributes attributes = {};
+  bool operator==(const ShellButtonProps&) const = default;
+};
+
+struct ShellButtonState {
+  bool isSelected = false;
+  bool operator==(const ShellButtonState&) const = default;
+};
+
+// Light blue while the gamepad is on it.
+class ShellButton : public vuxel::Component<ShellButtonProps, ShellButtonState> {
+  vuxel::Element render() override;
+};
+
+}  // namespace shell

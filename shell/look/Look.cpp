@@ -1,0 +1,21 @@
+#include "shell/look/Look.h"
+
+#include "engine/Local.h"
+#include "engine/Object.h"
+
+namespace shell {
+
+Attributes look(const Type& type, const Color& color) {
+  return {Font = FontFace{.weight = type.weight}, TextSize = type.size, TextColor = color};
+}
+
+Attributes selectable() {
+  struct Frame {
+    ObjectRef box =
+        create(Kind::ImageLabel, {Image = "kvrasset://textures/ui/Shell/Buttons/gr-item selector-8px corner.png",
+                                  SliceCenter = Rect(31, 31, 63, 63), Position = -7.0, Size = WHOLE + 14});
+  };
+  return {Selectable = true, Highlight = engine::local<Frame>().box};
+}
+
+}  // namespace shell

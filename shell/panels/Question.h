@@ -1,0 +1,19 @@
+#pragma once
+
+#include "shell/panels/ask.h"
+
+namespace shell {
+
+// Answered at the latest when nobody has it any more.
+struct Question {
+  Question(PanelContent what, Resolver<std::optional<int>> resolver)
+      : content(std::move(what)), end(std::move(resolver)) {}
+  Question(const Question&) = delete;
+  Question& operator=(const Question&) = delete;
+  ~Question();
+
+  const PanelContent content;
+  Resolver<std::optional<int>> end;
+};
+
+}  // namespace shell

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Enumeration.h"
+#include "base/Shared.h"
+#include "common/Ids.h"
+
+namespace shell {
+
+ENUMERATION(Screen, Start, SignIn, LinkAccount, SetCredentials, Hub, GameDetail, GameGenre, GameSearch, Badges,
+            Settings, Account, ScreenEdges, AvatarEditor, Panel);
+
+struct Question;  // panels/ask.h
+
+// A screen, and what it shows.
+struct Route {
+  shell::Screen screen = Screen::Start;
+  PlaceId placeId = {};
+  std::string words = {};          // of a sort: its name; of a search: what was typed
+  int code = 0;                    // of the error that led there
+  Shared<Question> question = {};  // of a panel
+  bool operator==(const Route&) const = default;
+};
+
+// What is open, the top one first. Two may show the same: each has its number.
+struct OpenScreen {
+  int number = 0;
+  Shared<Route> route;
+  bool operator==(const OpenScreen&) const = default;
+};
+using OpenScreens = std::vector<OpenScreen>;
+
+}  // namespace shell

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "common/analytics/Analytics.h"
+#include "packages/kelta/State.h"
+#include "packages/vuxel/Element.h"
+#include "shell/screens/Route.h"
+
+namespace shell {
+
+// One lies above all of the lower levels, whatever was opened last.
+enum class Level : std::uint8_t { Screen, Panel, Message, Controller };
+
+// The shell's screens register themselves, each in its own source:
+//
+//   const ScreenRegistration GAME{Screen::GameDetail,
+//                                 {.make = [](const Route& route, bool isOnTop) {
+//                                    return make<GameDetail>({.placeId = route.placeId, .isOnTop = isOnTop});
+//                                  },
+//                                  .name = nameOfPlace, .report = reportPlace}};
+//
+// `isOnTop`: nothing lies above it. A covered screen stays mounted.
+struct ScreenKind {
+  vuxel::Element (*make)(const Route& route, bool isOnTop) = nullptr;            // null: something else draws it
+  std::string (*name)(const kelta::State& store, const Route& route) = nullptr;  // for the way back to it
+  analytics::Fields (*report)(const kelta::State& store, const Route& route) = nullptr;  // null: nobody hears of it
+  Level (*level)(const Route& route) = nullptr;                                          // null: a screen's
+  bool hidesBelow = true;                                                                // only the next one
+};
+
+class ScreenRegistration {
+ public:
+  ScreenRegistration(Screen screen, const ScreenKind& kind);
+};
+
+const ScreenKind& kindOf(Screen screen);  // an empty one for a screen that nobody has registered
+Level levelOf(const Route& route);
+
+}  // namespace shell

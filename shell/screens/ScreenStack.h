@@ -1,0 +1,27 @@
+#pragma once
+
+#include "packages/vuxel/Component.h"
+#include "shell/screens/Route.h"
+
+namespace shell {
+
+struct ScreenStackProps {
+  OpenScreens screens = {};  // from the store
+  bool operator==(const ScreenStackProps&) const = default;
+};
+
+// Draws what is open, and tells the analytics what comes before the person and what goes.
+class ScreenStack : public vuxel::Component<ScreenStackProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void didMount() override { reportChange({}); }
+  void didUpdate(const Props& previous, const vuxel::NoState&) override { reportChange(previous.screens); }
+  vuxel::Element render() override;
+
+  void reportChange(const OpenScreens& before);
+  std::vector<int> _seen;  // the screens that no other hides
+};
+
+}  // namespace shell

@@ -1,0 +1,40 @@
+#include "shell/screens/slices.h"
+
+#include <algorithm>
+
+#include "shell/screens/ScreenRegistration.h"
+#include "shell/screens/actions.h"
+
+namespace shell {
+namespace {
+
+int nextNumber() {  // also after a sign-out: a screen that opens anew is another one
+  static thread_local int last = 0;
+  return ++last;
+}
+
+OpenScreens open(OpenScreens screens, const actions::OpenScreen& action) {
+  const Level level = levelOf(action.route);
+  const auto place =
+      std::ranges::find_if(screens, [&](const OpenScreen& lower) { return levelOf(*lower.route) <= level; });
+  screens.insert(place, {nextNumber(), share(action.route)});
+  return screens;
+}
+
+OpenScreens close(OpenScreens screens, const actions::CloseScreen& action) {
+  std::erase_if(screens, [&](const OpenScreen& one) { return one.number == action.number; });
+  return screens;
+}
+
+OpenScreens closeAbove(OpenScreens screens, const actions::CloseScreensAbove& action) {
+  const auto found =
+      std::ranges::find_if(screens, [&](const OpenScreen& one) { return one.route->screen == action.screen; });
+  if (found != screens.end()) screens.erase(screens.begin(), found);
+  return screens;
+}
+
+}  // namespace
+
+const kelta::Slice<OpenScreens> slices::Screens{"ScreenList", {}, open, close, closeAbove};
+
+}  // namespace shell
