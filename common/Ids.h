@@ -33,6 +33,7 @@ using AssetId = Id<struct AssetKind>;
 using BundleId = Id<struct BundleKind>;
 using ConversationId = Id<struct ConversationKind>;
 using GroupId = Id<struct GroupKind>;
+using OutfitId = Id<struct OutfitKind>;
 using PlaceId = Id<struct PlaceKind>;
 using UniverseId = Id<struct UniverseKind>;  // of a game, which has one or more places
 using UserId = Id<struct UserKind>;
