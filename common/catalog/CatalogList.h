@@ -1,0 +1,12 @@
+#pragma once
+
+#include <vector>
+
+#include "common/catalog/ItemId.h"
+#include "common/http/PageCursor.h"
+
+struct CatalogList {  // what has come so far of a category, or of what a search finds
+  std::vector<ItemId> items = {};
+  PageCursor next = {};
+  bool operator==(const CatalogList&) const = default;
+};

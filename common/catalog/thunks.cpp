@@ -1,0 +1,30 @@
+#include "common/catalog/thunks.h"
+
+#include "base/Json.h"
+#include "common/catalog/actions.h"
+#include "common/catalog/slices.h"
+#include "packages/kelta/Store.h"
+
+void thunks::LearnItems(kelta::Store& store, ItemSource source, const Json& entries, std::optional<AssetType> type) {
+  const kelta::State state = store.state();
+  const auto& known = state[slices::CatalogItems];
+  immo::Map<ItemId, Shared<CatalogItem>> changed;
+  for (const Json& entry : entries.items()) {
+    const auto id = itemIdIn(source, entry);
+    if (!id) continue;
+    const Shared<CatalogItem> before = changed.contains(*id) ? changed.get(*id) : known.get(*id);
+    CatalogItem item = before ? *before : CatalogItem();
+    item.id = *id;
+    if (type) item.assetType = type;
+    item.learn(source, entry);
+    if (!before || item != *before) changed = changed.set(*id, share(std::move(item)));
+  }
+  if (!changed.empty()) store.dispatch(actions::SetCatalogItems{changed});
+}
+
+void thunks::ChangeItem(kelta::Store& store, const ItemId& id, const std::function<void(CatalogItem&)>& change) {
+  const Shared<CatalogItem> before = store.state()[slices::CatalogItems].get(id);
+  CatalogItem item = before ? *before : CatalogItem{.id = id};
+  change(item);
+  if (!before || item != *before) store.dispatch(actions::SetCatalogItems{{{id, share(std::move(item))}}});
+}
