@@ -9,6 +9,7 @@
 #include "engine/layout/Layouter.h"
 #include "engine/motion/Scroll.h"
 #include "engine/painting/Painter.h"
+#include "engine/scene/Look.h"
 #include "engine/text/TextEngine.h"
 
 namespace {
@@ -374,6 +375,7 @@ ObjectRef Object::clone() const {
   _attributes.each([copy](AttributeId id, const Value& value) {
     if (id != AttributeId::Ref) copy->write(id, value);
   });
+  if (_kind == Kind::Solid) engine::setLook(*copy, engine::lookOf(*this));
   for (const Object* const child : _children) child->clone()->setParent(copy);
   _attributes.each([this, copy](AttributeId id, const Value& value) {
     const ObjectRef* const ref = std::get_if<ObjectRef>(&value);

@@ -56,8 +56,9 @@ struct Painter::State {
   // The lowest mark, and opaque. A page that covers it lets it rest. Gives what has changed in it.
   PixelRect addWorld(Marks& marks, const PixelRect& all) {
     const auto covers = [&](const Mark& mark) { return mark.isOpaque && mark.seen.contains(all); };
-    if (!engine.scene().shownWorld() || std::ranges::any_of(marks.marks, covers)) return {};
-    const PixelRect changed = world.update(engine.scene(), all.width(), all.height());
+    const Object* const shown = engine.scene().shownWorld();
+    if (!shown || std::ranges::any_of(marks.marks, covers)) return {};
+    const PixelRect changed = world.update(*shown, engine.scene().camera(), {}, all.width(), all.height());
     marks.marks.insert(marks.marks.begin(), {.kind = Mark::Kind::Picture,
                                              .isOpaque = true,
                                              .seen = all,

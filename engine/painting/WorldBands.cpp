@@ -7,6 +7,8 @@
 // Nothing here is called with such a value: all of it stands in one function.
 #pragma clang diagnostic ignored "-Wpsabi"
 
+#pragma STDC FP_CONTRACT OFF  // fused multiplications round otherwise
+
 namespace engine {
 
 namespace {
@@ -78,22 +80,86 @@ INLINE inline bool isEdge(const std::uint32_t* color, int stride) {
   return false;
 }
 
-INLINE inline std::uint32_t colorAt(const WorldTriangle& triangle, float x, float y) {
-  const float light = std::clamp(triangle.light.at(x, y), 0.3F, 1.2F);
-  std::uint32_t texel = 0xFFFFFFFF;
-  if (const Texture::Copy* const texture = triangle.texture) {
-    const float distance = 1 / triangle.nearness.at(x, y);
-    const auto place = [&](const Plane& plane) INLINE {
-      return std::min(int(std::clamp(plane.at(x, y) * distance, 0.0F, 1.0F) * float(texture->side)), texture->side - 1);
-    };
-    texel = texture->pixels[std::size_t(place(triangle.v) * texture->side + place(triangle.u))];
+constexpr float DARKEST = -0.1F, BRIGHTEST = 1.5F;  // what a corner's light can be
+
+struct Shade {  // of eight pixels: premultiplied, 0 to 255
+  std::array<Floats, 3> colors;
+  Floats alpha;
+  INLINE Ints pixels() const {
+    Ints all = __builtin_convertvector(alpha + 0.5F, Ints) << 24;
+    for (int i = 0; i < 3; ++i) all |= __builtin_convertvector(colors[std::size_t(i)] + 0.5F, Ints) << (8 * i);
+    return all;
   }
-  std::uint32_t color = 0xFF000000;
-  for (int i = 0; i < 3; ++i) {
-    const float full = triangle.tint[std::size_t(i)] * light * float(texel >> (8 * i) & 255);
-    color |= std::uint32_t(std::min(full, 255.0F)) << (8 * i);
+};
+
+INLINE inline Floats smaller(const Floats& a, const Floats& b) { return a < b ? a : b; }
+INLINE inline Floats larger(const Floats& a, const Floats& b) { return a > b ? a : b; }
+
+// At pixels whose middles lie there. Outside of the triangle it goes on, within limits.
+INLINE inline Shade shadeAt(const WorldBand& band, const WorldTriangle& triangle, const Floats& x, float y) {
+  const auto at = [&](const Plane& plane) INLINE { return plane.y * y + plane.base + plane.x * x; };
+  Shade shade;
+  shade.alpha = Floats{} + 255 * triangle.tintOpacity;
+  for (std::size_t i = 0; i < 3; ++i) shade.colors[i] = shade.alpha * triangle.tint[i];
+  Floats opacity = Floats{} + triangle.opacity;
+  if (triangle.texture || triangle.isSoft) {
+    const Floats distance = 1 / at(triangle.nearness);
+    const Floats u = at(triangle.u) * distance, v = at(triangle.v) * distance;
+    if (const Texture::Copy* const texture = triangle.texture) {
+      const auto side = float(texture->side);
+      const auto texel = [&](const Floats& part) INLINE {
+        const Floats inside = smaller(larger(part * side - 0.5F, Floats{}), Floats{} + (side - 1.01F));
+        return __builtin_convertvector(inside * 256, Ints);
+      };
+      const Ints column = texel(u), row = texel(v);
+      const Ints first = (row >> 8) * texture->side + (column >> 8), partU = column & 255, partV = row & 255;
+      Ints a, b, c, d;
+      const std::uint32_t* const pixels = texture->pixels.data();
+      for (int i = 0; i < LANES; ++i) {
+        const std::uint32_t* const from = pixels + first[i];
+        a[i] = int(from[0]);
+        b[i] = int(from[1]);
+        c[i] = int(from[texture->side]);
+        d[i] = int(from[texture->side + 1]);
+      }
+      const auto mixed = [&](int shift) INLINE {
+        const auto channel = [shift](const Ints& pixel) INLINE { return pixel >> shift & 255; };
+        const Ints above = channel(a) * 256 + (channel(b) - channel(a)) * partU;
+        const Ints below = channel(c) * 256 + (channel(d) - channel(c)) * partU;
+        return __builtin_convertvector(above + ((below - above) >> 8) * partV, Floats) * (1.0F / 256);
+      };
+      const Floats painted = mixed(24), rest = 1 - painted * (1.0F / 255);
+      for (std::size_t i = 0; i < 3; ++i) shade.colors[i] = shade.colors[i] * rest + mixed(8 * int(i));
+      shade.alpha = shade.alpha * rest + painted;
+    }
+    if (triangle.isSoft) {
+      const Floats across = 2 * u - 1, down = 2 * v - 1;
+      const Floats inside = larger(1 - across * across - down * down, Floats{});
+      opacity *= inside * inside;
+    }
   }
-  return color;
+  const Floats light = smaller(larger(at(triangle.light), Floats{} + DARKEST), Floats{} + BRIGHTEST);
+  for (std::size_t i = 0; i < 3; ++i) {
+    const Floats lit = shade.colors[i] * (band.around[i] + band.lamp[i] * light);
+    shade.colors[i] = smaller(lit, shade.alpha) * opacity;
+  }
+  shade.alpha *= opacity;
+  return shade;
+}
+
+INLINE inline void blend(const Shade& shade, const Ints& isSeen, std::uint32_t* to, int count) {
+  const auto bytes = std::size_t(count) * sizeof *to;
+  Ints below = {};
+  std::memcpy(&below, to, bytes);
+  const Floats rest = 1 - shade.alpha * (1.0F / 255);
+  const auto mixed = [&](const Floats& color, int shift) INLINE {
+    const Floats old = __builtin_convertvector(below >> shift & 255, Floats);
+    return __builtin_convertvector(smaller(color + old * rest + 0.5F, Floats{} + 255), Ints) << shift;
+  };
+  const Ints all =
+      mixed(shade.colors[0], 0) | mixed(shade.colors[1], 8) | mixed(shade.colors[2], 16) | mixed(shade.alpha, 24);
+  const Ints result = isSeen ? all : below;
+  std::memcpy(to, &result, bytes);
 }
 
 INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
@@ -110,10 +176,10 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   int* const who = buffers.who.data();
   std::uint32_t* const colors = buffers.colors.data();
 
-  for (const int number : band.touching) {
+  for (const int number : band.solid) {
     const WorldTriangle& triangle = band.triangles[std::size_t(number)];
-    const int last = std::min(top + height, triangle.bottom + 1);
-    for (int y = std::max(top, triangle.top - 1); y < last; ++y) {
+    const int last = std::min(top + height, triangle.bottom);
+    for (int y = std::max(top, triangle.top); y < last; ++y) {
       const float middle = float(y) + 0.5F;
       const Span span = spanOf(triangle, middle, {float(left), float(left + width)});
       if (span.isEmpty()) continue;
@@ -138,52 +204,13 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
       int end = x + 1;
       while (end < width && who[row + end] == number) ++end;
       if (number == NOBODY) {
-        std::fill(colors + row + x, colors + row + end, band.sky);
+        std::fill(colors + row + x, colors + row + end, band.ground);
         x = end;
         continue;
       }
-      const WorldTriangle& triangle = band.triangles[std::size_t(number)];
-      const Texture::Copy* const texture = triangle.texture;
       for (; x < end; x += LANES) {  // what is written behind the run's end, the next run writes over
         const Floats place = MIDDLES + float(left + x);
-        Floats light = triangle.light.y * middle + triangle.light.base + triangle.light.x * place;
-        Ints color = Ints{} + int(0xFF000000);
-        if (!texture) {
-          for (int i = 0; i < 3; ++i) {
-            const Floats full = light * (triangle.tint[std::size_t(i)] * 255);
-            color |= __builtin_convertvector(full < 255 ? full : Floats{} + 255, Ints) << (8 * i);
-          }
-          store(color, colors + row + x);
-          continue;
-        }
-        const Floats distance =
-            1 / (triangle.nearness.y * middle + triangle.nearness.base + triangle.nearness.x * place);
-        const auto side = float(texture->side);
-        const auto texel = [&](const Plane& plane) INLINE {
-          const Floats at = (plane.y * middle + plane.base + plane.x * place) * distance * side - 0.5F;
-          const Floats inside = at > 0 ? at : Floats{};
-          return __builtin_convertvector((inside < side - 1.01F ? inside : Floats{} + (side - 1.01F)) * 256, Ints);
-        };
-        const Ints u = texel(triangle.u), v = texel(triangle.v);
-        const Ints first = (v >> 8) * texture->side + (u >> 8), partU = u & 255, partV = v & 255;
-        Ints a, b, c, d;
-        const std::uint32_t* const pixels = texture->pixels.data();
-        for (int i = 0; i < LANES; ++i) {
-          const std::uint32_t* const at = pixels + first[i];
-          a[i] = int(at[0]);
-          b[i] = int(at[1]);
-          c[i] = int(at[texture->side]);
-          d[i] = int(at[texture->side + 1]);
-        }
-        for (int i = 0; i < 3; ++i) {
-          const auto channel = [i](const Ints& pixel) INLINE { return pixel >> (8 * i) & 255; };
-          const Ints above = channel(a) * 256 + (channel(b) - channel(a)) * partU;
-          const Ints below = channel(c) * 256 + (channel(d) - channel(c)) * partU;
-          const Ints mixed = above + ((below - above) >> 8) * partV;
-          const Floats full = __builtin_convertvector(mixed, Floats) * (light * (triangle.tint[std::size_t(i)] / 256));
-          color |= __builtin_convertvector(full < 255 ? full : Floats{} + 255, Ints) << (8 * i);
-        }
-        store(color, colors + row + x);
+        store(shadeAt(band, band.triangles[std::size_t(number)], place, middle).pixels(), colors + row + x);
       }
       x = end;
     }
@@ -209,7 +236,7 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   }
   for (const int y : {height - 1, height}) starts[std::size_t(y)] = cells.size();
 
-  for (const int number : band.touching) {
+  for (const int number : band.solid) {
     const WorldTriangle& triangle = band.triangles[std::size_t(number)];
     Floats bias[3];
     std::array<float, 3> room;
@@ -219,8 +246,8 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
       room[i] = 0.5F * (std::abs(edge.x) + std::abs(edge.y));
     }
     const Floats deeper = triangle.nearness.x * SAMPLE_X + triangle.nearness.y * SAMPLE_Y;
-    const int last = std::min(top + height - 1, triangle.bottom + 1);
-    for (int y = std::max(top + 1, triangle.top - 1); y < last; ++y) {
+    const int last = std::min(top + height - 1, triangle.bottom);
+    for (int y = std::max(top + 1, triangle.top); y < last; ++y) {
       const auto first = cells.begin() + std::ptrdiff_t(starts[std::size_t(y - top)]);
       const auto end = cells.begin() + std::ptrdiff_t(starts[std::size_t(y - top) + 1]);
       if (first == end) continue;
@@ -242,11 +269,12 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   for (const Cell& cell : cells) {
     const int y = top + cell.at / stride;
     const auto colorOf = [&](int number) INLINE {
-      if (number == NOBODY) return band.sky;
+      if (number == NOBODY) return band.ground;
       for (const int to : {0, -1, 1, -stride, stride}) {
         if (who[cell.at + to] == number) return colors[cell.at + to];
       }
-      return colorAt(band.triangles[std::size_t(number)], float(cell.x) + 0.5F, float(y) + 0.5F);
+      const Floats place = Floats{} + (float(cell.x) + 0.5F);
+      return std::uint32_t(shadeAt(band, band.triangles[std::size_t(number)], place, float(y) + 0.5F).pixels()[0]);
     };
     std::uint32_t color = 0, even = 0x00040004, odd = even;  // two channels each; half of the eight rounds the sum
     for (int i = 0; i < LANES; ++i) {
@@ -256,11 +284,27 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
     }
     picture.row(y)[cell.x] = (even >> 3 & 0x00FF00FF) | (odd >> 3 & 0x00FF00FF) << 8;
   }
+
+  for (const int number : band.clear) {
+    const WorldTriangle& triangle = band.triangles[std::size_t(number)];
+    for (int y = std::max(band.area.top, triangle.top); y < std::min(band.area.bottom, triangle.bottom); ++y) {
+      const float middle = float(y) + 0.5F;
+      const Span span = spanOf(triangle, middle, {float(band.area.left), float(band.area.right)});
+      if (span.isEmpty()) continue;
+      const int from = int(std::ceil(span.from - 0.5F)), to = int(std::ceil(span.to - 0.5F));
+      const float* const kept = nearness + (y - top) * stride - left;
+      for (int x = from; x < to; x += LANES) {
+        const Floats place = MIDDLES + float(x);
+        const Floats now = triangle.nearness.y * middle + triangle.nearness.base + triangle.nearness.x * place;
+        const Ints isSeen = (COUNT < to - x) & (now > load<Floats>(kept + x));
+        if (__builtin_reduce_or(isSeen) == 0) continue;
+        blend(shadeAt(band, triangle, place, middle), isSeen, picture.row(y) + x, std::min(LANES, to - x));
+      }
+    }
+  }
 }
 
-void drawPlain(const WorldBand& band, drawing::Bitmap& picture) { draw(band, picture); }
 #ifdef __x86_64__
-// Without fused multiplications, which round otherwise.
 __attribute__((target("avx2"))) void drawWide(const WorldBand& band, drawing::Bitmap& picture) { draw(band, picture); }
 #endif
 
@@ -289,7 +333,9 @@ void drawBand(const WorldBand& band, drawing::Bitmap& picture) {
   static const bool IS_WIDE = __builtin_cpu_supports("avx2") != 0;
   if (IS_WIDE) return drawWide(band, picture);
 #endif
-  drawPlain(band, picture);
+  drawBandPlainly(band, picture);
 }
+
+void drawBandPlainly(const WorldBand& band, drawing::Bitmap& picture) { draw(band, picture); }
 
 }  // namespace engine

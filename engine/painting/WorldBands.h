@@ -24,11 +24,16 @@ struct Plane {
   float at(float px, float py) const { return x * px + y * py + base; }
 };
 
+using Channels = std::array<float, 3>;  // blue, green, red; 0 to 1
+
 struct WorldTriangle {
   std::array<Plane, 3> edges;  // above 0 inside
   Plane nearness, light;       // nearness: 1 / distance
   Plane u, v;                  // times nearness
-  std::array<float, 3> tint;   // blue, green, red; 0 to 1
+  Channels tint;
+  float tintOpacity = 1;  // where the texture is clear
+  float opacity = 1;      // of it all
+  bool isSoft = false;    // fades out towards the texture's edges
   const Texture::Copy* texture = nullptr;
   int top = 0, bottom = 0;
 };
@@ -36,13 +41,17 @@ struct WorldTriangle {
 // What of the world is drawn at once: some rows of the picture, with the triangles that touch them.
 struct WorldBand {
   const std::vector<WorldTriangle>& triangles;
-  const std::vector<int>& touching;  // by number
+  const std::vector<int>& solid;  // by number
+  const std::vector<int>& clear;  // those that can be seen through, from far to near
   PixelRect area;
-  std::uint32_t sky;
+  std::uint32_t ground;   // where nothing stands
+  Channels around, lamp;  // the light that is everywhere, and what a triangle's `light` counts
 };
 
 // Two looks at each pixel: who is seen there, then its colour. A third gives eight samples to those whose neighbours
-// differ. The same to the byte on every processor.
-void drawBand(const WorldBand& band, drawing::Bitmap& picture);
+// differ, and what can be seen through comes last. The same to the byte on every processor.
+using BandDrawer = void(const WorldBand& band, drawing::Bitmap& picture);
+BandDrawer drawBand;
+BandDrawer drawBandPlainly;  // as processors without wide vectors do
 
 }  // namespace engine

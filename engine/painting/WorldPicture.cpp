@@ -5,55 +5,31 @@
 #include <numbers>
 
 #include "drawing/Cairo.h"
+#include "engine/Engine.h"
 #include "engine/Object.h"
 #include "engine/painting/Marks.h"
+#include "engine/painting/Painter.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Model.h"
-#include "engine/scene/Scene.h"
 
 namespace engine {
 
 namespace {
 
-void oval(cairo_t* cairo, Vector2 middle, Vector2 radius) {
-  cairo_save(cairo);
-  cairo_translate(cairo, middle.x, middle.y);
-  cairo_scale(cairo, radius.x, radius.y);
-  cairo_arc(cairo, 0, 0, 1, 0, 2 * std::numbers::pi);
-  cairo_restore(cairo);
-  cairo_fill(cairo);
-}
-
-// On white, which the skin tints.
-Shared<Texture> drawFace() {
-  constexpr int SIDE = 512;
-  drawing::Bitmap bitmap(SIDE, SIDE);
+Shared<Texture> drawn(const Painting& painting) {
+  drawing::Bitmap bitmap(painting.side, painting.side);
   {
     const drawing::Surface surface = drawing::surfaceOf(bitmap);
-    const drawing::Cairo owned = drawing::cairoOn(surface);
-    cairo_t* const cairo = owned.get();
-    cairo_scale(cairo, SIDE, SIDE);
-    cairo_set_source_rgb(cairo, 1, 1, 1);
-    cairo_paint(cairo);
-    for (const double side : {-1.0, 1.0}) {
-      cairo_set_source_rgb(cairo, 0.17, 0.13, 0.16);
-      oval(cairo, {0.5 + side * 0.165, 0.48}, {0.052, 0.076});
-      cairo_set_source_rgb(cairo, 1, 1, 1);
-      oval(cairo, {0.5 + side * 0.165 + 0.017, 0.45}, {0.018, 0.022});
-      cairo_set_source_rgba(cairo, 0.94, 0.4, 0.42, 0.35);
-      oval(cairo, {0.5 + side * 0.29, 0.62}, {0.06, 0.035});
-    }
-    cairo_set_source_rgb(cairo, 0.17, 0.13, 0.16);
-    cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
-    cairo_set_line_width(cairo, 0.028);
-    cairo_arc(cairo, 0.5, 0.6, 0.12, 0.15 * std::numbers::pi, 0.85 * std::numbers::pi);
-    cairo_stroke(cairo);
+    const drawing::Cairo cairo = drawing::cairoOn(surface);
+    cairo_scale(cairo.get(), painting.side, painting.side);
+    painting.draw(cairo.get());
   }
   return share(Texture(std::move(bitmap)));
 }
 
-bool hasFace(const Object& solid) {
-  return std::ranges::any_of(solid.children(), [](const Object* child) { return child->kind() == Kind::Decal; });
+// An edge bends in as many steps as can be seen.
+int stepsFor(double radius) {  // in pixels
+  return radius < 4 ? 0 : radius < 12 ? 1 : radius < 30 ? 2 : 5;
 }
 
 PixelRect placeOf(const WorldBody& body, Vector3 extent, const WorldEye& eye, const PixelRect& all) {
@@ -71,56 +47,97 @@ PixelRect placeOf(const WorldBody& body, Vector3 extent, const WorldEye& eye, co
 
 }  // namespace
 
-WorldPicture::Solid WorldPicture::solidOf(const Object& object, const Solid* before, double height) {
+WorldPicture::Solid WorldPicture::solidOf(const Object& object, const Solid* before, double height) const {
+  static const Shared<SolidLook> PLAIN = share(SolidLook());
   const Vector3 extent = object.get(Extent);
-  const double least = std::min({extent.x, extent.y, extent.z});
-  const bool isHead = hasFace(object);
-  BoxForm form{
-      .extent = extent, .radius = (isHead ? 0.28 : 0.09) * least, .steps = isHead ? 5 : 2, .isFrontOnly = isHead};
-  constexpr double WORTH_IT = 4, SMALL = 12;  // pixels
-  const double distance = length(object.get(Pose).position - _eye.pose.position);
+  Solid solid{.look = lookOf(object) ? lookOf(object) : PLAIN, .form = {.extent = extent}};
+  const SolidLook& look = *solid.look;
+  solid.body = {.pose = object.get(Pose),
+                .tint = object.get(Tint),
+                .opacity = 1 - std::clamp(object.get(Transparency), 0.0, 1.0),
+                .isSoft = look.isSoft};
+  if (look.shape) {
+    solid.body.shape = look.shape;
+    solid.body.scale = extent;
+    return solid;
+  }
+  solid.form.from = look.from;
+  solid.form.to = look.to;
+  solid.form.isFrontOnly = look.isFrontOnly;
+  const double radius = std::min(look.roundness, 0.5) * std::min({extent.x, extent.y, extent.z});
+  const double distance = length(solid.body.pose.position - _eye.pose.position);
   const double unit = height / 2 / std::tan(_eye.fieldOfView * std::numbers::pi / 360);
-  const double size = form.radius * unit / distance;
-  if (size < WORTH_IT) {
-    form.radius = form.steps = 0;
-  } else if (size < SMALL) {
-    form.steps = 1;
-  }
-  Solid solid{form, {.pose = object.get(Pose), .tint = object.get(Tint)}, {}};
-  solid.body.shape = before && before->form == form ? before->body.shape : share(boxOf(form));
-  if (isHead) {
-    if (!_face) _face = drawFace();
-    solid.body.texture = _face;
-  }
+  solid.form.steps = stepsFor(radius * unit / distance);
+  solid.form.radius = solid.form.steps > 0 ? radius : 0;
+  const bool isKnown = before && !before->look->shape && before->form == solid.form;
+  solid.body.shape = isKnown ? before->body.shape : share(boxOf(solid.form));
   return solid;
 }
 
-PixelRect WorldPicture::update(Scene& scene, int width, int height) {
-  const PixelRect all{0, 0, width, height};
-  const WorldEye eye{scene.camera().get(Pose), std::clamp(scene.camera().get(FieldOfView), 1.0, 120.0)};
-  const bool isNew = !_picture || _picture->bitmap.width != width || _picture->bitmap.height != height;
-  if (isNew) _picture = std::make_shared<Picture>(Picture{drawing::Bitmap(width, height), true});
-  PixelRect changed = isNew || !(eye == _eye) ? all : PixelRect();
-  _eye = eye;
+// A solid's first painting is drawn at once. While a later one is drawn in the background, the old one stays.
+void WorldPicture::addTextures(std::vector<std::pair<const Object*, Solid>>& solids) {
+  std::erase_if(_ordered, [](const Shared<Painting>& painting) { return painting->texture != nullptr; });
+  std::vector<const Painting*> missing;
+  for (auto& [object, solid] : solids) {
+    const Shared<Painting>& painting = solid.look->painting;
+    if (!painting || painting->texture) continue;
+    const auto before = _solids.find(object);
+    if (before == _solids.end() || !before->second.body.texture) {
+      if (std::ranges::find(missing, painting.get()) == missing.end()) missing.push_back(painting.get());
+      continue;
+    }
+    solid.body.texture = before->second.body.texture;
+    if (std::ranges::find(_ordered, painting) != _ordered.end()) continue;
+    _ordered.push_back(painting);
+    _workers.order(0, [painting] {
+      return [painting, texture = drawn(*painting)] {
+        painting->texture = texture;
+        engine::current().painter().invalidate();
+      };
+    });
+  }
+  _workers.share(static_cast<int>(missing.size()), [&](int i) {
+    const Painting& painting = *missing[static_cast<std::size_t>(i)];
+    painting.texture = drawn(painting);
+  });
+  for (auto& [object, solid] : solids) {
+    if (solid.look->painting && solid.look->painting->texture) solid.body.texture = solid.look->painting->texture;
+  }
+}
 
-  std::map<const Object*, Solid> solids;
+PixelRect WorldPicture::update(const Object& stage, const Object& camera, const WorldLight& light, int width,
+                               int height) {
+  const PixelRect all{0, 0, width, height};
+  const WorldEye eye{camera.get(Pose), std::clamp(camera.get(FieldOfView), 1.0, 120.0)};
+  const bool isNew = !_picture || _picture->bitmap.width != width || _picture->bitmap.height != height;
+  PixelRect changed = isNew || !(eye == _eye) || !(light == _light) ? all : PixelRect();
+  _eye = eye;
+  _light = light;
+
+  std::vector<std::pair<const Object*, Solid>> solids;
+  for (const Object* const object : solidsOf(stage)) {
+    const Vector3 extent = object->get(Extent);
+    if (object->get(Transparency) >= 1 || std::min({extent.x, extent.y, extent.z}) <= 0) continue;
+    const auto before = _solids.find(object);
+    solids.emplace_back(object, solidOf(*object, before == _solids.end() ? nullptr : &before->second, height));
+  }
+  addTextures(solids);
+
   std::vector<WorldBody> bodies;
-  for (const Object* const object : solidsOf(scene.world())) {
-    if (object->get(Transparency) >= 1) continue;
+  for (auto& [object, solid] : solids) {
     const auto known = _solids.find(object);
     const Solid* const before = known == _solids.end() ? nullptr : &known->second;
-    Solid solid = solidOf(*object, before, height);
     const bool isSame = before && before->body == solid.body;
     solid.place = isSame && !(changed == all) ? before->place : placeOf(solid.body, solid.form.extent, eye, all);
     if (!isSame) changed = join(changed, before ? join(before->place, solid.place) : solid.place);
     if (!solid.place.isEmpty()) bodies.push_back(solid.body);
-    solids.emplace(object, std::move(solid));
+    if (before) _solids.erase(known);
   }
-  for (const auto& [object, solid] : _solids) {
-    if (!solids.contains(object)) changed = join(changed, solid.place);
-  }
-  _solids = std::move(solids);
-  if (!changed.isEmpty()) _raster.draw(bodies, eye, changed, _picture->bitmap);
+  for (const auto& [object, gone] : _solids) changed = join(changed, gone.place);
+  _solids = {std::make_move_iterator(solids.begin()), std::make_move_iterator(solids.end())};
+  if (changed.isEmpty()) return changed;
+  if (isNew) _picture = std::make_shared<Picture>(Picture{drawing::Bitmap(width, height), light.sky.has_value()});
+  _raster.draw(bodies, eye, light, changed, _picture->bitmap);
   return changed;
 }
 

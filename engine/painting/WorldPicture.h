@@ -4,34 +4,37 @@
 
 #include "engine/painting/Picture.h"
 #include "engine/painting/WorldRaster.h"
+#include "engine/scene/Look.h"
 
 class Object;
 
 namespace engine {
 
-class Scene;
-
-// What stands behind all layers, kept between frames: only what has moved is drawn anew.
+// What a camera sees of the solids below an object, kept between frames: only what has moved is drawn anew.
 class WorldPicture {
  public:
-  explicit WorldPicture(Workers& workers) : _raster(workers) {}
+  explicit WorldPicture(Workers& workers) : _workers(workers), _raster(workers) {}
 
-  PixelRect update(Scene& scene, int width, int height);  // gives what has changed
-  Shared<Picture> picture() const { return _picture; }
+  PixelRect update(const Object& stage, const Object& camera, const WorldLight& light, int width, int height);
+  Shared<Picture> picture() const { return _picture; }  // `update` gives what has changed in it
 
  private:
   struct Solid {
+    Shared<SolidLook> look;
     BoxForm form;
     WorldBody body;
     PixelRect place;  // that it covers
   };
-  Solid solidOf(const Object& object, const Solid* before, double height);
+  Solid solidOf(const Object& object, const Solid* before, double height) const;
+  void addTextures(std::vector<std::pair<const Object*, Solid>>& solids);
 
+  Workers& _workers;
   WorldRaster _raster;
   std::shared_ptr<Picture> _picture;
   WorldEye _eye;
+  WorldLight _light;
   std::map<const Object*, Solid> _solids;
-  Shared<Texture> _face;
+  std::vector<Shared<Painting>> _ordered;  // are being drawn in the background
 };
 
 }  // namespace engine

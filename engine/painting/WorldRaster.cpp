@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numbers>
 
+#pragma STDC FP_CONTRACT OFF
+
 namespace engine {
 
 namespace {
@@ -15,44 +17,67 @@ float pixelsAtOne(double fieldOfView, double height) {  // how many a length of 
   return static_cast<float>(height / 2 / std::tan(fieldOfView * std::numbers::pi / 360));
 }
 
-float lightAt(const Vector3& normal) {
-  constexpr Vector3 SUN = {-0.35, 0.6, -0.7};
-  return static_cast<float>(0.72 + 0.08 * normal.y + 0.38 * std::max(0.0, dot(normal, SUN)));
+constexpr double EVERYWHERE = 0.72, FROM_ABOVE = 0.08, DIRECT = 0.38;
+
+std::array<float, 3> floats(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
+Channels channels(const Color& color, double factor = 1) { return floats(Vector3{color.b, color.g, color.r} * factor); }
+std::uint32_t pixelOf(const Color& color) {
+  const auto channel = [](double part) { return std::uint32_t(std::lround(std::clamp(part, 0.0, 1.0) * 255)); };
+  return 0xFF000000 | channel(color.r) << 16 | channel(color.g) << 8 | channel(color.b);
 }
+
+bool isClear(const WorldBody& body) { return body.opacity < 1 || body.isSoft || body.tint.transparency > 0; }
 
 }  // namespace
 
-void WorldRaster::draw(const std::vector<WorldBody>& bodies, const WorldEye& eye, const PixelRect& area,
-                       drawing::Bitmap& picture) {
-  constexpr std::uint32_t SKY = 0xFFBFD4EA;
+void WorldRaster::draw(const std::vector<WorldBody>& bodies, const WorldEye& eye, const WorldLight& light,
+                       const PixelRect& area, drawing::Bitmap& picture) {
   _eye = eye;
+  _toLight = unit(light.direction) * -1;
   _size = {double(picture.width), double(picture.height)};
   _area = cut(area, {0, 0, picture.width, picture.height});
   if (_area.isEmpty()) return;
   _triangles.clear();
-  _touching.resize(std::size_t(picture.height / BAND + 1));
-  for (std::vector<int>& band : _touching) band.clear();
+  for (auto* const bands : {&_solid, &_clear}) {
+    bands->resize(std::size_t(picture.height / BAND + 1));
+    for (std::vector<int>& band : *bands) band.clear();
+  }
 
-  std::vector<std::pair<double, const WorldBody*>> order;  // the nearest first: they hide the others
-  for (const WorldBody& body : bodies) order.emplace_back(-eye.pose.toOwn(body.pose.position).z, &body);
-  std::ranges::stable_sort(order, {}, &std::pair<double, const WorldBody*>::first);
-  for (const auto& [distance, body] : order) add(*body);
+  struct Order {
+    bool isClear;
+    double distance;
+    const WorldBody* body;
+  };
+  std::vector<Order> order;
+  for (const WorldBody& body : bodies) order.push_back({isClear(body), -eye.pose.toOwn(body.pose.position).z, &body});
+  std::ranges::stable_sort(order, [](const Order& a, const Order& b) {
+    if (a.isClear != b.isClear) return b.isClear;
+    return a.isClear ? a.distance > b.distance : a.distance < b.distance;  // the nearest solid one hides others
+  });
+  for (const Order& next : order) add(*next.body);
 
   const int first = _area.top / BAND, last = (_area.bottom - 1) / BAND;
   _workers.share(last - first + 1, [&](int i) {
-    const int number = first + i;
-    const PixelRect rows = cut(_area, {0, number * BAND, picture.width, (number + 1) * BAND});
-    drawBand({_triangles, _touching[std::size_t(number)], rows, SKY}, picture);
+    const auto number = std::size_t(first + i);
+    const PixelRect rows = cut(_area, {0, int(number) * BAND, picture.width, (int(number) + 1) * BAND});
+    _drawBand({_triangles, _solid[number], _clear[number], rows, light.sky ? pixelOf(*light.sky) : 0,
+               channels({1, 1, 1}, EVERYWHERE), channels(light.color)},
+              picture);
   });
 }
 
 void WorldRaster::add(const WorldBody& body) {
   const Shape& shape = *body.shape;
   const Transform seen = _eye.pose.inverse().of(body.pose);
-  const float unit = pixelsAtOne(_eye.fieldOfView, _size.y);
+  const float pixels = pixelsAtOne(_eye.fieldOfView, _size.y);
   const auto middleX = static_cast<float>(_size.x / 2), middleY = static_cast<float>(_size.y / 2);
-  const auto floats = [](Vector3 v) { return std::array{float(v.x), float(v.y), float(v.z)}; };
-  const auto right = floats(seen.right), up = floats(seen.up), back = floats(seen.back), at = floats(seen.position);
+  const Vector3& scale = body.scale;
+  const auto right = floats(seen.right * scale.x), up = floats(seen.up * scale.y), back = floats(seen.back * scale.z);
+  const auto at = floats(seen.position);
+  const auto lightAt = [&](const std::array<float, 3>& own) {
+    const Vector3 normal = body.pose.turn(unit({own[0] / scale.x, own[1] / scale.y, own[2] / scale.z}));
+    return float(FROM_ABOVE * normal.y + DIRECT * std::max(0.0, dot(normal, _toLight)));
+  };
   _corners.resize(shape.points.size());
   _seen.resize(shape.points.size());
   bool isCut = false;
@@ -64,12 +89,12 @@ void WorldRaster::add(const WorldBody& body) {
     place[2] = -place[2];
     isCut |= place[2] < NEAREST;
     const float nearness = 1 / std::max(place[2], NEAREST);
-    _corners[i] = {middleX + place[0] * unit * nearness,
-                   middleY - place[1] * unit * nearness,
+    _corners[i] = {middleX + place[0] * pixels * nearness,
+                   middleY - place[1] * pixels * nearness,
                    nearness,
                    point.u,
                    point.v,
-                   lightAt(body.pose.turn({point.normal[0], point.normal[1], point.normal[2]}))};
+                   lightAt(point.normal)};
   }
   for (std::size_t i = 0; i + 2 < shape.corners.size(); i += 3) {
     const std::array<std::size_t, 3> ids = {shape.corners[i], shape.corners[i + 1], shape.corners[i + 2]};
@@ -87,8 +112,8 @@ void WorldRaster::add(const WorldBody& body) {
       const float part = before / (before - after);
       const auto mix = [part](float a, float b) { return a + (b - a) * part; };
       const Corner &a = _corners[from], &b = _corners[to];
-      rest[count++] = {middleX + mix(_seen[from][0], _seen[to][0]) * unit / NEAREST,
-                       middleY - mix(_seen[from][1], _seen[to][1]) * unit / NEAREST,
+      rest[count++] = {middleX + mix(_seen[from][0], _seen[to][0]) * pixels / NEAREST,
+                       middleY - mix(_seen[from][1], _seen[to][1]) * pixels / NEAREST,
                        1 / NEAREST,
                        mix(a.u, b.u),
                        mix(a.v, b.v),
@@ -100,11 +125,12 @@ void WorldRaster::add(const WorldBody& body) {
 
 void WorldRaster::add(const Corner& a, const Corner& b, const Corner& c, const WorldBody& body) {
   const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
-  if (!(area < 0)) return;  // it faces away
+  if (!(area < 0 && std::isfinite(area))) return;  // it faces away, or stands nowhere
   const auto [left, right] = std::minmax({a.x, b.x, c.x});
   const auto [top, bottom] = std::minmax({a.y, b.y, c.y});
-  if (right <= float(_area.left) || left >= float(_area.right) || bottom <= float(_area.top) ||
-      top >= float(_area.bottom))
+  // One pixel more all round: edges are found by their neighbours.
+  const PixelRect seen{_area.left - 1, _area.top - 1, _area.right + 1, _area.bottom + 1};
+  if (right <= float(seen.left) || left >= float(seen.right) || bottom <= float(seen.top) || top >= float(seen.bottom))
     return;
   const auto plane = [&](float atA, float atB, float atC) {
     const float x = ((atB - atA) * (c.y - a.y) - (atC - atA) * (b.y - a.y)) / area;
@@ -113,15 +139,20 @@ void WorldRaster::add(const Corner& a, const Corner& b, const Corner& c, const W
   };
   WorldTriangle triangle{.nearness = plane(a.nearness, b.nearness, c.nearness),
                          .light = plane(a.light, b.light, c.light),
-                         .tint = {float(body.tint.b), float(body.tint.g), float(body.tint.r)}};
+                         .tint = channels(body.tint),
+                         .tintOpacity = float(1 - body.tint.transparency),
+                         .opacity = float(body.opacity),
+                         .isSoft = body.isSoft};
   const std::array<const Corner*, 3> corners = {&a, &b, &c};
   for (std::size_t i = 0; i < 3; ++i) {
     const Corner &from = *corners[i], &to = *corners[(i + 1) % 3];
     triangle.edges[i] = {to.y - from.y, from.x - to.x, to.x * from.y - from.x * to.y};
   }
-  if (body.texture) {
+  if (body.texture || body.isSoft) {
     triangle.u = plane(a.u * a.nearness, b.u * b.nearness, c.u * c.nearness);
     triangle.v = plane(a.v * a.nearness, b.v * b.nearness, c.v * c.nearness);
+  }
+  if (body.texture) {
     const auto& copies = body.texture->copies;
     const auto side = float(copies.front().side);
     const float texels = std::abs((b.u - a.u) * (c.v - a.v) - (c.u - a.u) * (b.v - a.v)) * side * side;
@@ -129,13 +160,14 @@ void WorldRaster::add(const Corner& a, const Corner& b, const Corner& c, const W
     for (float each = texels / -area; each > 2.6F && level + 1 < copies.size(); each /= 4) ++level;
     triangle.texture = &copies[level];
   }
-  triangle.top = std::max(_area.top, int(std::max(top, -1.0F)));
-  triangle.bottom = std::min(_area.bottom, int(std::ceil(std::min(bottom, float(_area.bottom)))));
+  triangle.top = int(std::floor(std::max(top, float(seen.top))));
+  triangle.bottom = int(std::ceil(std::min(bottom, float(seen.bottom))));
   const int number = static_cast<int>(_triangles.size());
   _triangles.push_back(triangle);
-  const int last = std::min(int(_touching.size()) - 1, triangle.bottom / BAND);
+  auto& bands = isClear(body) ? _clear : _solid;
+  const int last = std::min(int(bands.size()) - 1, triangle.bottom / BAND);
   for (int band = std::max(0, triangle.top - 1) / BAND; band <= last; ++band)
-    _touching[std::size_t(band)].push_back(number);
+    bands[std::size_t(band)].push_back(number);
 }
 
 }  // namespace engine

@@ -1,8 +1,11 @@
 #include "engine/scene/Figure.h"
 
 #include <algorithm>
+#include <numbers>
 #include <vector>
 
+#include "drawing/Cairo.h"
+#include "engine/scene/Look.h"
 #include "engine/scene/Model.h"
 
 namespace engine {
@@ -116,6 +119,32 @@ void attach(Object& solid, const std::string& name, Vector3 place) {
   childOf(solid, Kind::Attachment, name).set(Pose = Transform{place});
 }
 
+void drawFace(cairo_t* cairo) {
+  const auto oval = [cairo](Vector2 middle, Vector2 radius) {
+    cairo_save(cairo);
+    cairo_translate(cairo, middle.x, middle.y);
+    cairo_scale(cairo, radius.x, radius.y);
+    cairo_arc(cairo, 0, 0, 1, 0, 2 * std::numbers::pi);
+    cairo_restore(cairo);
+    cairo_fill(cairo);
+  };
+  for (const double side : {-1.0, 1.0}) {
+    cairo_set_source_rgba(cairo, 1, 1, 1, 0.9);
+    oval({0.5 + side * 0.17, 0.47}, {0.075, 0.1});
+    cairo_set_source_rgb(cairo, 0.17, 0.13, 0.16);
+    oval({0.5 + side * 0.165, 0.48}, {0.052, 0.076});
+    cairo_set_source_rgb(cairo, 1, 1, 1);
+    oval({0.5 + side * 0.165 + 0.017, 0.45}, {0.018, 0.022});
+    cairo_set_source_rgba(cairo, 0.94, 0.4, 0.42, 0.35);
+    oval({0.5 + side * 0.29, 0.62}, {0.06, 0.035});
+  }
+  cairo_set_source_rgb(cairo, 0.17, 0.13, 0.16);
+  cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
+  cairo_set_line_width(cairo, 0.028);
+  cairo_arc(cairo, 0.5, 0.6, 0.12, 0.15 * std::numbers::pi, 0.85 * std::numbers::pi);
+  cairo_stroke(cairo);
+}
+
 }  // namespace
 
 RigType rigOf(const Object& model) { return model.find("Torso") ? RigType::R6 : RigType::R15; }
@@ -144,6 +173,9 @@ void shapeFigure(Object& model, const AvatarDescription& description, RigType ri
   Object& head = childOf(model, Kind::Solid, "Head");
   childOf(head, Kind::Mesh, "Mesh");
   childOf(head, Kind::Decal, "face");
+  static const Shared<SolidLook> FACE =
+      share(SolidLook{.painting = share(Painting(drawFace, 512)), .roundness = 0.28, .isFrontOnly = true});
+  if (!lookOf(head)) setLook(head, FACE);
   childOf(model, Kind::Humanoid, "Humanoid").set(LegHeight = leg);
   rebuildJoints(model);
 }

@@ -21,7 +21,9 @@ Object& Scene::camera() {
 
 const Object* Scene::shownWorld() const {
   const Object* const world = _roots[0].get();
-  return world && _camera && !solidsOf(*world).empty() ? world : nullptr;
+  if (!world || !_camera) return nullptr;
+  const auto isSeen = [](const Object* solid) { return solid->get(Transparency) < 1; };
+  return std::ranges::any_of(solidsOf(*world), isSeen) ? world : nullptr;
 }
 
 Object& Scene::root(std::size_t place, std::string_view name) {

@@ -20,7 +20,7 @@ class Scene {
 
   // What it sees of the world is drawn behind all layers.
   Object& camera();
-  const Object* shownWorld() const;  // null while no solid stands there
+  const Object* shownWorld() const;  // null while nothing is to be seen there
 
   Avatars avatars;
   Assets assets;
