@@ -49,6 +49,17 @@ std::vector<std::string> Call::all(const std::string& name) const {
 
 int Call::number(const std::string& name, int usual) const { return toNumber<int>((*this)[name]).value_or(usual); }
 
+Json pageOf(const Json::List& entries, const Call& call, int usualLimit) {
+  const int count = static_cast<int>(entries.size());
+  const int limit = std::clamp(call.number("limit", usualLimit), 1, 100);
+  const int first = std::clamp(call.number("cursor", 0), 0, count);
+  const int last = std::min(first + limit, count);
+  const auto cursor = [](bool isThere, int place) { return isThere ? Json(std::to_string(place)) : Json(); };
+  return Json::record({{"previousPageCursor", cursor(first > 0, std::max(first - limit, 0))},
+                       {"nextPageCursor", cursor(last < count, last)},
+                       {"data", Json::List(entries.begin() + first, entries.begin() + last)}});
+}
+
 std::vector<Site::Adder>& Site::services() {
   static std::vector<Adder> services;
   return services;

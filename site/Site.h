@@ -33,6 +33,9 @@ struct Call {
   Json json() const { return Json::parse(body); }
 };
 
+// As many entries as the call's `limit` says, from its `cursor` on, and the cursors of the pages around them.
+Json pageOf(const Json::List& entries, const Call& call, int usualLimit);
+
 class Reply {
  public:
   Reply(const Json& json) : Reply(200, json) {}  // NOLINT

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "common/catalog/AssetType.h"
 #include "engine/Engine.h"
 #include "engine/Scheduler.h"
 #include "engine/Tasks.h"
 #include "site/readRecords.h"
+#include "site/wardrobes.h"
 
 namespace site {
 
@@ -41,6 +43,8 @@ void readSocialLinks(Game& game, std::string_view links) {
 }
 
 void readUnread(Conversation& talk, std::string_view field) { readField(field, talk.unread[talk.people.front()]); }
+
+void readBodyColor(Outfit& outfit, std::string_view color) { outfit.paint(std::string(color)); }
 
 template <class Record>
 auto byId(std::vector<Record> records) {
@@ -102,6 +106,14 @@ std::string asHeard(std::string text) {
   return text;
 }
 
+void Avatar::paint(const std::string& color) {
+  for (const char* part : {"head", "torso", "leftArm", "rightArm", "leftLeg", "rightLeg"}) {
+    colors[std::string(part) + "ColorId"] = color;
+  }
+}
+
+int Item::typeNumber() const { return isBundle() ? 0 : static_cast<int>(assetTypeOf(type)); }
+
 World::World()
     : people(readPeople()),
       accounts(byId(readRecords<Account>("accounts", {{"id", &Account::id},
@@ -140,22 +152,29 @@ World::World()
       items(byId(readRecords<Item>("items", {{"id", &Item::id},
                                              {"type", &Item::type},
                                              {"name", &Item::name},
+                                             {"creatorType", &Item::creatorType},
+                                             {"creatorId", &Item::creatorId},
+                                             {"creator", &Item::creator},
+                                             {"price", &Item::price},
+                                             {"contains", &Item::contains},
                                              {"color", &Item::color},
                                              {"color2", &Item::color2},
                                              {"pattern", &Item::pattern},
                                              {"shape", &Item::shape}}))),
       outfits(byId(readRecords<Outfit>("outfits", {{"id", &Outfit::id},
                                                    {"name", &Outfit::name},
-                                                   {"avatarType", &Outfit::avatarType},
-                                                   {"bodyColor", &Outfit::bodyColor},
+                                                   {"avatarType", &Outfit::type},
+                                                   {"bodyColor", readBodyColor},
                                                    {"bundle", &Outfit::bundle},
                                                    {"editable", &Outfit::isEditable},
                                                    {"items", &Outfit::items}}))),
       userId("1001") {
   const Table colors = Table::read(dataFile("body_colors.tsv"));
-  for (const Table::Row& row : colors.rows()) bodyColors.emplace(row["number"], row["color"]);
+  for (const Table::Row& row : colors.rows()) {
+    bodyColors[std::string(row["number"])] = {std::string(row["color"]), std::string(row["name"])};
+  }
+  fillWardrobes(*this);
   Person& mira = people.at(userId);
-  mira.outfit = outfits.begin()->first;
   mira.tokka = 310;
   for (const auto& [id, game] : games) {
     if (game.price > 0 && game.playability == "Playable") mira.products.insert(game.productId());

@@ -21,6 +21,22 @@ struct Whereabouts {
   UniverseId gameId = {};  // played, or worked on
 };
 
+struct Avatar {  // how somebody looks, in the avatar service's words
+  std::string type = "R15";
+  std::map<std::string, double> scales = {{"height", 1}, {"width", 1},    {"depth", 1},
+                                          {"head", 1},   {"bodyType", 0}, {"proportion", 0}};
+  std::map<std::string, std::string> colors;  // by part: numbers of the palette
+  std::vector<std::string> items;             // worn, without emotes
+
+  void paint(const std::string& color);  // all over
+};
+
+struct Outfit : Avatar {
+  std::string id, name;
+  std::string bundle;  // whose own it is; "" for one that a user has made
+  bool isEditable = false;
+};
+
 struct Person {
   UserId id;
   std::string name, displayName, about;
@@ -28,10 +44,14 @@ struct Person {
   int membership = 0;
   std::vector<Whereabouts> presence;  // one after the other
   std::vector<UserId> friends;
-  std::string outfit;                         // the one worn; "" for what the id draws by lot
   std::vector<UniverseId> favorites, played;  // the latest first
   int tokka = 0;
-  std::set<std::string> products;  // bought
+  std::set<std::string> products;  // bought games
+
+  Avatar avatar;
+  std::map<int, std::string> emotes;              // by slot
+  std::vector<std::string> items, outfits, worn;  // what they own, and have worn; the newest first
+  std::string backdrop = "#C3C9D1";               // of their pictures
 };
 
 struct Account {  // what lets a person sign in
@@ -97,14 +117,17 @@ std::string asHeard(std::string text);      // by others than its writer: "####"
 
 struct Item {  // something to wear, or a bundle of it
   std::string id, type, name;
+  std::string creatorType, creatorId, creator;
+  int price = -1;  // below 0: not sold by itself
+  std::vector<std::string> contains;
   std::string color, color2, pattern, shape;
+
+  bool isBundle() const { return !contains.empty(); }
+  int typeNumber() const;  // as the services write it; 0 for a bundle
 };
 
-struct Outfit {
-  std::string id, name, avatarType, bodyColor;
-  std::string bundle;  // whose own it is; "" for one of the user's
-  bool isEditable = false;
-  std::vector<std::string> items;
+struct BodyColor {
+  std::string color, name;  // "#D9CFC4"
 };
 
 class Refusal : public Failure {  // the answer to a call that cannot be served
@@ -123,9 +146,9 @@ struct World {
   std::map<ConversationId, Conversation> conversations;
   std::map<std::string, Item> items;
   std::map<std::string, Outfit> outfits;
-  std::map<std::string, std::string> bodyColors;  // "#D9CFC4" by the palette's number
-  UserId userId;                                  // of the signed-in user; "" for nobody
-  UserId callerId;                                // who calls a service, if not the user
+  std::map<std::string, BodyColor> bodyColors;  // by the palette's number
+  UserId userId;                                // of the signed-in user; "" for nobody
+  UserId callerId;                              // who calls a service, if not the user
   Line line{userId};
   std::map<AssetId, std::string> assetReviews;  // "ReviewPending", "Moderated"; the other assets are approved
 

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "site/Site.h"
 #include "site/timeText.h"
+#include "site/wardrobes.h"
 
 // New accounts, and whether what is typed for one will do.
 namespace site {
@@ -64,9 +65,14 @@ std::optional<int> dayNumber(const std::string& text) {
 
 std::string ageGroup(int years) { return years < 13 ? "under 13" : years < 18 ? "13-17" : "18+"; }
 
+const std::vector<std::string> BODIES_FOR_BEGINNERS = {"10341", "10365", "10377"};
+bool isForBeginners(const std::string& bundle) {
+  return std::find(BODIES_FOR_BEGINNERS.begin(), BODIES_FOR_BEGINNERS.end(), bundle) != BODIES_FOR_BEGINNERS.end();
+}
+
 // Makes the account and opens a session. The two versions of the service number their refusals differently.
 template <class Codes>
-Reply signUp(World& world, const Json& call, const char* birthdayField) {
+Reply signUp(World& world, const Json& call, const char* birthdayField, const std::string& bodyBundle) {
   const std::string name = call["username"].text().value_or("");
   const std::string password = call["password"].text().value_or("");
   const auto birthday = dayNumber(call[birthdayField].text().value_or(""));
@@ -86,6 +92,7 @@ Reply signUp(World& world, const Json& call, const char* birthdayField) {
                       .displayName = name,
                       .ageGroup = ageGroup((today - *birthday) / 10000),
                       .presence = {{0, Presence::Online}}};
+  startWardrobe(world.people[id], bodyBundle, world);
   world.accounts[id] = {.id = id, .password = password};
   world.userId = id;
   return Json::record({{"userId", asNumber(id)}});
@@ -104,7 +111,7 @@ const Service SIGN_UP = [](Site& site) {
   site.on("GET", "auth", "v3/signup/bundles", [&world](const Call&) -> Reply {
     Json::List data;
     for (const auto& [id, outfit] : world.outfits) {
-      if (outfit.bundle.empty()) continue;
+      if (!isForBeginners(outfit.bundle)) continue;
       data.push_back(
           Json::record({{"bundleId", asNumber(outfit.bundle)}, {"userOutfitId", asNumber(id)}, {"name", outfit.name}}));
     }
@@ -112,15 +119,13 @@ const Service SIGN_UP = [](Site& site) {
   });
   site.on("POST", "auth", "v3/signup", [&world](const Call& call) -> Reply {
     const Json body = call.json();
-    const auto isChosen = [&](const auto& outfit) {
-      return !outfit.second.bundle.empty() && outfit.second.bundle == body["bundleId"].text();
-    };
-    if (std::none_of(world.outfits.begin(), world.outfits.end(), isChosen))
-      return Reply::refused(SignUpErrorCodes::BundleIdNotValid);
-    return signUp<SignUpErrorCodes>(world, body, "birthdate");
+    const std::string bundle = body["bundleId"].id().value_or("");
+    if (!isForBeginners(bundle)) return Reply::refused(SignUpErrorCodes::BundleIdNotValid);
+    return signUp<SignUpErrorCodes>(world, body, "birthdate", bundle);
   });
-  site.on("POST", "auth", "v2/signup",
-          [&world](const Call& call) -> Reply { return signUp<SignUpV2ErrorCodes>(world, call.json(), "birthday"); });
+  site.on("POST", "auth", "v2/signup", [&world](const Call& call) -> Reply {
+    return signUp<SignUpV2ErrorCodes>(world, call.json(), "birthday", BODIES_FOR_BEGINNERS[0]);
+  });
 
   // A code goes to a phone or an e-mail address; who has it gets a voucher.
   const auto challenges = std::make_shared<std::set<std::string>>();

@@ -1,5 +1,3 @@
-#include <random>
-
 #include "base/Text.h"
 #include "site/Pictures.h"
 #include "site/Site.h"
@@ -21,29 +19,9 @@ std::string addressOf(const std::string& type, const std::string& id, Size size)
          "&h=" + std::to_string(size.height);
 }
 
-Look lookOf(const Outfit& outfit, const World& world) {
-  Look look = {.skin = world.bodyColors.at(outfit.bodyColor), .background = "#C3C9D1"};
-  for (const std::string& id : outfit.items) look.items.push_back(&world.items.at(id));
-  return look;
-}
-
-// Who wears no outfit always has what their id draws by lot.
-Look lookOf(const Person& person, const World& world) {
-  if (!person.outfit.empty()) return lookOf(world.outfits.at(person.outfit), world);
-  std::seed_seq seed(person.id.begin(), person.id.end());
-  std::mt19937 random(seed);
-  const auto pick = [&](const std::string& type) {
-    std::vector<const Item*> all;
-    for (const auto& [id, item] : world.items) {
-      if (item.type == type) all.push_back(&item);
-    }
-    return all[random() % all.size()];
-  };
-  constexpr std::size_t NATURAL = 8;  // the palette's first skin tones, after the default
-  Look look = {.skin = std::next(world.bodyColors.begin(), 1 + random() % NATURAL)->second,
-               .background = pick("Shirt")->color,
-               .items = {pick("Hair"), pick("Face"), pick("Shirt"), pick("Pants")}};
-  if (random() % 3 == 0) look.items.push_back(pick("Hat"));
+Look lookOf(const Avatar& avatar, const World& world, const std::string& backdrop = "#C3C9D1") {
+  Look look = {.skin = world.bodyColors.at(avatar.colors.at("headColorId")).color, .background = backdrop};
+  for (const std::string& id : avatar.items) look.items.push_back(&world.items.at(id));
   return look;
 }
 
@@ -67,9 +45,8 @@ Drawing picture(const std::string& kind, const std::string& id, Size size, const
   if (kind.starts_with("Avatar")) {
     const auto person = world.people.find(id);
     if (person == world.people.end()) return {};
-    return [look = lookOf(person->second, world), isHeadShot = kind.starts_with("AvatarHeadShot"), size] {
-      return personPicture(look, isHeadShot, size);
-    };
+    return [look = lookOf(person->second.avatar, world, person->second.backdrop),
+            isHeadShot = kind.starts_with("AvatarHeadShot"), size] { return personPicture(look, isHeadShot, size); };
   }
   if (kind.starts_with("Outfit")) {
     const auto outfit = world.outfits.find(id);
@@ -104,6 +81,12 @@ const Service THUMBNAILS = [](Site& site) {
   site.on("GET", "www", "Thumbs/{kind}", [&world](const Call& call) -> Reply {
     const std::string id = call["id"] + call["assetId"] + call["userId"];  // the kinds name it differently
     Drawing drawing = picture(call["kind"], id, {sideOf(call["width"]), sideOf(call["height"])}, world);
+    return drawing ? Reply::png(std::move(drawing)) : Reply::notFound();
+  });
+
+  site.on("GET", "www", "outfit-thumbnail/image", [&world](const Call& call) -> Reply {
+    const Size size = {sideOf(call["width"]), sideOf(call["height"])};
+    Drawing drawing = picture("Outfit", call["userOutfitId"], size, world);
     return drawing ? Reply::png(std::move(drawing)) : Reply::notFound();
   });
 

@@ -30,6 +30,23 @@ TEST(World, WhatItsTablesNameExists) {
       EXPECT_NE(message.text.empty(), !world.games.contains(message.gameId)) << id;
     }
   }
+  for (const auto& [id, outfit] : world.outfits) {
+    for (const std::string& item : outfit.items) EXPECT_TRUE(world.items.contains(item)) << outfit.name;
+  }
+}
+
+TEST(World, ItsThingsCanBeToldApartAndWornAsTheirBundleSays) {
+  const site::World world;
+  std::map<std::string, std::string> looks;
+  std::set<std::string> shown;
+  for (const auto& [id, outfit] : world.outfits) shown.insert(outfit.bundle);
+  for (const auto& [id, item] : world.items) {
+    const auto [other, isNew] =
+        looks.emplace(item.type + item.color + item.color2 + item.pattern + " " + item.shape, item.name);
+    EXPECT_TRUE(isNew) << item.name << " looks like " << other->second;
+    EXPECT_NE(item.isBundle(), item.typeNumber() > 0) << item.name;
+    EXPECT_EQ(item.isBundle(), shown.contains(id)) << item.name;
+  }
 }
 
 }  // namespace
