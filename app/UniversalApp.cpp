@@ -47,7 +47,7 @@ class UniversalApp final : public Surroundings {
   NavigationEventReceiver _navigationEvents{store};
   AccountEventReceiver _accountEvents{session};
   AutoUpgradeEventReceiver _autoUpgradeEvents{store};
-  chat::ChatEventReceiver _chatEvents{store, *networking};
+  chat::ChatEventReceiver _chatEvents{session};
   AppPresence _presence{store, *networking};
   EventStreamUpdater _eventStream{analytics};
 };

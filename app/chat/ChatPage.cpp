@@ -1,7 +1,6 @@
 #include "app/frame/Pages.h"
 #include "chat/screens/ChatScreens.h"
 #include "chat/sync/thunks.h"
-#include "common/http/Networking.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "widgets/frames/ScreenLayers.h"
@@ -28,7 +27,7 @@ class ConversationLink : public Component<ConversationLinkProps> {
     if (!props.isVisible) return;
     const RouteHistory history = service<kelta::Store>().state()[slices::Navigation].history;
     dispatch(thunks::ResetNavigationHistory, history.set(history.size() - 1, makeRoute({{.name = AppPage::Chat}})));
-    (void)dispatch(chat::thunks::OpenConversation, service<Networking>(), props.conversationId);
+    (void)chat::thunks::OpenConversation(service<Session>(), props.conversationId);
   }
 };
 

@@ -56,11 +56,11 @@ Promise<Done> fetchGames(Session& session) {
 
 }  // namespace
 
-Promise<Done> thunks::PreloadApplicationData(kelta::Store& store, const Networking& networking) {
-  (void)FetchNotificationCount(store, networking);
-  (void)chat::thunks::FetchChatData(store, networking);
-  const SiteAlert alert = co_await requests::AlertsGetAlertInfo(networking);
-  store.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
+Promise<Done> thunks::PreloadApplicationData(Session& session) {
+  (void)FetchNotificationCount(session.store, session.networking);
+  (void)chat::thunks::FetchChatData(session);
+  const SiteAlert alert = co_await requests::AlertsGetAlertInfo(session.networking);
+  session.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
   co_return Done{};
 }
 

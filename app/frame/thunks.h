@@ -13,7 +13,7 @@ class Store;
 namespace app::thunks {
 
 // What stands over every page: the badges, with the conversations that they count, and the site's message.
-Promise<Done> PreloadApplicationData(kelta::Store& store, const Networking& networking);
+Promise<Done> PreloadApplicationData(Session& session);
 
 // What a tab shows, fetched when it is first seen and whenever the fetch before has failed.
 extern const Fetch<Done(Session&)> FetchHomePageData, FetchGamesPageData;

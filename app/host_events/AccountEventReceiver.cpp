@@ -63,7 +63,7 @@ void AccountEventReceiver::followPlayer() {
   User user = User::fromData(player->id, player->name, false);
   user.membership = player->membership;
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
-  if (isNew) (void)thunks::PreloadApplicationData(_store, _networking);
+  if (isNew) (void)thunks::PreloadApplicationData(_session);
   if (hasLeft) (void)thunks::LaunchAppParallel(_store);
 }
 

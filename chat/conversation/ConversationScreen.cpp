@@ -18,7 +18,6 @@
 #include "common/configuration/Flags.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/configuration/Settings.h"
-#include "common/http/Networking.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "widgets/loading/EmptyStatePage.h"
@@ -61,21 +60,17 @@ void ConversationScreen::follow() {
 
 void ConversationScreen::markRead() const {
   const bool isSeen = props.isOnTop || !settings::flagAtStart("UniChatOnlyMarkUnreadWhenChatIsFocused");
-  if (isSeen && _isAtEnd) dispatch(thunks::MarkConversationAsRead, service<Networking>(), props.conversationId);
+  if (isSeen && _isAtEnd) thunks::MarkConversationAsRead(service<Session>(), props.conversationId);
 }
 
-void ConversationScreen::loadOlder() const {
-  (void)dispatch(thunks::GetOlderMessages, service<Networking>(), props.conversationId);
-}
+void ConversationScreen::loadOlder() const { (void)thunks::GetOlderMessages(service<Session>(), props.conversationId); }
 
 void ConversationScreen::send(const std::string& text) const {
-  (void)dispatch(thunks::SendMessage, service<Networking>(), props.conversationId, toSend(text),
-                 std::vector<std::string>());
+  (void)thunks::SendMessage(service<Session>(), props.conversationId, toSend(text), std::vector<std::string>());
 }
 
 void ConversationScreen::breakIce(const std::string& greeting) const {
-  (void)dispatch(thunks::SendMessage, service<Networking>(), props.conversationId, greeting,
-                 std::vector<std::string>{"icebreaker"});
+  (void)thunks::SendMessage(service<Session>(), props.conversationId, greeting, std::vector<std::string>{"icebreaker"});
   service<Analytics>().EventStream.setKVREventStream(
       "uniChat", "sendIcebreaker",
       {{"uid", service<kelta::Store>().state()[slices::LocalUserId]}, {"cid", props.conversationId}});
@@ -86,7 +81,7 @@ void ConversationScreen::tellTyping() {
   const double now = engine::now();
   if (_lastTyping >= 0 && now - _lastTyping <= POST_TYPING_STATUS_INTERVAL) return;
   _lastTyping = now;
-  (void)dispatch(thunks::PostTypingStatus, service<Networking>(), props.conversationId, true);
+  (void)thunks::PostTypingStatus(service<Session>(), props.conversationId, true);
 }
 
 void ConversationScreen::browseGames() const {
@@ -152,7 +147,7 @@ Element ConversationScreen::renderMessages() {
   const bool isEmpty = props.conversation->messages.empty() && props.conversation->sendingMessages.empty();
   const bool isFetching = props.olderMessages == RetrievalStatus::Fetching;
   const bool hasFailed = props.olderMessages == RetrievalStatus::Failed;
-  const auto retry = [this] { return dispatch(thunks::GetOlderMessages, service<Networking>(), props.conversationId); };
+  const auto retry = [this] { return thunks::GetOlderMessages(service<Session>(), props.conversationId); };
   Element history;
   if (!isEmpty && (isFetching || hasFailed)) {
     const Element more = isFetching ? make<widgets::LoadingIndicator>({.attributes = {At = HALF}})

@@ -112,7 +112,7 @@ Element GameCard::renderCover() {
 Element GameCard::renderPin() {
   const auto pin = [this] {
     if (props.universeId.empty()) return;
-    (void)dispatch(thunks::PinGame, service<Networking>(), props.conversationId, props.universeId);
+    (void)thunks::PinGame(service<Session>(), props.conversationId, props.universeId);
   };
   const Color color = _pin.isPressed() ? theme().IconEmphasis : theme().IconDefault;
   return ImageButton(

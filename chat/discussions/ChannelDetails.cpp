@@ -4,7 +4,6 @@
 #include "chat/elements/ListEntry.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/records/display.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/navigation/Navigation.h"

@@ -5,7 +5,6 @@
 #include "chat/discussions/thunks.h"
 #include "chat/elements/BesideTyping.h"
 #include "chat/elements/TitledScreen.h"
-#include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/navigation/Navigation.h"
 #include "packages/scroller/Scroller.h"

@@ -4,7 +4,6 @@
 #include "chat/discussions/thunks.h"
 #include "chat/elements/NoResults.h"
 #include "chat/elements/TitledScreen.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"

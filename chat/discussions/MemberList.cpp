@@ -9,7 +9,6 @@
 #include "chat/elements/TextInputEntry.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/records/display.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/navigation/Navigation.h"

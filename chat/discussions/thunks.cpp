@@ -5,7 +5,6 @@
 #include "base/Text.h"
 #include "chat/discussions/actions.h"
 #include "chat/discussions/slices.h"
-#include "common/http/Networking.h"
 #include "common/http/PlainRequest.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"

@@ -11,7 +11,6 @@
 #include "chat/screens/ScreenRegistration.h"
 #include "common/account/slices.h"
 #include "common/configuration/Flags.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/frames/TabStrip.h"
@@ -49,14 +48,13 @@ void BrowseGames::didMount() {
 
 void BrowseGames::select(std::size_t index) {
   setState(&BrowseGamesState::selected, index);
-  if (_fetched.insert(index).second)
-    (void)dispatch(thunks::FetchSharedGames, service<Networking>(), std::string(SORTS[index].name));
+  if (_fetched.insert(index).second) (void)thunks::FetchSharedGames(service<Session>(), std::string(SORTS[index].name));
 }
 
 void BrowseGames::share(const Game& game) const {
   const kelta::State store = service<kelta::Store>().state();
   const UserId localUser = store[slices::LocalUserId];
-  (void)dispatch(thunks::ShareGame, service<Networking>(), props.conversationId, game.universeId);
+  (void)thunks::ShareGame(service<Session>(), props.conversationId, game.universeId);
   if (flags::isShareGameEventConsolidationEnabled()) {
     const Shared<Conversation> conversation = store[slices::Conversations].get(props.conversationId);
     shareGameEvents::inviteSent(service<Analytics>(), shareGameEvents::ButtonName::uniChatInputBar,

@@ -13,7 +13,6 @@
 #include "common/configuration/Flags.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"
@@ -47,17 +46,15 @@ void GameShare::didMount() {
                                 props.place ? props.place->universeId : UniverseId());
 }
 
-Promise<Done> GameShare::load() const {
-  return dispatch(thunks::FetchGameToShare, service<Networking>(), props.placeId);
-}
+Promise<Done> GameShare::load() const { return thunks::FetchGameToShare(service<Session>(), props.placeId); }
 
 Promise<Done> GameShare::send(Shared<Conversation> conversation) {
   const ConversationId id = lastingIdOf(*conversation);
   const auto show = [&](const char* word) { setState([&](GameShareState& now) { now.outcomes[id] = word; }); };
   const bool showsProgress = flags::isVuxelShareTargetGameEnabled();
   show(showsProgress ? "Response.Sending" : "Feature.Chat.Label.Sent");
-  const SendingResult result = co_await dispatch(thunks::SendGame, service<Networking>(), service<Analytics>(),
-                                                 std::move(conversation), props.place);
+  const SendingResult result =
+      co_await thunks::SendGame(service<Session>(), service<Analytics>(), std::move(conversation), props.place);
   if (result == SendingResult::SENT) {
     show("Feature.Chat.Label.Sent");
   } else if (showsProgress) {

@@ -3,7 +3,6 @@
 #include "chat/game_sharing/SharedGameItem.h"
 #include "chat/game_sharing/thunks.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 #include "widgets/loading/LoadingIndicator.h"
@@ -39,7 +38,7 @@ Element SharedGameList::render() {
              return make<widgets::LoadingIndicator>({.attributes = {At = {HALF, TOP}}});
            },
        .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-       .onRetry = [this] { return dispatch(thunks::FetchSharedGames, service<Networking>(), props.sortName); },
+       .onRetry = [this] { return thunks::FetchSharedGames(service<Session>(), props.sortName); },
        .stateMappingStyle = widgets::StateMappingStyle::AllowReloadAfterLoaded,
        .debugName = "SharedGameList"});
 }

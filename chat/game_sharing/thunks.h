@@ -9,17 +9,17 @@
 namespace chat::thunks {
 
 // The games of a sort, and where they can be played.
-extern const Fetch<Done(std::string sortName)> FetchSharedGames;
+extern const Fetch<Done(Session&, std::string sortName)> FetchSharedGames;
 
 // The game stands in the conversation once the service has taken it, and the person is back there. A toast tells of a
 // failure.
-extern const Fetch<Done(ConversationId, UniverseId)> ShareGame;
+extern const Fetch<Done(Session&, ConversationId, UniverseId)> ShareGame;
 
 // What a game's page is shared with: the game, and the conversations unless they are here.
-extern const Fetch<Done(PlaceId)> FetchGameToShare;
+extern const Fetch<Done(Session&, PlaceId)> FetchGameToShare;
 
 // The first message to a friend begins the conversation. A toast tells of a failure.
-Promise<SendingResult> SendGame(kelta::Store& store, const Networking& networking, const Analytics& analytics,
-                                Shared<Conversation> conversation, Shared<PlaceInfoModel> place);
+Promise<SendingResult> SendGame(Session& session, const Analytics& analytics, Shared<Conversation> conversation,
+                                Shared<PlaceInfoModel> place);
 
 }  // namespace chat::thunks

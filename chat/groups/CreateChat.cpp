@@ -11,7 +11,6 @@
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
 #include "common/configuration/Flags.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 
@@ -32,7 +31,7 @@ Promise<Done> CreateChat::start() {
   setState(&CreateChatState::isStarting, true);
   Conversation draft{.title = _title, .participants = state.chosen};
   try {
-    const ConversationId id = co_await dispatch(thunks::CreateConversation, service<Networking>(), std::move(draft));
+    const ConversationId id = co_await thunks::CreateConversation(service<Session>(), std::move(draft));
     dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
   } catch (const Failure&) {
     if (!flags::isVuxelSelectChatMembersEnabled()) {

@@ -11,7 +11,6 @@
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
 #include "common/configuration/Flags.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 
@@ -45,9 +44,9 @@ Promise<Done> EditChatGroup::add() {
       std::vector<UserId> people = state.chosen;
       people.push_back(getOtherParticipant(service<kelta::Store>().state(), conversation->participants));
       Conversation draft{.title = "", .participants = std::move(people)};
-      id = co_await dispatch(thunks::CreateConversation, service<Networking>(), std::move(draft));
+      id = co_await thunks::CreateConversation(service<Session>(), std::move(draft));
     } else {
-      co_await dispatch(thunks::AddUsersToConversation, service<Networking>(), id, state.chosen);
+      co_await thunks::AddUsersToConversation(service<Session>(), id, state.chosen);
     }
   } catch (const Failure&) {
     if (flags::isVuxelChatDetailsEnabled()) {  // one can try again

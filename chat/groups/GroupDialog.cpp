@@ -9,7 +9,6 @@
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
 #include "common/events/NotificationType.h"
-#include "common/http/Networking.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/users/slices.h"
@@ -33,7 +32,7 @@ void GroupDialog::mapState(const kelta::State& store, Props& props) {
 }
 
 void GroupDialog::remove(const UserId& userId) const {
-  (void)dispatch(thunks::RemoveUserFromConversation, service<Networking>(), props.conversation->id, userId);
+  (void)thunks::RemoveUserFromConversation(service<Session>(), props.conversation->id, userId);
 }
 
 Element GroupDialog::render() {
@@ -53,8 +52,8 @@ Element GroupDialog::renderRename() {
                                 .placeholderText = text("Feature.Chat.Description.NameGroupChat"),
                                 .startText = conversation.isDefaultTitle ? "" : conversation.title.value_or(""),
                                 .onSaved = [this](const std::string& name) {
-                                  (void)dispatch(thunks::RenameGroupConversation, service<Networking>(),
-                                                 props.conversation->id, name);
+                                  (void)thunks::RenameGroupConversation(service<Session>(), props.conversation->id,
+                                                                        name);
                                 }});
 }
 

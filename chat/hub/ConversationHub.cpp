@@ -13,7 +13,6 @@
 #include "common/configuration/PolicyProvider.h"
 #include "common/configuration/Settings.h"
 #include "common/events/NotificationType.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
@@ -65,7 +64,7 @@ void ConversationHub::didUpdate(const Props& previous, const ConversationHubStat
   if (!isSearching) _page.reset();
 }
 
-Promise<Done> ConversationHub::load() const { return dispatch(thunks::FetchChatData, service<Networking>()); }
+Promise<Done> ConversationHub::load() const { return thunks::FetchChatData(service<Session>()); }
 
 // On a tablet it takes the place of the one that is open.
 void ConversationHub::open(const Conversation& conversation) {
@@ -78,7 +77,7 @@ Promise<Done> ConversationHub::begin(Conversation conversation) {
   const auto turn = _beginning.enter();
   if (!turn) co_return Done{};
   try {
-    conversation.id = co_await dispatch(thunks::StartOneToOneConversation, service<Networking>(), conversation);
+    conversation.id = co_await thunks::StartOneToOneConversation(service<Session>(), conversation);
     conversation.serverState = ServerState::CREATED;
     if (props.isOnTop) open(conversation);
   } catch (const Failure&) {

@@ -9,7 +9,6 @@
 #include "chat/elements/NoResults.h"
 #include "chat/records/display.h"
 #include "chat/sync/thunks.h"
-#include "common/http/Networking.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
 
@@ -81,7 +80,7 @@ Promise<Done> ConversationList::loadMore() {
   std::size_t known = 0;
   do {
     known = props.conversations.size();
-    co_await dispatch(thunks::GetLocalUserConversations, service<Networking>());
+    co_await thunks::GetLocalUserConversations(service<Session>());
     co_await nextFrame();
   } while (!props.isComplete && props.conversations.size() > known &&
            static_cast<double>(_shown.size()) * props.rowHeight < state.window.y);

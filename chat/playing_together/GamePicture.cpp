@@ -3,7 +3,6 @@
 #include "chat/records/slices.h"
 #include "chat/sync/thunks.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/pictures/LoadableImage.h"
 
@@ -19,12 +18,12 @@ void GamePicture::mapState(const kelta::State& store, Props& props) {
 }
 
 void GamePicture::fetchMissing() const {
-  const Networking& networking = service<Networking>();
+  Session& session = service<Session>();
   if (!props.place) {
-    (void)dispatch(thunks::GetPlaceInfo, networking, props.placeId);
+    (void)thunks::GetPlaceInfo(session, props.placeId);
   } else if (!props.picture && !props.place->imageToken.empty()) {
     const int pixels = props.size > 48 ? 60 : 48;
-    (void)dispatch(thunks::GetPlaceThumbnail, networking, props.place->imageToken, pixels, pixels);
+    (void)thunks::GetPlaceThumbnail(session, props.place->imageToken, pixels, pixels);
   }
 }
 

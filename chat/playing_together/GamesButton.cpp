@@ -3,7 +3,6 @@
 #include "chat/playing_together/GamePicture.h"
 #include "chat/playing_together/playedGames.h"
 #include "chat/sync/thunks.h"
-#include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
@@ -21,7 +20,7 @@ void GamesButton::mapState(const kelta::State& store, Props& props) {
 void GamesButton::didMount() {
   const bool isKnown =
       thunks::GetMostRecentlyPlayedGames.GetFetchingStatus(service<kelta::Store>().state()) == RetrievalStatus::Done;
-  if (!isKnown) (void)dispatch(thunks::GetMostRecentlyPlayedGames, service<Networking>());
+  if (!isKnown) (void)thunks::GetMostRecentlyPlayedGames(service<Session>());
 }
 
 void GamesButton::activate() const {

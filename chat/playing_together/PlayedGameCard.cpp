@@ -10,7 +10,6 @@
 #include "common/analytics/Analytics.h"
 #include "common/games/LaunchGame.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
@@ -72,9 +71,9 @@ Element PlayedGameCard::renderMenu() const {
   };
   const auto pin = [this] {
     const UniverseId game = props.place ? props.place->universeId : UniverseId();
-    (void)dispatch(thunks::PinGame, service<Networking>(), props.conversationId, game);
+    (void)thunks::PinGame(service<Session>(), props.conversationId, game);
   };
-  const auto unpin = [this] { (void)dispatch(thunks::UnpinGame, service<Networking>(), props.conversationId); };
+  const auto unpin = [this] { (void)thunks::UnpinGame(service<Session>(), props.conversationId); };
   std::vector<widgets::PickerItem> items;
   if (isPlayable()) {
     items.push_back(

@@ -3,8 +3,8 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/records/switches.h"
+#include "chat/sync/newest.h"
 #include "chat/sync/thunks.h"
-#include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/configuration/Settings.h"
 #include "common/events/KivoraEventReceiver.h"
@@ -32,8 +32,7 @@ Json::List listIn(const std::string& detail) {  // it comes from outside
 
 }  // namespace
 
-ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& networking)
-    : _store(store), _networking(networking) {
+ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
   keep(observeEvent("ChatNotifications", [this](const Json& detail, const std::string& detailType) {
     follow(detail, detail["Type"].text().value_or(detailType));
   }));
@@ -42,12 +41,12 @@ ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& netw
   keep(observeEvent("ChatPrivacySettingNotifications", [this](const Json& detail, const std::string&) {
     const auto type = detail["Type"].text();
     if (type == "ChatDisabled" || type == "ChatEnabled")
-      _store.dispatch(actions::ReceivedChatSettings{.chatEnabled = type == "ChatEnabled"});
+      _session.dispatch(actions::ReceivedChatSettings{.chatEnabled = type == "ChatEnabled"});
   }));
   keep(observeEvent("UserTagChangeNotification", [this](const Json& detail, const std::string&) {
     const auto userId = detail["UserId"].id();
     if (isUniChatAliasesEnabled() && detail["Type"].text() == "UserTagUpdate" && userId)
-      _store.dispatch(actions::ReceivedAliases{{{*userId, detail["NewAlias"].text().value_or("")}}});
+      _session.dispatch(actions::ReceivedAliases{{{*userId, detail["NewAlias"].text().value_or("")}}});
   }));
   engine::NativeHost& host = engine::current().host().native;
   listen(host.event, [this](const std::string& space, const std::string& type, const std::string& detail) {
@@ -58,7 +57,7 @@ ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& netw
                                  const std::string& numbers) {
     if (hub == "signalR") followConnection(state, number, numbers);
   });
-  listen(_store.changed, [this](const kelta::State& state, const kelta::State& before) {
+  listen(_session.store.changed, [this](const kelta::State& state, const kelta::State& before) {
     const int count = state[slices::UnreadConversationCount];
     if (count != before[slices::UnreadConversationCount])
       broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
@@ -67,11 +66,11 @@ ChatEventReceiver::ChatEventReceiver(kelta::Store& store, const Networking& netw
 }
 
 void ChatEventReceiver::followFriends(const kelta::State& state) {
-  if (state[slices::OldestConversationIsFetched]) thunks::AddFriendsWithoutConversation(_store);
+  if (state[slices::OldestConversationIsFetched]) thunks::AddFriendsWithoutConversation(_session);
   if (!settings::flag("FetchAliasesOnStartup")) return;
   std::vector<UserId> friendIds;
   for (const Shared<User>& user : allFriends(state)) friendIds.push_back(user->id);
-  run(thunks::GetUnknownAliases(_store, _networking, friendIds));
+  _session.run(thunks::GetUnknownAliases(_session, friendIds));
 }
 
 void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
@@ -80,21 +79,22 @@ void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
   if (id.empty()) return Logging::warn("A chat event names no conversation: " + type);
 
   if (type == "NewMessage" || type == "NewMessageBySelf") {
-    run(thunks::GetNewMessages(_store, _networking, id));
+    _session.run(thunks::GetNewMessages(_session, id));
   } else if (type == "ParticipantTyping") {
-    if (const auto userId = detail["UserId"].id()) run(thunks::ReceivedUserTyping(_store, id, *userId));
+    if (const auto userId = detail["UserId"].id()) _session.run(thunks::ReceivedUserTyping(_session, id, *userId));
   } else if (type == "NewConversation" || type == "AddedToConversation" || type == "ConversationTitleChanged" ||
              type == "ParticipantAdded" || type == "ParticipantLeft") {
-    run(thunks::GetConversations(_store, _networking, {id}));
+    hearOf(id);
+    _session.run(thunks::GetConversations(_session, {id}));
   } else if (type == "ConversationUniverseChanged") {
-    _store.dispatch(actions::SetPinnedGameForConversation{
+    hearOf(id);
+    _session.dispatch(actions::SetPinnedGameForConversation{
         id, {detail["UniverseId"].id().value_or(""), detail["RootPlaceId"].id().value_or("")}});
   } else if (type == "RemovedFromConversation" || type == "ConversationRemoved") {
-    const bool isOpen = activeConversationId(_store.state()) == id;
-    _store.dispatch(actions::RemovedConversation{id});
-    run(thunks::GetUnreadConversationCount(_store, _networking));
+    const bool isOpen = activeConversationId(_session.state()) == id;
+    thunks::RemoveConversation(_session, id);
     if (isOpen && type == "RemovedFromConversation") {
-      _store.dispatch(
+      _session.dispatch(
           actions::ShowToast{{ToastIDs::REMOVED_FROM_CONVERSATION, "Feature.Chat.Message.RemovedFromConversation"}});
     }
   }
@@ -105,30 +105,25 @@ void ChatEventReceiver::followPresences(const Json::List& people) {
   for (const Json& person : people) {
     if (const auto id = person["UserId"].id()) userIds.push_back(*id);
   }
-  if (!userIds.empty()) run(thunks::ApiFetchUsersPresences(_store, _networking, userIds));
+  if (!userIds.empty()) _session.run(thunks::ApiFetchUsersPresences(_session.store, _session.networking, userIds));
 }
 
 void ChatEventReceiver::followRequest(const std::string& type, const std::string& detail) {
   if (detail.empty()) return;
-  if (type == "StartConversationWithUserId") run(openConversationWith(detail));
-  if (type == "StartConversationWithId") run(thunks::OpenConversation(_store, _networking, detail));
-}
-
-Promise<Done> ChatEventReceiver::openConversationWith(UserId userId) {
-  const Conversation conversation = co_await requests::StartOneToOneConversation(_networking, userId);
-  co_return co_await thunks::OpenConversation(_store, _networking, conversation.id);
+  if (type == "StartConversationWithUserId") _session.run(thunks::OpenConversationWith(_session, detail));
+  if (type == "StartConversationWithId") _session.run(thunks::OpenConversation(_session, detail));
 }
 
 void ChatEventReceiver::followConnection(const std::string& state, const std::string& number,
                                          const std::string& numbers) {
   const bool isConnected = state == "Connected";
-  _store.dispatch(actions::SetConnectionState{isConnected});
-  if (!isConnected || _store.state()[slices::LocalUserId].empty()) return;
-  if (hasMissed(number, numbers) || _mustRefresh) run(refresh());
-  const kelta::State present = _store.state();
+  _session.dispatch(actions::SetConnectionState{isConnected});
+  if (!isConnected || _session.state()[slices::LocalUserId].empty()) return;
+  if (hasMissed(number, numbers) || _mustRefresh) _session.run(refresh());
+  const kelta::State present = _session.state();
   for (const auto& [id, conversation] : present[slices::Conversations]) {
     if (thunks::GetOlderMessages.GetFetchingStatus(present, id) == RetrievalStatus::Failed)
-      run(thunks::GetOlderMessages(_store, _networking, id));
+      _session.run(thunks::GetOlderMessages(_session, id));
   }
 }
 
@@ -144,13 +139,13 @@ bool ChatEventReceiver::hasMissed(const std::string& number, const std::string& 
 
 Promise<Done> ChatEventReceiver::refresh() {
   _mustRefresh = true;
-  co_await thunks::FetchChatSettings(_store, _networking);
-  if (!_store.state()[slices::ChatSettings].chatEnabled) co_return Done{};
-  co_await thunks::RefreshConversations(_store, _networking);
+  co_await thunks::FetchChatSettings(_session);
+  if (!_session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
+  co_await thunks::RefreshConversations(_session);
   _mustRefresh = false;
   std::vector<UserId> everybody;
-  for (const auto& [id, user] : immo::Map(_store.state()[slices::Users])) everybody.push_back(id);
-  co_return co_await thunks::ApiFetchUsersPresences(_store, _networking, everybody);
+  for (const auto& [id, user] : immo::Map(_session.state()[slices::Users])) everybody.push_back(id);
+  co_return co_await thunks::ApiFetchUsersPresences(_session.store, _session.networking, everybody);
 }
 
 }  // namespace chat

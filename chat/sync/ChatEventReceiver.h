@@ -8,11 +8,10 @@
 #include "chat/records/Conversation.h"
 #include "engine/Owner.h"
 
-class Networking;
+class Session;
 namespace kelta {
 class State;
-class Store;
-}  // namespace kelta
+}
 
 namespace chat {
 
@@ -21,7 +20,7 @@ namespace chat {
 // program, whether the chat is on the screen or not.
 class ChatEventReceiver final : public Owner {
  public:
-  ChatEventReceiver(kelta::Store& store, const Networking& networking);
+  explicit ChatEventReceiver(Session& session);
 
  private:
   void follow(const Json& detail, const std::string& type);
@@ -30,11 +29,9 @@ class ChatEventReceiver final : public Owner {
   void followRequest(const std::string& type, const std::string& detail);
   void followConnection(const std::string& state, const std::string& number, const std::string& numbers);
   bool hasMissed(const std::string& number, const std::string& numbers);
-  Promise<Done> openConversationWith(UserId userId);
   Promise<Done> refresh();
 
-  kelta::Store& _store;
-  const Networking& _networking;
+  Session& _session;
   std::string _lastNumber;      // of the connection's events when it was last made
   std::string _lastChatNumber;  // of the last event of the chat
   bool _mustRefresh = false;    // something was missed, and has not been fetched yet

@@ -42,16 +42,15 @@ Promise<AliasList> getTags(const Networking& networking, std::vector<UserId> use
 
 }  // namespace
 
-Promise<Done> thunks::GetUnknownAliases(kelta::Store& store, const Networking& networking,
-                                        std::vector<UserId> userIds) {
+Promise<Done> thunks::GetUnknownAliases(Session& session, std::vector<UserId> userIds) {
   if (!isUniChatAliasesEnabled()) co_return Done{};
-  const std::vector<UserId> unknown = unknownAmong(userIds, store.state());
+  const std::vector<UserId> unknown = unknownAmong(userIds, session.state());
   if (unknown.empty()) co_return Done{};
   try {
-    const AliasList aliases = co_await getTags(networking, unknown);
-    store.dispatch(actions::ReceivedAliases{aliases});
+    const AliasList aliases = co_await getTags(session.networking, unknown);
+    session.dispatch(actions::ReceivedAliases{aliases});
   } catch (const Failure&) {
-    store.dispatch(actions::FailedToFetchAliases{unknown});
+    session.dispatch(actions::FailedToFetchAliases{unknown});
   }
   co_return Done{};
 }

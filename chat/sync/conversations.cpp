@@ -4,6 +4,7 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/Unsent.h"
+#include "chat/sync/newest.h"
 #include "chat/sync/reports.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
@@ -15,7 +16,7 @@
 #include "common/users/actions.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
-#include "packages/kelta/Store.h"
+#include "engine/Tasks.h"
 
 namespace chat {
 
@@ -29,158 +30,177 @@ std::vector<ConversationId> idsOf(const ConversationPage& page) {
   return ids;
 }
 
-bool knows(const kelta::Store& store, const ConversationId& id) {
-  return store.state()[slices::Conversations].contains(id);
+bool knows(const Session& session, const ConversationId& id) {
+  return session.state()[slices::Conversations].contains(id);
 }
 
 // Takes over what may have changed while nobody told.
-void update(kelta::Store& store, const Conversation& known, const Conversation& present) {
+void update(Session& session, const Conversation& known, const Conversation& present) {
   if (present.title != known.title) {
-    store.dispatch(
+    session.dispatch(
         actions::RenamedGroupConversation{known.id, present.title, present.isDefaultTitle, present.lastUpdated});
   }
   if (!std::ranges::is_permutation(present.participants, known.participants)) {
-    store.dispatch(actions::ChangedParticipants{known.id, present.participants, {}, present.lastUpdated});
+    session.dispatch(actions::ChangedParticipants{known.id, present.participants, {}, present.lastUpdated});
   }
   if (present.pinnedGame != known.pinnedGame) {
-    store.dispatch(actions::SetPinnedGameForConversation{known.id, present.pinnedGame});
+    session.dispatch(actions::SetPinnedGameForConversation{known.id, present.pinnedGame});
   }
-  if (known.hasUnreadMessages && !present.hasUnreadMessages) store.dispatch(actions::ReadConversation{known.id});
+  const Shared<Message> newest = known.messages.last();
+  const bool countsAll = !newest || timeOf(*newest) <= present.lastUpdated.GetUnixTimestamp();
+  if (known.hasUnreadMessages && !present.hasUnreadMessages && countsAll)
+    session.dispatch(actions::ReadConversation{known.id});
 }
 
-void storePage(kelta::Store& store, const Networking& networking, const ConversationPage& page) {
-  std::vector<ConversationId> newOnes;
+// Gives back those of which something newer than this page is known: they must be asked for again.
+std::vector<ConversationId> storePage(Session& session, const ConversationPage& page, double asked) {
+  std::vector<ConversationId> newOnes, outdated;
   for (const Conversation& conversation : page.conversations) {
-    const Shared<Conversation> known = store.state()[slices::Conversations].get(conversation.id);
-    if (known) {
-      update(store, *known, conversation);
+    const Shared<Conversation> known = session.state()[slices::Conversations].get(conversation.id);
+    if (!isNewestOf(conversation.id, asked)) {
+      outdated.push_back(conversation.id);
+    } else if (known) {
+      update(session, *known, conversation);
     } else {
-      store.dispatch(actions::ReceivedConversation{conversation});
+      session.dispatch(actions::ReceivedConversation{conversation});
       newOnes.push_back(conversation.id);
     }
   }
-  restoreUnsent(store, newOnes);
+  restoreUnsent(session.store, newOnes);
   std::vector<UserId> people, newPeople;
   for (const User& person : page.people) {
     people.push_back(person.id);
-    if (store.state()[slices::Users].contains(person.id)) continue;
-    store.dispatch(actions::AddUser{share(person)});
+    if (session.state()[slices::Users].contains(person.id)) continue;
+    session.dispatch(actions::AddUser{share(person)});
     newPeople.push_back(person.id);
   }
-  if (!settings::flag("FetchAliasesOnStartup")) (void)thunks::GetUnknownAliases(store, networking, people);
-  if (!newPeople.empty()) (void)thunks::ApiFetchUsersPresences(store, networking, newPeople);
+  if (!settings::flag("FetchAliasesOnStartup")) (void)thunks::GetUnknownAliases(session, people);
+  if (!newPeople.empty()) (void)thunks::ApiFetchUsersPresences(session.store, session.networking, newPeople);
+  return outdated;
 }
 
-Promise<Done> fetchFriends(kelta::Store& store, const Networking& networking) {
-  const UserId userId = store.state()[slices::LocalUserId];
-  const auto status = [&] { return store.state()[slices::Friends].retrievalStatus.get(userId); };
-  while (status() == RetrievalStatus::Fetching) (void)co_await store.changed;  // Home needs them too
-  if (store.state()[slices::LocalUserId] != userId) co_return Done{};
+// Page by page, from the latest.
+Promise<ConversationPage> fetchPage(Session& session, int number) {
+  const double asked = engine::now();
+  const ConversationPage page = co_await requests::GetUserConversations(session.networking, number, PAGE_SIZE);
+  const std::vector<ConversationId> outdated = storePage(session, page, asked);
+  if (!outdated.empty()) (void)thunks::GetConversations(session, outdated);
+  co_return page;
+}
+
+Promise<Done> fetchFriends(Session& session) {
+  const UserId userId = session.state()[slices::LocalUserId];
+  const auto status = [&] { return session.state()[slices::Friends].retrievalStatus.get(userId); };
+  while (status() == RetrievalStatus::Fetching) (void)co_await session.store.changed;  // Home needs them too
   if (status() != RetrievalStatus::Done) {
-    co_await thunks::ApiFetchUsersFriends(store, networking, userId,
+    co_await thunks::ApiFetchUsersFriends(session.store, session.networking, userId,
                                           Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   }
-  thunks::AddFriendsWithoutConversation(store);
+  thunks::AddFriendsWithoutConversation(session);
   co_return Done{};
 }
 
-Promise<Done> fetchNextPage(kelta::Store& store, const Networking& networking) {
-  if (store.state()[slices::OldestConversationIsFetched]) co_return Done{};
+Promise<Done> fetchNextPage(Session& session) {
+  if (session.state()[slices::OldestConversationIsFetched]) co_return Done{};
+  const ConversationMap before = session.state()[slices::Conversations];
   int known = 0;
-  for (const auto& [id, conversation] : ConversationMap(store.state()[slices::Conversations])) {
-    known += conversation->serverState == ServerState::CREATED ? 1 : 0;
-  }
+  for (const auto& [id, conversation] : before) known += conversation->serverState == ServerState::CREATED ? 1 : 0;
   // Those that came by themselves move the pages: what is known already is no progress.
   for (int number = known / PAGE_SIZE + 1;; ++number) {
     if (number > 1) reports::fetchedOlderConversations();
-    const ConversationPage page = co_await requests::GetUserConversations(networking, number, PAGE_SIZE);
+    const ConversationPage page = co_await fetchPage(session, number);
     const std::vector<ConversationId> ids = idsOf(page);
-    const bool hasNews = !std::ranges::all_of(ids, [&](const ConversationId& id) { return knows(store, id); });
-    storePage(store, networking, page);
-    (void)thunks::GetLatestMessages(store, networking, ids);
+    (void)thunks::GetLatestMessages(session, ids);
     if (page.isLast) {
-      store.dispatch(actions::ReceivedOldestConversation{});
-      (void)co_await fetchFriends(store, networking).outcome();  // the conversations are good without
+      session.dispatch(actions::ReceivedOldestConversation{});
+      (void)co_await fetchFriends(session).outcome();  // the conversations are good without
     }
+    const bool hasNews = !std::ranges::all_of(ids, [&](const ConversationId& id) { return before.contains(id); });
     if (page.isLast || hasNews) co_return Done{};
   }
 }
 
 // The user may have been taken out of it while nobody told.
-Promise<Done> removeIfGone(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
+Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   try {
-    (void)co_await requests::GetMessages(networking, conversationId, 1);
+    (void)co_await requests::GetMessages(session.networking, conversationId, 1);
   } catch (const RequestFailure& failure) {
     if (failure.StatusCode == StatusCodes::FORBIDDEN || failure.StatusCode == StatusCodes::NOT_FOUND)
-      store.dispatch(actions::RemovedConversation{conversationId});
+      thunks::RemoveConversation(session, conversationId);
   }
   co_return Done{};
 }
 
-Promise<Done> fetchSettings(kelta::Store& store, const Networking& networking) {
-  const ChatSettingsReply settings = co_await requests::GetChatSettings(networking);
-  store.dispatch(actions::ReceivedChatSettings{settings.chatEnabled, settings.isActiveChatUser});
+Promise<Done> fetchSettings(Session& session) {
+  const ChatSettingsReply settings = co_await requests::GetChatSettings(session.networking);
+  session.dispatch(actions::ReceivedChatSettings{settings.chatEnabled, settings.isActiveChatUser});
   co_return Done{};
 }
 
-Promise<Done> fetchChatData(kelta::Store& store, const Networking& networking) {
-  co_await thunks::FetchChatSettings(store, networking);
-  if (!store.state()[slices::ChatSettings].chatEnabled) co_return Done{};
-  (void)thunks::GetUnreadConversationCount(store, networking);
-  const int session = HttpCanceller::currentSession();  // a log-out cuts off the friends, but not what waits for them
-  co_await thunks::GetLocalUserConversations(store, networking);
-  if (session == HttpCanceller::currentSession()) store.dispatch(actions::SetAppLoaded{true});
+Promise<Done> fetchChatData(Session& session) {
+  co_await thunks::FetchChatSettings(session);
+  if (!session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
+  (void)thunks::GetUnreadConversationCount(session);
+  co_await thunks::GetLocalUserConversations(session);
+  session.dispatch(actions::SetAppLoaded{true});
   co_return Done{};
 }
 
 }  // namespace
 
-const Fetch<Done()> thunks::FetchChatData{"ChatData", fetchChatData};
-const Fetch<Done()> thunks::FetchChatSettings{"ChatSettings", fetchSettings};
-const Fetch<Done()> thunks::GetLocalUserConversations{"ChatConversations", fetchNextPage};
+const Fetch<Done(Session&)> thunks::FetchChatData{"ChatData", fetchChatData};
+const Fetch<Done(Session&)> thunks::FetchChatSettings{"ChatSettings", fetchSettings};
+const Fetch<Done(Session&)> thunks::GetLocalUserConversations{"ChatConversations", fetchNextPage};
 
-Promise<Done> thunks::GetConversations(kelta::Store& store, const Networking& networking,
-                                       std::vector<ConversationId> conversationIds) {
-  const ConversationPage page = co_await requests::GetConversations(networking, conversationIds);
-  storePage(store, networking, page);
-  (void)GetLatestMessages(store, networking, idsOf(page));
-  (void)GetUnreadConversationCount(store, networking);
+Promise<Done> thunks::GetConversations(Session& session, std::vector<ConversationId> conversationIds) {
+  while (!conversationIds.empty()) {
+    const double asked = engine::now();
+    const ConversationPage page = co_await requests::GetConversations(session.networking, conversationIds);
+    conversationIds = storePage(session, page, asked);
+    (void)GetLatestMessages(session, idsOf(page));
+  }
+  (void)GetUnreadConversationCount(session);
   co_return Done{};
 }
 
-Promise<Done> thunks::OpenConversation(kelta::Store& store, const Networking& networking,
-                                       ConversationId conversationId) {
-  if (!knows(store, conversationId)) co_await GetConversations(store, networking, {conversationId});
-  if (knows(store, conversationId)) {
-    store.dispatch(
+Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversationId) {
+  if (!knows(session, conversationId)) co_await GetConversations(session, {conversationId});
+  if (knows(session, conversationId)) {
+    session.dispatch(
         actions::SetRoute{Intent::Conversation, {.conversationId = conversationId}, Intent::ConversationHub});
   }
   co_return Done{};
 }
 
-Promise<Done> thunks::GetUnreadConversationCount(kelta::Store& store, const Networking& networking) {
-  const auto known = [&] { return store.state()[slices::UnreadConversationCount]; };
-  for (;;) {
-    const int before = known();
-    const int count = co_await requests::GetUnreadConversationCount(networking);
-    if (known() != before) continue;  // one was read meanwhile, or has become unread: the service counted too early
-    store.dispatch(actions::SetUnreadConversationCount{count});
-    co_return Done{};
-  }
+Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
+  const Conversation conversation = co_await requests::StartOneToOneConversation(session.networking, userId);
+  co_return co_await OpenConversation(session, conversation.id);
 }
 
-Promise<Done> thunks::RefreshConversations(kelta::Store& store, const Networking& networking) {
-  if (!store.state()[slices::AppLoaded]) co_return co_await FetchChatData(store, networking);
-  const ConversationMap before = store.state()[slices::Conversations];
+void thunks::RemoveConversation(Session& session, const ConversationId& conversationId) {
+  hearOf(conversationId);
+  session.dispatch(actions::RemovedConversation{conversationId});
+  (void)GetUnreadConversationCount(session);
+}
+
+Promise<Done> thunks::GetUnreadConversationCount(Session& session) {
+  const Newest::Turn turn = unreadCounts().begin();
+  const int count = co_await requests::GetUnreadConversationCount(session.networking);
+  if (turn.isCurrent()) session.dispatch(actions::SetUnreadConversationCount{count});
+  co_return Done{};
+}
+
+Promise<Done> thunks::RefreshConversations(Session& session) {
+  if (!session.state()[slices::AppLoaded]) co_return co_await FetchChatData(session);
+  const ConversationMap before = session.state()[slices::Conversations];
   std::set<ConversationId> listed;
   std::optional<double> since;  // all that has happened after this is in the list
   for (int number = 1;; ++number) {
-    const ConversationPage page = co_await requests::GetUserConversations(networking, number, PAGE_SIZE);
+    const ConversationPage page = co_await fetchPage(session, number);
     if (page.conversations.empty()) break;
     const std::vector<ConversationId> ids = idsOf(page);
     listed.insert(ids.begin(), ids.end());
-    storePage(store, networking, page);
-    co_await GetLatestMessages(store, networking, ids);
+    co_await GetLatestMessages(session, ids);
     if (page.isLast) break;
     // Behind one in which nothing has happened, nothing has happened either.
     const double lastUpdated = page.conversations.back().lastUpdated.GetUnixTimestamp();
@@ -192,20 +212,20 @@ Promise<Done> thunks::RefreshConversations(kelta::Store& store, const Networking
   for (const auto& [id, conversation] : before) {
     const bool isExpected = conversation->serverState == ServerState::CREATED &&
                             (!since || conversation->lastUpdated.GetUnixTimestamp() > *since);
-    if (isExpected && !listed.contains(id)) (void)removeIfGone(store, networking, id);
+    if (isExpected && !listed.contains(id)) (void)removeIfGone(session, id);
   }
-  co_return co_await GetUnreadConversationCount(store, networking);
+  co_return co_await GetUnreadConversationCount(session);
 }
 
-void thunks::AddFriendsWithoutConversation(kelta::Store& store) {
-  const kelta::State state = store.state();
+void thunks::AddFriendsWithoutConversation(Session& session) {
+  const kelta::State state = session.state();
   std::set<UserId> met;
   for (const auto& [id, conversation] : state[slices::Conversations]) {
     if (conversation->isOneToOne()) met.insert(conversation->participants.begin(), conversation->participants.end());
   }
   for (const auto& [id, user] : state[slices::Users]) {
     if (user->isFriend != true || met.contains(id)) continue;
-    store.dispatch(actions::ReceivedConversation{Conversation::fromUser(*user, state[slices::LocalUserId])});
+    session.dispatch(actions::ReceivedConversation{Conversation::fromUser(*user, state[slices::LocalUserId])});
   }
 }
 

@@ -18,36 +18,34 @@ namespace chat {
 namespace {
 
 // The pinned game itself changes for everybody at once: when the service tells of it.
-Promise<Done> showFailure(kelta::Store& store, Promise<Done> request, ToastIDs id, const char* messageKey) {
+Promise<Done> showFailure(Session& session, Promise<Done> request, ToastIDs id, const char* messageKey) {
   try {
     co_return co_await request;
   } catch (const Failure&) {
-    store.dispatch(actions::ShowToast{{id, messageKey}});
+    session.dispatch(actions::ShowToast{{id, messageKey}});
     throw;
   }
 }
 
-Promise<Done> pin(kelta::Store& store, const Networking& networking, ConversationId conversationId,
-                  UniverseId universeId) {
-  return showFailure(store, requests::PinGame(networking, conversationId, universeId), ToastIDs::PIN_GAME_FAILED,
-                     "Feature.Chat.Message.PinFailed");
+Promise<Done> pin(Session& session, ConversationId conversationId, UniverseId universeId) {
+  return showFailure(session, requests::PinGame(session.networking, conversationId, universeId),
+                     ToastIDs::PIN_GAME_FAILED, "Feature.Chat.Message.PinFailed");
 }
 
-Promise<Done> unpin(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
-  return showFailure(store, requests::UnpinGame(networking, conversationId), ToastIDs::UNPIN_GAME_FAILED,
+Promise<Done> unpin(Session& session, ConversationId conversationId) {
+  return showFailure(session, requests::UnpinGame(session.networking, conversationId), ToastIDs::UNPIN_GAME_FAILED,
                      "Feature.Chat.Message.UnpinFailed");
 }
 
-const Fetch<Done(ConversationId, UniverseId)> PINNING{"ChatPinGame", pin};
+const Fetch<Done(Session&, ConversationId, UniverseId)> PINNING{"ChatPinGame", pin};
 
-Promise<Done> fetchThumbnail(kelta::Store& store, const Networking& networking, std::string imageToken, int width,
-                             int height) {
+Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width, int height) {
   constexpr int TRIES = 3;
   std::string image;
   for (int i = 1; i <= TRIES && image.empty(); ++i) {
     Json::List records;
     try {
-      records = co_await requests::GamesGetThumbnails(networking, {imageToken}, height, width);
+      records = co_await requests::GamesGetThumbnails(session.networking, {imageToken}, height, width);
     } catch (const Failure&) {
       break;
     }
@@ -58,49 +56,48 @@ Promise<Done> fetchThumbnail(kelta::Store& store, const Networking& networking, 
     }
     if (i < TRIES) co_await wait(2 * i);
   }
-  store.dispatch(actions::ReceivedPlaceThumbnail{imageToken, image});
+  session.dispatch(actions::ReceivedPlaceThumbnail{imageToken, image});
   co_return Done{};
 }
 
-Promise<Done> fetchPlaceInfo(kelta::Store& store, const Networking& networking, PlaceId placeId) {
-  co_await thunks::ApiFetchPlaceInfos(store, networking, {placeId});
+Promise<Done> fetchPlaceInfo(Session& session, PlaceId placeId) {
+  co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, {placeId});
   co_return Done{};
 }
 
-Promise<Done> fetchRecentGames(kelta::Store& store, const Networking& networking) {
+Promise<Done> fetchRecentGames(Session& session) {
   const std::vector<GameSort> sorts =
-      co_await requests::GamesGetSorts(networking, Constants::GameSortGroups::HomeGames);
+      co_await requests::GamesGetSorts(session.networking, Constants::GameSortGroups::HomeGames);
   const auto recent = std::ranges::find(sorts, "MyRecent", &GameSort::name);
   if (recent == sorts.end()) throw Failure("There is no sort of the games played last");
   MostRecentlyPlayedGames result;
-  for (const Game& game : (co_await requests::GamesGetList(networking, {.sortToken = recent->token})).games)
+  for (const Game& game : (co_await requests::GamesGetList(session.networking, {.sortToken = recent->token})).games)
     result.games.push_back(game.placeId);
   for (const PlaceId& placeId : result.games) {
-    if (!store.state()[slices::PlaceInfos].contains(placeId))
-      co_await thunks::ApiFetchPlaceInfos(store, networking, {placeId});
-    const Shared<PlaceInfoModel> place = store.state()[slices::PlaceInfos].get(placeId);
+    if (!session.state()[slices::PlaceInfos].contains(placeId))
+      co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, {placeId});
+    const Shared<PlaceInfoModel> place = session.state()[slices::PlaceInfos].get(placeId);
     if (!place || place->isPlayable != true) continue;
     result.playableGamePlaceId = placeId;
     break;
   }
-  store.dispatch(actions::SetMostRecentlyPlayedGames{std::move(result)});
+  session.dispatch(actions::SetMostRecentlyPlayedGames{std::move(result)});
   co_return Done{};
 }
 
 }  // namespace
 
-const Fetch<Done(ConversationId)> thunks::UnpinGame{"ChatUnpinGame", unpin};
-const Fetch<Done(std::string, int, int)> thunks::GetPlaceThumbnail{"ChatPlaceThumbnail", fetchThumbnail};
-const Fetch<Done(PlaceId)> thunks::GetPlaceInfo{"ChatPlaceInfo", fetchPlaceInfo};
-const Fetch<Done()> thunks::GetMostRecentlyPlayedGames{"ChatRecentGames", fetchRecentGames};
+const Fetch<Done(Session&, ConversationId)> thunks::UnpinGame{"ChatUnpinGame", unpin};
+const Fetch<Done(Session&, std::string, int, int)> thunks::GetPlaceThumbnail{"ChatPlaceThumbnail", fetchThumbnail};
+const Fetch<Done(Session&, PlaceId)> thunks::GetPlaceInfo{"ChatPlaceInfo", fetchPlaceInfo};
+const Fetch<Done(Session&)> thunks::GetMostRecentlyPlayedGames{"ChatRecentGames", fetchRecentGames};
 
-Promise<Done> thunks::PinGame(kelta::Store& store, const Networking& networking, ConversationId conversationId,
-                              UniverseId universeId) {
+Promise<Done> thunks::PinGame(Session& session, ConversationId conversationId, UniverseId universeId) {
   if (universeId.empty()) return {};  // the game is not known yet
-  const Shared<Conversation> conversation = store.state()[slices::Conversations].get(conversationId);
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(conversationId);
   if (!conversation || conversation->pinnedGame.universeId != universeId)
-    return PINNING(store, networking, conversationId, universeId);
-  store.dispatch(actions::ShowToast{{ToastIDs::PIN_PINNED_GAME, "Feature.Chat.Message.AlreadyPinnedGame"}});
+    return PINNING(session, conversationId, universeId);
+  session.dispatch(actions::ShowToast{{ToastIDs::PIN_PINNED_GAME, "Feature.Chat.Message.AlreadyPinnedGame"}});
   return {};
 }
 

@@ -11,13 +11,13 @@ namespace chat {
 
 namespace {
 
-std::string titleOf(const kelta::Store& store, const ConversationId& id) {
-  const Shared<Conversation> conversation = store.state()[slices::Conversations].get(id);
+std::string titleOf(const Session& session, const ConversationId& id) {
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(id);
   return conversation ? getConversationDisplayTitle(*conversation) : "";
 }
 
-Alert removalFailed(const kelta::Store& store, const std::string& title, const UserId& userId) {
-  const kelta::State state = store.state();
+Alert removalFailed(const Session& session, const std::string& title, const UserId& userId) {
+  const kelta::State state = session.state();
   if (userId == state[slices::LocalUserId]) {
     return newAlert("Feature.Chat.Heading.FailedToLeaveGroup", "Feature.Chat.Message.FailedToLeaveGroup",
                     {{"CONVERSATION_TITLE", title}});
@@ -27,65 +27,64 @@ Alert removalFailed(const kelta::Store& store, const std::string& title, const U
                   {{"CONVERSATION_TITLE", title}, {"USERNAME", user ? user->name : ""}});
 }
 
-Promise<Done> remove(kelta::Store& store, const Networking& networking, ConversationId conversationId, UserId userId) {
-  const std::string title = titleOf(store, conversationId);  // it may be gone afterwards
-  store.dispatch(actions::SetUserLeavingConversation{conversationId, true});
+Promise<Done> remove(Session& session, ConversationId conversationId, UserId userId) {
+  const std::string title = titleOf(session, conversationId);  // it may be gone afterwards
+  session.dispatch(actions::SetUserLeavingConversation{conversationId, true});
   const actions::SetUserLeavingConversation end{conversationId, false};
   try {
-    co_await requests::RemoveUserFromConversation(networking, conversationId, userId);
+    co_await requests::RemoveUserFromConversation(session.networking, conversationId, userId);
   } catch (const Failure&) {
-    store.dispatch(actions::ShowAlert{removalFailed(store, title, userId)});
-    store.dispatch(end);
+    session.dispatch(actions::ShowAlert{removalFailed(session, title, userId)});
+    session.dispatch(end);
     throw;
   }
-  store.dispatch(end);
+  session.dispatch(end);
   co_return Done{};
 }
 
 }  // namespace
 
-Promise<ConversationId> thunks::StartOneToOneConversation(kelta::Store& store, const Networking& networking,
-                                                          Conversation draft) {
-  const UserId other = getOtherParticipant(store.state(), draft.participants);
-  const Conversation started = co_await requests::StartOneToOneConversation(networking, other);
-  co_await GetConversations(store, networking, {started.id});
-  if (!draft.id.empty()) store.dispatch(actions::RemovedConversation{draft.id});  // it stood in the list
+Promise<ConversationId> thunks::StartOneToOneConversation(Session& session, Conversation draft) {
+  const UserId other = getOtherParticipant(session.state(), draft.participants);
+  Conversation started = co_await requests::StartOneToOneConversation(session.networking, other);
+  const Shared<User> user = session.state()[slices::Users].get(other);
+  if (!started.title && user) started.title = user->name;  // the service tells it when it is asked once more
+  session.dispatch(actions::ReceivedConversation{started});
+  (void)GetConversations(session, {started.id});
+  if (!draft.id.empty()) session.dispatch(actions::RemovedConversation{draft.id});  // it stood in the list
   co_return started.id;
 }
 
-Promise<ConversationId> thunks::CreateConversation(kelta::Store& store, const Networking& networking,
-                                                   Conversation draft) {
-  if (draft.participants.size() == 1) co_return co_await StartOneToOneConversation(store, networking, draft);
-  const Conversation conversation = co_await requests::StartGroupConversation(networking, draft);
-  store.dispatch(actions::ReceivedConversation{conversation});
+Promise<ConversationId> thunks::CreateConversation(Session& session, Conversation draft) {
+  if (draft.participants.size() == 1) co_return co_await StartOneToOneConversation(session, draft);
+  const Conversation conversation = co_await requests::StartGroupConversation(session.networking, draft);
+  session.dispatch(actions::ReceivedConversation{conversation});
   co_return conversation.id;
 }
 
-Promise<Done> thunks::AddUsersToConversation(kelta::Store&, const Networking& networking, ConversationId conversationId,
+Promise<Done> thunks::AddUsersToConversation(Session& session, ConversationId conversationId,
                                              std::vector<UserId> userIds) {
-  return requests::AddUsersToConversation(networking, conversationId, std::move(userIds));
+  return requests::AddUsersToConversation(session.networking, conversationId, std::move(userIds));
 }
 
-Promise<Done> thunks::RemoveUserFromConversation(kelta::Store& store, const Networking& networking,
-                                                 ConversationId conversationId, UserId userId) {
-  const Shared<Conversation> conversation = store.state()[slices::Conversations].get(conversationId);
+Promise<Done> thunks::RemoveUserFromConversation(Session& session, ConversationId conversationId, UserId userId) {
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(conversationId);
   if (!conversation || conversation->isUserLeaving) return {};
-  return remove(store, networking, conversationId, userId);
+  return remove(session, conversationId, userId);
 }
 
-Promise<Done> thunks::RenameGroupConversation(kelta::Store& store, const Networking& networking,
-                                              ConversationId conversationId, std::string title) {
-  const std::string before = titleOf(store, conversationId);
+Promise<Done> thunks::RenameGroupConversation(Session& session, ConversationId conversationId, std::string title) {
+  const std::string before = titleOf(session, conversationId);
   try {
-    co_return co_await requests::RenameGroupConversation(networking, conversationId, title);
+    co_return co_await requests::RenameGroupConversation(session.networking, conversationId, title);
   } catch (const Refused&) {
-    store.dispatch(
+    session.dispatch(
         actions::ShowToast{{ToastIDs::GROUP_NAME_MODERATED, "Feature.Chat.Response.ChatNameFullyModerated"}});
     throw;
   } catch (const Failure&) {
-    store.dispatch(actions::ShowAlert{newAlert("Feature.Chat.Heading.FailedToRenameConversation",
-                                               "Feature.Chat.Message.FailedToRenameConversation",
-                                               {{"EXISTING_NAME", before}, {"NEW_NAME", title}})});
+    session.dispatch(actions::ShowAlert{newAlert("Feature.Chat.Heading.FailedToRenameConversation",
+                                                 "Feature.Chat.Message.FailedToRenameConversation",
+                                                 {{"EXISTING_NAME", before}, {"NEW_NAME", title}})});
     throw;
   }
 }

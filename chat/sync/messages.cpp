@@ -4,6 +4,7 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "chat/sync/newest.h"
 #include "chat/sync/reports.h"
 #include "chat/sync/sending.h"
 #include "chat/sync/thunks.h"
@@ -11,14 +12,13 @@
 #include "common/account/slices.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
-#include "packages/kelta/Store.h"
 
 namespace chat {
 
 namespace {
 
-Shared<Conversation> conversationIn(const kelta::Store& store, const ConversationId& id) {
-  return store.state()[slices::Conversations].get(id);
+Shared<Conversation> conversationIn(const Session& session, const ConversationId& id) {
+  return session.state()[slices::Conversations].get(id);
 }
 
 std::vector<Message> newIn(const std::vector<Message>& messages, const Conversation& conversation) {
@@ -37,8 +37,7 @@ bool reachesKnown(const std::vector<Message>& messages, const Messages& known) {
 }
 
 // From the newest back to what is known.
-Promise<std::vector<Message>> fetchNews(kelta::Store& store, const Networking& networking,
-                                        ConversationId conversationId) {
+Promise<std::vector<Message>> fetchNews(Session& session, ConversationId conversationId) {
   constexpr int FIRST_PAGE = 4;
   constexpr int LARGEST_PAGE = 50;
   std::vector<Message> messages;
@@ -47,7 +46,7 @@ Promise<std::vector<Message>> fetchNews(kelta::Store& store, const Networking& n
     const MessageId start = messages.empty() ? MessageId() : messages.back().id;
     MessagePage page;
     try {
-      page = co_await requests::GetMessages(networking, conversationId, size, start);
+      page = co_await requests::GetMessages(session.networking, conversationId, size, start);
     } catch (const Failure&) {
       if (messages.empty()) throw;
       break;  // it goes on from this gap another time
@@ -59,103 +58,112 @@ Promise<std::vector<Message>> fetchNews(kelta::Store& store, const Networking& n
       messages.push_back(message);
       hasMore = true;
     }
-    const Shared<Conversation> conversation = conversationIn(store, conversationId);
+    const Shared<Conversation> conversation = conversationIn(session, conversationId);
     if (page.isLast || !hasMore || !conversation || reachesKnown(messages, conversation->messages)) break;
   }
   co_return messages;
 }
 
-// Messages come in any order and more than once: what is new decides, at the moment when they are stored.
-Promise<Done> receive(kelta::Store& store, ConversationId conversationId, std::vector<Message> messages, bool areNews,
+// Messages come in any order and more than once: what is new decides, at the moment when they are stored. Older ones
+// than those that are here are no news.
+Promise<Done> receive(Session& session, ConversationId conversationId, std::vector<Message> messages,
                       MessageId olderThan = {}) {
-  const UserId user = store.state()[slices::LocalUserId];
-  co_await settleOwn(store, conversationId, messages);
-  const Shared<Conversation> conversation = conversationIn(store, conversationId);
-  const bool isSameUser = store.state()[slices::LocalUserId] == user;  // the next one may be in it too
-  if (!isSameUser || !conversation || messages.empty()) co_return Done{};
+  co_await settleOwn(session, conversationId, messages);
+  const Shared<Conversation> conversation = conversationIn(session, conversationId);
+  if (!conversation || messages.empty()) co_return Done{};
+  const UserId& user = session.state()[slices::LocalUserId];
   const std::vector<Message> unknown = newIn(messages, *conversation);
-  const bool marksUnread =
-      areNews && !conversation->hasUnreadMessages && std::ranges::any_of(unknown, [&](const Message& message) {
-        return !message.read && message.senderTargetId != user;
-      });
-  store.dispatch(actions::ReceivedMessages{conversationId, messages, marksUnread, olderThan});
-  if (marksUnread) store.dispatch(actions::IncrementUnreadConversationCount{});
-  forgetArrived(store, conversationId, unknown);
+  const bool marksUnread = olderThan.empty() && !conversation->hasUnreadMessages &&
+                           std::ranges::any_of(unknown, [&](const Message& message) {
+                             return !message.read && message.senderTargetId != user;
+                           });
+  session.dispatch(actions::ReceivedMessages{conversationId, messages, marksUnread, olderThan});
+  if (marksUnread) {
+    session.dispatch(actions::IncrementUnreadConversationCount{});
+    (void)thunks::GetUnreadConversationCount(session);  // a count on its way may know of it already
+  }
+  forgetArrived(session, conversationId, unknown);
   co_return Done{};
 }
 
-Promise<Done> fetchOlder(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
+Promise<Done> fetchOlder(Session& session, ConversationId conversationId) {
   constexpr int PAGE_SIZE = 30;
-  while (const Shared<Conversation> conversation = conversationIn(store, conversationId)) {
+  while (const Shared<Conversation> conversation = conversationIn(session, conversationId)) {
     MessageId start;
     for (const Shared<Message>& message : conversation->messages) {  // the newest gap
       if (!message->previousMessageId || start.empty()) start = message->id;
     }
-    const MessagePage page = co_await requests::GetMessages(networking, conversationId, PAGE_SIZE, start);
-    const Shared<Conversation> present = conversationIn(store, conversationId);
+    const MessagePage page = co_await requests::GetMessages(session.networking, conversationId, PAGE_SIZE, start);
+    const Shared<Conversation> present = conversationIn(session, conversationId);
     const bool hasNews = present && !newIn(page.messages, *present).empty();
-    if (page.isLast) store.dispatch(actions::FetchedOldestMessage{conversationId});
-    co_await receive(store, conversationId, page.messages, false, start);
+    if (page.isLast) session.dispatch(actions::FetchedOldestMessage{conversationId});
+    co_await receive(session, conversationId, page.messages, start);
     if (hasNews || page.isLast || page.messages.empty()) break;  // else it has only closed a gap
   }
   co_return Done{};
 }
 
+Promise<Done> tellRead(Session& session, ConversationId conversationId, MessageId newestUnread) {
+  (void)co_await requests::MarkAsRead(session.networking, conversationId, newestUnread).outcome();
+  co_return co_await thunks::GetUnreadConversationCount(session);  // one asked for meanwhile may not know of it
+}
+
 }  // namespace
 
-const Fetch<Done(ConversationId)> thunks::GetOlderMessages{"ChatOlderMessages", fetchOlder};
+const Fetch<Done(Session&, ConversationId)> thunks::GetOlderMessages{"ChatOlderMessages", fetchOlder};
 
-Promise<Done> thunks::GetLatestMessages(kelta::Store& store, const Networking& networking,
-                                        std::vector<ConversationId> conversationIds) {
+Promise<Done> thunks::GetLatestMessages(Session& session, std::vector<ConversationId> conversationIds) {
   if (conversationIds.empty()) co_return Done{};
   std::vector<Promise<Done>> news;
-  for (const Message& message : co_await requests::GetLatestMessages(networking, conversationIds)) {
-    const Shared<Conversation> conversation = conversationIn(store, message.conversationId);
+  for (const Message& message : co_await requests::GetLatestMessages(session.networking, conversationIds)) {
+    const Shared<Conversation> conversation = conversationIn(session, message.conversationId);
     if (!conversation) continue;
     if (conversation->messages.empty()) {
-      news.push_back(receive(store, message.conversationId, {message}, false));
+      news.push_back(receive(session, message.conversationId, {message}));
     } else if (!reachesKnown({message}, conversation->messages)) {
-      news.push_back(GetNewMessages(store, networking, message.conversationId));
+      news.push_back(GetNewMessages(session, message.conversationId));
     }
   }
   for (const Promise<Done>& fetch : news) (void)co_await fetch.outcome();
   co_return Done{};
 }
 
-Promise<Done> thunks::GetNewMessages(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
-  if (!conversationIn(store, conversationId)) co_return co_await GetConversations(store, networking, {conversationId});
+Promise<Done> thunks::GetNewMessages(Session& session, ConversationId conversationId) {
+  if (!conversationIn(session, conversationId)) co_return co_await GetConversations(session, {conversationId});
   const double begun = engine::now();
-  const std::vector<Message> messages = co_await fetchNews(store, networking, conversationId);
+  const std::vector<Message> messages = co_await fetchNews(session, conversationId);
   reports::receivedMessage(engine::now() - begun);
-  co_return co_await receive(store, conversationId, messages, true);
+  co_return co_await receive(session, conversationId, messages);
 }
 
-void thunks::MarkConversationAsRead(kelta::Store& store, const Networking& networking, ConversationId conversationId) {
-  const Shared<Conversation> conversation = conversationIn(store, conversationId);
+void thunks::MarkConversationAsRead(Session& session, ConversationId conversationId) {
+  const Shared<Conversation> conversation = conversationIn(session, conversationId);
   if (!conversation) return;
   MessageId newestUnread;
   for (const Shared<Message>& message : conversation->messages) {
     if (!message->read) newestUnread = message->id;
   }
   if (newestUnread.empty() && !conversation->hasUnreadMessages) return;
-  if (conversation->hasUnreadMessages) store.dispatch(actions::DecrementUnreadConversationCount{});
-  store.dispatch(actions::ReadConversation{conversationId});
-  (void)requests::MarkAsRead(networking, conversationId, newestUnread);
+  if (conversation->hasUnreadMessages) {
+    unreadCounts().drop();
+    session.dispatch(actions::DecrementUnreadConversationCount{});
+  }
+  session.dispatch(actions::ReadConversation{conversationId});
+  (void)tellRead(session, conversationId, newestUnread);
 }
 
-Promise<Done> thunks::ReceivedUserTyping(kelta::Store& store, ConversationId conversationId, UserId userId) {
+Promise<Done> thunks::ReceivedUserTyping(Session& session, ConversationId conversationId, UserId userId) {
   constexpr double TYPING_INDICATOR_LIFETIME = 8;
   using Typing = std::map<std::pair<ConversationId, UserId>, Newest>;
   const Newest::Turn turn = engine::local<Typing>()[{conversationId, userId}].begin();
-  store.dispatch(actions::SetUserTyping{conversationId, userId, true});
+  session.dispatch(actions::SetUserTyping{conversationId, userId, true});
   co_await wait(TYPING_INDICATOR_LIFETIME);
-  if (turn.isCurrent()) store.dispatch(actions::SetUserTyping{conversationId, userId, false});
+  if (turn.isCurrent()) session.dispatch(actions::SetUserTyping{conversationId, userId, false});
   co_return Done{};
 }
 
-Promise<Done> thunks::PostTypingStatus(kelta::Store&, const Networking& networking, ConversationId conversationId,
-                                       bool isTyping) {
-  return requests::PostTypingStatus(networking, conversationId, isTyping);
+Promise<Done> thunks::PostTypingStatus(Session& session, ConversationId conversationId, bool isTyping) {
+  return requests::PostTypingStatus(session.networking, conversationId, isTyping);
 }
 
 }  // namespace chat

@@ -24,15 +24,9 @@ constexpr double JUST_AFTER = 0.001;  // in seconds
 
 using Post = std::function<Promise<Json>()>;
 
-// The last message that has left for each conversation. A log-out ends them all.
+// The last message that has left for each conversation.
 Promise<SendingResult>& lastFor(const ConversationId& conversationId) {
-  struct Queues {
-    int session = 0;
-    std::map<ConversationId, Promise<SendingResult>> last;
-  };
-  Queues& queues = engine::local<Queues>();
-  if (queues.session != HttpCanceller::currentSession()) queues = {HttpCanceller::currentSession(), {}};
-  return queues.last[conversationId];
+  return engine::local<std::map<ConversationId, Promise<SendingResult>>>()[conversationId];
 }
 
 bool saysTheSame(const Message& a, const Message& b) {
@@ -50,74 +44,77 @@ DateTime timeToShow(const Conversation* conversation) {
   return DateTime::fromUnixTimestamp(newest + JUST_AFTER);
 }
 
-Message begin(kelta::Store& store, Message message) {
+Message begin(Session& session, Message message) {
   static int count = 0;
-  const Shared<Conversation> conversation = store.state()[slices::Conversations].get(message.conversationId);
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(message.conversationId);
   message.id = Message::newSendingId();
-  message.senderTargetId = store.state()[slices::LocalUserId];
+  message.senderTargetId = session.state()[slices::LocalUserId];
   message.senderType = "User";
   message.sent = timeToShow(conversation.get());
   message.order = ++count;
-  store.dispatch(actions::SendingMessage{message});
-  rememberUnsent(store, message.conversationId);
+  session.dispatch(actions::SendingMessage{message});
+  rememberUnsent(session.store, message.conversationId);
   return message;
 }
 
-SendingResult fail(kelta::Store& store, const Message& message, bool mayHaveArrived) {
-  store.dispatch(actions::MessageFailedToSend{message.conversationId, message.id, mayHaveArrived});
-  rememberUnsent(store, message.conversationId);
+SendingResult fail(Session& session, const Message& message, bool mayHaveArrived) {
+  session.dispatch(actions::MessageFailedToSend{message.conversationId, message.id, mayHaveArrived});
+  rememberUnsent(session.store, message.conversationId);
   return SendingResult::FAILED;
 }
 
-SendingResult take(kelta::Store& store, const Networking& networking, const Message& message, const Json& reply) {
+SendingResult take(Session& session, const Message& message, const Json& reply) {
   const auto result = reply["resultType"].text();
-  if (result != "Success" && result != "Moderated") return fail(store, message, false);
+  if (result != "Success" && result != "Moderated") return fail(session, message, false);
   if (result == "Moderated") {
-    store.dispatch(actions::MessageModerated{message.conversationId, message.id});
+    session.dispatch(actions::MessageModerated{message.conversationId, message.id});
   } else {
-    store.dispatch(actions::SentMessage{message.conversationId, message.id});
-    receiveSent(store, networking, message.conversationId, reply);
+    session.dispatch(actions::SentMessage{message.conversationId, message.id});
+    receiveSent(session, message.conversationId, reply);
   }
-  rememberUnsent(store, message.conversationId);
+  rememberUnsent(session.store, message.conversationId);
   return result == "Success" ? SendingResult::SENT : SendingResult::MODERATED;
 }
 
-Promise<SendingResult> deliver(kelta::Store& store, const Networking& networking, Message message, Post post,
-                               Promise<SendingResult> before) {
-  const int session = HttpCanceller::currentSession();
+// What waits behind a message that had no connection has none either.
+Promise<SendingResult> deliver(Session& session, Message message, Post post, Promise<SendingResult> before) {
   const double begun = engine::now();
-  (void)co_await before.outcome();
-  if (session != HttpCanceller::currentSession()) co_return SendingResult::FAILED;  // the user has left
+  const bool isBehind = !before.isSettled();
+  const Result<SendingResult> last = co_await before.outcome();
+  bool isOffline = isBehind && last.isSuccess() && last.unwrap() == SendingResult::OFFLINE, mayHaveArrived = false;
   try {
-    const Json reply = co_await post();
-    reports::sentMessage(engine::now() - begun);
-    co_return take(store, networking, message, reply);
+    if (!isOffline) {
+      const Json reply = co_await post();
+      reports::sentMessage(engine::now() - begun);
+      co_return take(session, message, reply);
+    }
   } catch (const RequestFailure& failure) {
-    co_return fail(store, message, failure.mayHaveBeenDone());
-  } catch (const Failure&) {
-    co_return fail(store, message, false);
+    mayHaveArrived = failure.mayHaveBeenDone();
+    isOffline = failure.HttpError != HttpProblem::OK && !mayHaveArrived;
+  } catch (const Failure&) {  // the message is marked as not sent
   }
+  fail(session, message, mayHaveArrived);
+  co_return isOffline ? SendingResult::OFFLINE : SendingResult::FAILED;
 }
 
-Promise<SendingResult> send(kelta::Store& store, const Networking& networking, Message message, Post post) {
+Promise<SendingResult> send(Session& session, Message message, Post post) {
   Promise<SendingResult>& last = lastFor(message.conversationId);
-  return last = deliver(store, networking, begin(store, std::move(message)), std::move(post), last);
+  return last = deliver(session, begin(session, std::move(message)), std::move(post), last);
 }
 
 }  // namespace
 
-void receiveSent(kelta::Store& store, const Networking& networking, const ConversationId& conversationId,
-                 const Json& reply) {
+void receiveSent(Session& session, const ConversationId& conversationId, const Json& reply) {
   try {
-    const Message sent = Message::fromSentWeb(reply, conversationId, store.state()[slices::LocalUserId]);
-    store.dispatch(actions::ReceivedMessages{conversationId, {sent}});
+    const Message sent = Message::fromSentWeb(reply, conversationId, session.state()[slices::LocalUserId]);
+    session.dispatch(actions::ReceivedMessages{conversationId, {sent}});
   } catch (const JsonError&) {
-    (void)thunks::GetNewMessages(store, networking, conversationId);
+    (void)thunks::GetNewMessages(session, conversationId);
   }
 }
 
-Promise<Done> settleOwn(kelta::Store& store, ConversationId conversationId, std::vector<Message> messages) {
-  const kelta::State state = store.state();
+Promise<Done> settleOwn(Session& session, ConversationId conversationId, std::vector<Message> messages) {
+  const kelta::State state = session.state();
   const Shared<Conversation> conversation = state[slices::Conversations].get(conversationId);
   const bool mayComeFromHere =
       conversation && std::ranges::any_of(messages, [&](const Message& message) {
@@ -127,39 +124,38 @@ Promise<Done> settleOwn(kelta::Store& store, ConversationId conversationId, std:
   co_return Done{};
 }
 
-void forgetArrived(kelta::Store& store, const ConversationId& conversationId, const std::vector<Message>& arrived) {
+void forgetArrived(Session& session, const ConversationId& conversationId, const std::vector<Message>& arrived) {
   for (const Message& message : arrived) {
-    const kelta::State state = store.state();
+    const kelta::State state = session.state();
     const Shared<Conversation> conversation = state[slices::Conversations].get(conversationId);
     if (!conversation || message.senderTargetId != state[slices::LocalUserId]) continue;
     for (const Shared<Message>& unsent : conversation->sendingMessages) {
       const bool isLater = message.sent.GetUnixTimestamp() > unsent->sent.GetUnixTimestamp() - 2 * JUST_AFTER;
       if (!unsent->mayHaveArrived || !isLater || !saysTheSame(message, *unsent)) continue;
-      store.dispatch(actions::SentMessage{conversationId, unsent->id});
-      rememberUnsent(store, conversationId);
+      session.dispatch(actions::SentMessage{conversationId, unsent->id});
+      rememberUnsent(session.store, conversationId);
       break;
     }
   }
 }
 
-Promise<SendingResult> thunks::SendMessage(kelta::Store& store, const Networking& networking,
-                                           ConversationId conversationId, std::string text,
+Promise<SendingResult> thunks::SendMessage(Session& session, ConversationId conversationId, std::string text,
                                            std::vector<std::string> decorators) {
-  return send(store, networking,
+  return send(session,
               {.conversationId = conversationId, .messageType = std::string(MessageTypes::PlainText), .content = text},
-              [&networking, conversationId, text, decorators = std::move(decorators)] {
-                return requests::ChatSendMessage(networking, conversationId, text, decorators);
+              [&session, conversationId, text, decorators = std::move(decorators)] {
+                return requests::ChatSendMessage(session.networking, conversationId, text, decorators);
               });
 }
 
-Promise<SendingResult> thunks::SendGameLinkMessage(kelta::Store& store, const Networking& networking,
-                                                   ConversationId conversationId, UniverseId universeId) {
+Promise<SendingResult> thunks::SendGameLinkMessage(Session& session, ConversationId conversationId,
+                                                   UniverseId universeId) {
   if (universeId.empty()) return Promise<SendingResult>::resolve(SendingResult::FAILED);
   return send(
-      store, networking,
+      session,
       {.conversationId = conversationId, .messageType = std::string(MessageTypes::Link), .gameLink = universeId},
-      [&networking, conversationId, universeId] {
-        return requests::ChatSendGameLinkMessage(networking, conversationId, universeId);
+      [&session, conversationId, universeId] {
+        return requests::ChatSendGameLinkMessage(session.networking, conversationId, universeId);
       });
 }
 

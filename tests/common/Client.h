@@ -4,6 +4,7 @@
 
 #include "common/account/actions.h"
 #include "common/http/Networking.h"
+#include "common/session/Session.h"
 #include "engine/Rig.h"
 #include "packages/kelta/Store.h"
 #include "site/Site.h"
@@ -13,6 +14,7 @@ class Client : public testing::Test {
  protected:
   Client() {
     rig.host().players.local.set(engine::LocalPlayer{.id = me});
+    session.begin(me);
     store.dispatch(actions::SetLocalUserId{me});
   }
   template <class T>
@@ -32,4 +34,5 @@ class Client : public testing::Test {
   Rig rig{{.site = site.responder()}};
   Networking networking;
   kelta::Store store;
+  Session session{store, networking};
 };

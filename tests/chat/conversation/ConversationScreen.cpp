@@ -25,7 +25,7 @@ class ConversationScreenTest : public testing::Test {
     around.store.dispatch(actions::SetLocalUserId{me});
     around.store.dispatch(actions::SetFormFactor{FormFactor::COMPACT});
     around.store.dispatch(actions::SetScreenSize{{375, 667}});
-    (void)thunks::FetchChatData(around.store, *around.networking);
+    (void)thunks::FetchChatData(around.session);
     rig.advance(1);
   }
   void open(const ConversationId& id, bool isOnTop = true) {
@@ -42,7 +42,7 @@ class ConversationScreenTest : public testing::Test {
   const UserId me = site.world.userId;
   Rig rig{{.viewport = {375, 667}, .site = site.responder()}};
   Surroundings around;
-  ChatEventReceiver events{around.store, *around.networking};
+  ChatEventReceiver events{around.session};
 };
 
 TEST_F(ConversationScreenTest, OnlyWhatThePersonSeesIsRead) {
@@ -113,7 +113,7 @@ TEST_F(ConversationScreenTest, WhatItsPeoplePlayHangsFromTheBar) {
 TEST_F(ConversationScreenTest, AGreetingBreaksTheIce) {
   ConversationId id;
   const Conversation draft{.title = "New", .participants = {"1003", "1004"}};
-  thunks::CreateConversation(around.store, *around.networking, draft).andThen([&](const auto& made) { id = made; });
+  thunks::CreateConversation(around.session, draft).andThen([&](const auto& made) { id = made; });
   rig.advance(1);
   open(id);
   rig.tap(rig.find("Greeting/Button"));

@@ -91,7 +91,7 @@ TEST_F(SharingAGame, BeginsAConversationWithAFriend) {
   open();
   const std::vector<std::string> before = titles();
   while (!around.store.state()[slices::OldestConversationIsFetched]) {
-    (void)thunks::GetLocalUserConversations(around.store, *around.networking);
+    (void)thunks::GetLocalUserConversations(around.session);
     rig.advance(1);
   }
   EXPECT_EQ(titles(), before) << "Friends who come later push nobody down";

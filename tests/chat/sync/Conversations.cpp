@@ -20,7 +20,7 @@ using testing::IsSupersetOf;
 class ChatSync : public Client {
  protected:
   void load() {
-    (void)thunks::FetchChatData(store, networking);
+    (void)thunks::FetchChatData(session);
     rig.advance(1);
   }
   Shared<Conversation> talk(const ConversationId& id) const { return valueOf(slices::Conversations).get(id); }
@@ -39,7 +39,7 @@ class ChatSync : public Client {
     return {texts.end() - static_cast<std::ptrdiff_t>(count), texts.end()};
   }
 
-  ChatEventReceiver events{store, networking};
+  ChatEventReceiver events{session};
 };
 
 TEST_F(ChatSync, TheListComesPageByPageAndEndsWithTheFriends) {
@@ -52,7 +52,7 @@ TEST_F(ChatSync, TheListComesPageByPageAndEndsWithTheFriends) {
   EXPECT_EQ(rig.broadcasts().back().payload, std::to_string(unread));
 
   while (!valueOf(slices::OldestConversationIsFetched)) {
-    (void)thunks::GetLocalUserConversations(store, networking);
+    (void)thunks::GetLocalUserConversations(session);
     rig.advance(1);
   }
   std::set<UserId> met;
@@ -73,8 +73,8 @@ TEST_F(ChatSync, WhatOthersWriteArrivesOnceAndCountsUntilItIsRead) {
   EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread + 1);
   EXPECT_LT(callsOf("get-messages") - before, 40);
 
-  thunks::MarkConversationAsRead(store, networking, "4003");
-  thunks::MarkConversationAsRead(store, networking, "4003");
+  thunks::MarkConversationAsRead(session, "4003");
+  thunks::MarkConversationAsRead(session, "4003");
   rig.advance(1);
   EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread);
   EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
@@ -89,7 +89,7 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   hear("4007", "1009", "One");
   talkThere("4001").title = "Lamp Crew";
   std::erase(talkThere("4004").people, me);
-  (void)thunks::SendMessage(store, networking, "4007", "Two");  // it stands right after what is not known yet
+  (void)thunks::SendMessage(session, "4007", "Two");  // it stands right after what is not known yet
   rig.advance(1);
   EXPECT_THAT(lastTexts("4007", 1), ElementsAre("Two"));
   site.world.line.setOpen(true);
@@ -130,7 +130,7 @@ TEST_F(ChatSync, TheUnreadOnesAreCountedAsTheyComeAndGo) {
   rig.fire("host.event", {"AppShellNotifications", "StartConversationWithId", "4039"});
   while (!talk("4039")) rig.step();
   EXPECT_TRUE(talk("4039")->hasUnreadMessages);
-  thunks::MarkConversationAsRead(store, networking, "4039");
+  thunks::MarkConversationAsRead(session, "4039");
   rig.advance(1);
   EXPECT_TRUE(isRight());
 
@@ -145,7 +145,7 @@ TEST_F(ChatSync, OlderMessagesGoBackToTheFirst) {
   load();
   while (!talk("4001")->fetchedOldestMessage) {
     const auto before = talk("4001")->messages.size();
-    (void)thunks::GetOlderMessages(store, networking, "4001");
+    (void)thunks::GetOlderMessages(session, "4001");
     rig.advance(1);
     ASSERT_GT(talk("4001")->messages.size(), before);
   }
@@ -154,10 +154,10 @@ TEST_F(ChatSync, OlderMessagesGoBackToTheFirst) {
 
 TEST_F(ChatSync, AMessageShowsHowItsSendingEnds) {
   load();
-  const auto sent = thunks::SendMessage(store, networking, "4006", "Hello");
-  const auto moderated = thunks::SendMessage(store, networking, "4006", "fiddlesticks");
+  const auto sent = thunks::SendMessage(session, "4006", "Hello");
+  const auto moderated = thunks::SendMessage(session, "4006", "fiddlesticks");
   rig.fail("POST", "*/send-game-link-message", HttpProblem::TimedOut);
-  const auto failed = thunks::SendGameLinkMessage(store, networking, "4006", "3001");
+  const auto failed = thunks::SendGameLinkMessage(session, "4006", "3001");
   EXPECT_EQ(talk("4006")->sendingMessages.size(), 3u);
   EXPECT_GT(talk("4006")->sendingMessages.first()->sent.GetUnixTimestamp(),
             talk("4006")->messages.last()->sent.GetUnixTimestamp());
@@ -233,20 +233,20 @@ TEST_F(ChatSync, TheHostOpensAConversation) {
 TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
   load();
   const ConversationId id =
-      result(thunks::CreateConversation(store, networking, {.title = "Oars", .participants = {"1002", "1003"}}));
+      result(thunks::CreateConversation(session, {.title = "Oars", .participants = {"1002", "1003"}}));
   EXPECT_EQ(talk(id)->title, "Oars");
-  result(thunks::RenameGroupConversation(store, networking, id, "Scones"));
-  result(thunks::AddUsersToConversation(store, networking, id, {"1004"}));
+  result(thunks::RenameGroupConversation(session, id, "Scones"));
+  result(thunks::AddUsersToConversation(session, id, {"1004"}));
   EXPECT_EQ(talk(id)->title, "Scones");
   EXPECT_THAT(talk(id)->participants, testing::UnorderedElementsAre(me, "1002", "1003", "1004"));
-  EXPECT_THROW(result(thunks::RenameGroupConversation(store, networking, id, "fiddlesticks")), Refused);
+  EXPECT_THROW(result(thunks::RenameGroupConversation(session, id, "fiddlesticks")), Refused);
   EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::GROUP_NAME_MODERATED);
 
   rig.answer("POST", "*/remove-from-conversation", {httpReply(500, "{}")}, 1);
-  EXPECT_THROW(result(thunks::RemoveUserFromConversation(store, networking, id, "1002")), Failure);
+  EXPECT_THROW(result(thunks::RemoveUserFromConversation(session, id, "1002")), Failure);
   EXPECT_THAT(valueOf(slices::Alerts).first()->messageArguments,
               testing::Contains(testing::Pair("CONVERSATION_TITLE", testing::_)));
-  result(thunks::RemoveUserFromConversation(store, networking, id, me));
+  result(thunks::RemoveUserFromConversation(session, id, me));
   EXPECT_FALSE(talk(id));
 }
 
@@ -260,7 +260,7 @@ TEST_F(ChatSync, WhatWasNotSentIsForgottenAfterAWeek) {
 TEST_F(ChatSync, WhatALogOutOvertakesEndsThere) {
   rig.host().settings.set("AppBridgeStartupController", "true");
   const auto leave = [this] {
-    endRequestSession(store);
+    endRequestSession(session);
     thunks::ClearUserSpecificData(store);
     rig.advance(60);
     EXPECT_FALSE(valueOf(slices::AppLoaded));
@@ -268,16 +268,16 @@ TEST_F(ChatSync, WhatALogOutOvertakesEndsThere) {
     EXPECT_FALSE(valueOf(slices::Toast));
   };
   load();
-  (void)thunks::RemoveUserFromConversation(store, networking, "4001", "1002");
-  (void)thunks::RenameGroupConversation(store, networking, "4001", "Lamp Crew");
-  (void)thunks::PinGame(store, networking, "4001", "3001");
-  (void)thunks::UnpinGame(store, networking, "4003");
+  (void)thunks::RemoveUserFromConversation(session, "4001", "1002");
+  (void)thunks::RenameGroupConversation(session, "4001", "Lamp Crew");
+  (void)thunks::PinGame(session, "4001", "3001");
+  (void)thunks::UnpinGame(session, "4003");
   leave();
 
   std::erase_if(site.world.conversations, [](const auto& entry) { return entry.first > "4010"; });
   store.dispatch(actions::SetLocalUserId{me});
   const int before = callsOf("/friends");
-  (void)thunks::FetchChatData(store, networking);
+  (void)thunks::FetchChatData(session);
   while (callsOf("/friends") == before) rig.step();
   leave();
 }
@@ -286,9 +286,9 @@ TEST_F(ChatSync, WhatOneUserHasReadTheNextHasNot) {
   rig.host().settings.set("AppBridgeStartupController", "true");
   load();
   const auto answer = rig.hold("POST", "*/send-message", httpReply(200, "{}"));
-  (void)thunks::SendMessage(store, networking, "4002", "From here");
+  (void)thunks::SendMessage(session, "4002", "From here");
   hear("4002", me, "From another device");
-  endRequestSession(store);
+  endRequestSession(session);
   thunks::ClearUserSpecificData(store);
   site.world.userId = "1003";
   store.dispatch(actions::SetLocalUserId{"1003"});
@@ -302,11 +302,11 @@ TEST_F(ChatSync, WhatOneUserHasReadTheNextHasNot) {
 
 TEST_F(ChatSync, APinnedGameComesFromTheService) {
   load();
-  result(thunks::PinGame(store, networking, "4003", "3001"));
+  result(thunks::PinGame(session, "4003", "3001"));
   EXPECT_EQ(talk("4003")->pinnedGame.universeId, "3001");
-  result(thunks::PinGame(store, networking, "4003", "3001"));
+  result(thunks::PinGame(session, "4003", "3001"));
   EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::PIN_PINNED_GAME);
-  result(thunks::UnpinGame(store, networking, "4003"));
+  result(thunks::UnpinGame(session, "4003"));
   EXPECT_EQ(talk("4003")->pinnedGame, PinnedGame());
 }
 

@@ -24,7 +24,8 @@ class NothingLost : public testing::TestWithParam<int> {
   struct Program {
     Networking networking;
     kelta::Store store;
-    ChatEventReceiver events{store, networking};
+    Session session{store, networking};
+    ChatEventReceiver events{session};
   };
   enum class Weather { Fine, Slow, Away, LosesRequests, LosesReplies };
 
@@ -44,14 +45,14 @@ class NothingLost : public testing::TestWithParam<int> {
     program = std::make_unique<Program>();
     rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
     program->store.dispatch(actions::SetLocalUserId{site.world.userId});
-    (void)thunks::FetchChatData(program->store, program->networking);
+    (void)thunks::FetchChatData(program->session);
   }
   void signIn(const UserId& userId) {
     site.world.userId = userId;
     open();
   }
   void signOut() {  // what it leaves goes on
-    endRequestSession(program->store);
+    endRequestSession(program->session);
     thunks::ClearUserSpecificData(program->store);
   }
   void signInAgain(const UserId& userId) {
@@ -60,14 +61,14 @@ class NothingLost : public testing::TestWithParam<int> {
     site.world.userId = userId;
     rig.host().players.local.set(engine::LocalPlayer{.id = userId});
     program->store.dispatch(actions::SetLocalUserId{userId});
-    (void)thunks::FetchChatData(program->store, program->networking);
+    (void)thunks::FetchChatData(program->session);
   }
   Shared<Conversation> talk() const { return program->store.state()[slices::Conversations].get(TALK); }
 
   void write() {
     if (!talk()) return;  // nobody can write into what is not there
     written.push_back("Number " + std::to_string(written.size()));
-    (void)thunks::SendMessage(program->store, program->networking, TALK, written.back());
+    (void)thunks::SendMessage(program->session, TALK, written.back());
   }
   void hear() { site.world.say(site.world.conversations.at(TALK), "1003", "Answer " + std::to_string(++answers)); }
 
@@ -98,10 +99,10 @@ class NothingLost : public testing::TestWithParam<int> {
     site.world.line.setOpen(false);
     site.world.line.setOpen(true);
     rig.advance(30);
-    (void)thunks::FetchChatData(program->store, program->networking);
+    (void)thunks::FetchChatData(program->session);
     rig.advance(10);
     while (!talk()->fetchedOldestMessage) {
-      (void)thunks::GetOlderMessages(program->store, program->networking, TALK);
+      (void)thunks::GetOlderMessages(program->session, TALK);
       rig.advance(5);
     }
   }

@@ -1,0 +1,30 @@
+#include "chat/sync/newest.h"
+
+#include <map>
+
+#include "engine/Local.h"
+#include "engine/Tasks.h"
+
+namespace chat {
+
+namespace {
+
+struct Known {
+  std::map<ConversationId, double> since;
+  Newest unreadCounts;
+};
+
+}  // namespace
+
+void hearOf(const ConversationId& id) { engine::local<Known>().since[id] = engine::now(); }
+
+bool isNewestOf(const ConversationId& id, double asked) {
+  double& since = engine::local<Known>().since[id];
+  if (since > asked) return false;
+  since = asked;
+  return true;
+}
+
+Newest& unreadCounts() { return engine::local<Known>().unreadCounts; }
+
+}  // namespace chat
