@@ -154,16 +154,27 @@ class HubOfSiteTest : public testing::Test {  // with the service's conversation
     rig.type(words);
     rig.advance(3);
   }
-  std::size_t pages() const {
-    return static_cast<std::size_t>(std::ranges::count_if(rig.requests(), [](const engine::WebRequest& request) {
-      return request.url.find("get-user-conversations") != std::string::npos;
+  std::size_t requests(const char* call) const {
+    return static_cast<std::size_t>(std::ranges::count_if(rig.requests(), [call](const engine::WebRequest& request) {
+      return request.url.find(call) != std::string::npos;
     }));
   }
+  std::size_t pages() const { return requests("get-user-conversations"); }
 
   site::Site site;
   Rig rig{{.site = site.responder()}};
   Surroundings around;
 };
+
+TEST_F(HubOfSiteTest, ChatThatIsTurnedOnAgainLoads) {
+  rig.advance(2);
+  around.store.dispatch(actions::ReceivedChatSettings{.chatEnabled = false});
+  rig.advance(1);
+  const std::size_t before = requests("chat-settings");
+  around.store.dispatch(actions::ReceivedChatSettings{.chatEnabled = true});
+  rig.advance(1);
+  EXPECT_EQ(requests("chat-settings"), before + 1);
+}
 
 TEST_F(HubOfSiteTest, ASearchLoadsPagesUntilItHasLookedAtAll) {
   rig.advance(2);

@@ -101,6 +101,18 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   EXPECT_TRUE(valueOf(slices::ConnectionState));
 }
 
+TEST_F(ChatSync, TheFirstMessageThatWasMissedIsUnread) {
+  load();
+  const ConversationId id =
+      result(thunks::CreateConversation(session, {.title = "Oars", .participants = {"1002", "1003"}}));
+  site.world.line.setOpen(false);
+  hear(id, "1002", "Row!");
+  site.world.line.setOpen(true);
+  rig.advance(2);
+  EXPECT_THAT(lastTexts(id, 1), ElementsAre("Row!"));
+  EXPECT_TRUE(talk(id)->hasUnreadMessages);
+}
+
 TEST_F(ChatSync, WhatCouldNotBeFetchedComesWithTheNextConnection) {
   load();
   site.world.line.setOpen(false);
@@ -141,6 +153,30 @@ TEST_F(ChatSync, TheUnreadOnesAreCountedAsTheyComeAndGo) {
   EXPECT_TRUE(isRight());
 }
 
+TEST_F(ChatSync, AnOlderListUndoesNothing) {
+  load();
+  for (const char* id : {"4001", "4003"}) thunks::MarkConversationAsRead(session, id);
+  rig.advance(1);
+  const int unread = valueOf(slices::UnreadConversationCount);
+  const auto asked = std::ranges::find_if(
+      rig.requests(), [](const auto& request) { return request.url.find("get-user-conv") != std::string::npos; });
+  const auto release = rig.hold("GET", "*/get-user-conversations*", site.answer(*asked)->reply);
+  (void)thunks::RefreshConversations(session);
+  hear("4003", "1004", "Are you there?");
+  result(thunks::PinGame(session, "4003", "3001"));
+  result(thunks::RemoveUserFromConversation(session, "4001", me));
+  ASSERT_FALSE(talk("4001"));
+  release();
+  rig.advance(2);
+  EXPECT_FALSE(talk("4001"));
+  EXPECT_EQ(talk("4003")->pinnedGame.universeId, "3001");
+  EXPECT_TRUE(talk("4003")->hasUnreadMessages);
+  thunks::MarkConversationAsRead(session, "4003");
+  rig.advance(1);
+  EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread);
+  EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
+}
+
 TEST_F(ChatSync, OlderMessagesGoBackToTheFirst) {
   load();
   while (!talk("4001")->fetchedOldestMessage) {
@@ -171,6 +207,17 @@ TEST_F(ChatSync, AMessageShowsHowItsSendingEnds) {
   EXPECT_EQ(talk("4006")->sendingMessages[1]->gameLink, "3001");
 }
 
+TEST_F(ChatSync, WithoutAConnectionAllThatWaitsIsMarkedAtOnce) {
+  load();
+  rig.fail("POST", "*/send-message");
+  for (const char* text : {"one", "two", "three", "four"}) (void)thunks::SendMessage(session, "4006", text);
+  rig.advance(35);
+  ASSERT_EQ(talk("4006")->sendingMessages.size(), 4u);
+  for (const Shared<Message>& message : talk("4006")->sendingMessages) EXPECT_TRUE(message->failed);
+  rig.answer("POST", "*/send-message", 200, R"({"resultType":"Moderated"})");
+  EXPECT_EQ(result(thunks::SendMessage(session, "4006", "five")), SendingResult::MODERATED) << "It is tried again";
+}
+
 TEST_F(ChatSync, TypingShowsForAWhile) {
   load();
   const auto typing = [&] { return talk("4003")->usersTyping.contains("1004"); };
@@ -183,6 +230,11 @@ TEST_F(ChatSync, TypingShowsForAWhile) {
   rig.advance(7.5);
   EXPECT_TRUE(typing());
   rig.advance(1);
+  EXPECT_FALSE(typing());
+  type();
+  rig.advance(1);
+  EXPECT_TRUE(typing());
+  hear("4003", "1004", "That was it");
   EXPECT_FALSE(typing());
 }
 

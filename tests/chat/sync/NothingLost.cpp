@@ -29,7 +29,10 @@ class NothingLost : public testing::TestWithParam<int> {
   };
   enum class Weather { Fine, Slow, Away, LosesRequests, LosesReplies };
 
-  NothingLost() { signIn("1001"); }
+  NothingLost() {
+    std::swap(site.world.conversations.at(GROUP).people[0], site.world.conversations.at(GROUP).people[1]);
+    signIn("1001");
+  }
 
   std::optional<engine::WebAnswer> pass(const engine::WebRequest& request) {
     if (weather == Weather::Away) return engine::WebAnswer{httpReply(HttpProblem::ConnectFail)};
@@ -70,14 +73,36 @@ class NothingLost : public testing::TestWithParam<int> {
     written.push_back("Number " + std::to_string(written.size()));
     (void)thunks::SendMessage(program->session, TALK, written.back());
   }
-  void hear() { site.world.say(site.world.conversations.at(TALK), "1003", "Answer " + std::to_string(++answers)); }
+  void hear() {
+    const ConversationId& id = chance() < 0.5 ? TALK : OTHER_TALK;
+    site.world.say(site.world.conversations.at(id), id == TALK ? "1003" : "1004",
+                   "Answer " + std::to_string(++answers));
+  }
+  // The owner of a group takes people in and out, the user too, and pins games.
+  void rule() {
+    const char* const game = chance() < 0.5 ? "3001" : "3002";
+    const char* const who = chance() < 0.5 ? "1001" : "1007";
+    const auto order = [&](const std::string& call, const std::string& what) {
+      (void)site.answerAs("1002", {.method = "POST",
+                                   .url = "https://chat.kivora.example/v2/" + call,
+                                   .body = R"({"conversationId":)" + GROUP + "," + what + "}"});
+    };
+    if (chance() < 0.5) return order("set-conversation-universe", R"("universeId":)" + std::string(game));
+    if (site.world.conversations.at(GROUP).holds(who))
+      return order("remove-from-conversation", R"("participantUserId":)" + std::string(who));
+    order("add-to-conversation", R"("participantUserIds":[)" + std::string(who) + "]");
+  }
 
   void live() {
     const double what = 100 * chance();
     if (what < 45) {
       write();
-    } else if (what < 60) {
+    } else if (what < 55) {
       hear();
+    } else if (what < 60) {
+      rule();
+    } else if (what < 63) {
+      thunks::MarkConversationAsRead(program->session, OTHER_TALK);
     } else if (what < 75) {
       weather = static_cast<Weather>(static_cast<int>(5 * chance()));
     } else if (what < 85) {
@@ -107,9 +132,26 @@ class NothingLost : public testing::TestWithParam<int> {
     }
   }
 
+  // All that is known is as the service has it.
+  void compare() const {
+    const kelta::State state = program->store.state();
+    int unread = 0;
+    for (const auto& [id, there] : site.world.conversations) {
+      const bool isMember = there.holds("1001");
+      const Shared<Conversation> here = state[slices::Conversations].get(id);
+      unread += isMember && there.unreadBy("1001") > 0 ? 1 : 0;
+      if (!isMember) EXPECT_FALSE(here) << id;
+      if (!here || !isMember) continue;
+      EXPECT_EQ(here->hasUnreadMessages, there.unreadBy("1001") > 0) << id;
+      EXPECT_THAT(here->participants, testing::UnorderedElementsAreArray(there.people)) << id;
+      EXPECT_EQ(here->pinnedGame.universeId, there.pinnedGame) << id;
+    }
+    EXPECT_EQ(state[slices::UnreadConversationCount], unread);
+  }
+
   double chance() { return std::uniform_real_distribution(0.0, 1.0)(_dice); }
 
-  const ConversationId TALK = "4002";
+  const ConversationId TALK = "4002", OTHER_TALK = "4003", GROUP = "4001";
   std::vector<std::string> written;
   int answers = 0;
   Weather weather = Weather::Fine;
@@ -126,6 +168,7 @@ TEST_P(NothingLost, NothingDoubled) {
   rig.advance(3);
   for (int i = 0; i < 60; ++i) live();
   calmDown();
+  compare();
 
   std::vector<std::string> shown, there, unsent;
   for (const Shared<Message>& message : talk()->messages) shown.push_back(message->id);
