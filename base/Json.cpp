@@ -110,6 +110,14 @@ void writeNumber(std::string& out, double value) {
 
 }  // namespace
 
+Json::Json() = default;
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json::~Json() = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+bool Json::operator==(const Json& other) const = default;
+
 Json Json::record(Record members) {
   constexpr std::size_t FEW = 32;  // so many names are quicker looked through than sorted into a table
   Json json;

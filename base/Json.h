@@ -24,7 +24,12 @@ class Json {
   using Member = std::pair<std::string, Json>;
   using Record = std::vector<Member>;
 
-  Json() = default;                                             // null
+  Json();  // null
+  Json(const Json& other);
+  Json(Json&& other) noexcept;
+  ~Json();
+  Json& operator=(const Json& other);
+  Json& operator=(Json&& other) noexcept;
   Json(std::nullptr_t) {}                                       // NOLINT
   Json(bool value) : _value(value) {}                           // NOLINT
   Json(int value) : _value(std::int64_t{value}) {}              // NOLINT
@@ -72,7 +77,7 @@ class Json {
   Json& set(std::string name, Json value);  // makes a null value a record; throws on other kinds
   void append(Json value);                  // makes a null value a list
 
-  bool operator==(const Json& other) const = default;  // 1 and 1.0 differ; records compare in order
+  bool operator==(const Json& other) const;  // 1 and 1.0 differ; records compare in order
 
  private:
   template <class T>

@@ -74,3 +74,5 @@ void reportRejection() {
 }
 
 }  // namespace perform_fetch_detail
+
+template Promise<Done> PerformFetch::Single<Done>(kelta::Store&, std::string, std::function<Promise<Done>()>);

@@ -165,3 +165,6 @@ Promise<T> PerformFetch::Single(kelta::Store& store, std::string fetchStatusKey,
       });
   co_return results.at(key).unwrap();
 }
+
+// Nearly every fetch stores its result and has none to give: compiled once.
+extern template Promise<Done> PerformFetch::Single<Done>(kelta::Store&, std::string, std::function<Promise<Done>()>);

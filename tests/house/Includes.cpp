@@ -59,10 +59,10 @@ std::vector<std::string> circles(const std::vector<Include>& includes, const std
   return examples;
 }
 
-std::vector<Include> includesOf(const std::vector<Source>& sources) {
+std::vector<Include> includesOf(const std::vector<SourceFile>& sources) {
   constexpr std::string_view WORD = "\n#include \"";
   std::vector<Include> all;
-  for (const Source& source : sources) {
+  for (const SourceFile& source : sources) {
     const std::string code = "\n" + source.code;
     for (std::size_t at = code.find(WORD); at != std::string::npos; at = code.find(WORD, at)) {
       at += WORD.size();

@@ -14,7 +14,7 @@ struct Name {
 // The quoted names that follow on, or begin with, one of these: `text("`, `"UniApp/`.
 std::vector<Name> named(std::initializer_list<std::string> openings) {
   std::vector<Name> names;
-  for (const Source& source : sources()) {
+  for (const SourceFile& source : sources()) {
     for (const std::string& opening : openings) {
       for (std::size_t at = source.code.find(opening); at != std::string::npos; at = source.code.find(opening, at)) {
         at += opening.find('"') + 1;

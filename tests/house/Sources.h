@@ -6,14 +6,14 @@
 
 #include "base/Folders.h"
 
-struct Source {
+struct SourceFile {
   std::string path, code;  // "common/users/User.h"
 };
 
 // Of the programs and all that they stand on.
-inline std::vector<Source> sources() {
+inline std::vector<SourceFile> sources() {
   const std::filesystem::path house = std::filesystem::path(dataFile("..")).lexically_normal();
-  std::vector<Source> all;
+  std::vector<SourceFile> all;
   for (std::filesystem::recursive_directory_iterator at(house), end; at != end; ++at) {
     const std::string path = at->path().lexically_relative(house);
     const std::string extension = at->path().extension();
