@@ -14,17 +14,18 @@ using namespace vuxel;
 
 namespace {
 
-constexpr std::size_t MAX_CHARACTER_LENGTH = 160;  // in bytes
-constexpr double HEIGHT = 48, MARGIN = 6;          // of the bar with one line
+constexpr double HEIGHT = 48, MARGIN = 6;  // of the bar with one line
 constexpr double BUTTON_WIDTH = 52;
-
-bool isValid(std::string_view text) { return text.size() <= MAX_CHARACTER_LENGTH && !TextUtility::Trim(text).empty(); }
-
-ChatInputBarState stateOf(std::string_view text) { return {.isEmpty = text.empty(), .isValid = isValid(text)}; }
 
 engine::InputService& input() { return engine::current().input(); }
 
 }  // namespace
+
+ChatInputBarState ChatInputBar::stateOf(std::string_view text) const {
+  const std::size_t length = TextUtility::Trim(text).size();
+  const bool isTooLong = length > props.maxBytes;
+  return {.isEmpty = text.empty(), .isValid = length > 0 && !isTooLong, .tooLong = isTooLong ? length : 0};
+}
 
 void ChatInputBar::init() {
   _text = props.draft;
@@ -49,7 +50,7 @@ void ChatInputBar::edited(const Object& box) {
 
 void ChatInputBar::send() {
   const std::string text(TextUtility::Trim(_text));
-  if (!isValid(text)) return;
+  if (!stateOf(text).isValid) return;
   _box->set(Text = "");
   _sent = engine::now();
   props.onSend(text);
@@ -78,7 +79,7 @@ Element ChatInputBar::renderButton() {
 }
 
 Element ChatInputBar::render() {
-  constexpr double ROUND = 7, LINES = 4.5;
+  constexpr double ROUND = 7, LINES = 4.5, COUNT = 14;
   const double line = font().BaseSize * font().Body.RelativeSize;
   const double least = HEIGHT - 2 * MARGIN;
   const Element box = TextBox(
@@ -88,11 +89,15 @@ Element ChatInputBar::render() {
        NativeOverlay = true, Text = props.draft, changed(Text) = [this](Object& box) { edited(box); },
        PlaceholderText = text("Feature.Chat.Label.ChatInputPlaceholder"), PlaceholderColor = theme().TextMuted});
   const Element field = ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {WHOLE - BUTTON_WIDTH - 10, 0},
-                                    FitContent = Axis::Y, Position = {10, MARGIN}},
+                                    FitContent = Axis::Y, Position = {10, MARGIN + (state.tooLong > 0 ? COUNT : 0)}},
                                    {{"Input", box}});
+  const std::string length = std::to_string(state.tooLong) + "/" + std::to_string(props.maxBytes);
+  const Element count = TextLabel({textLook(font().Footer, theme().Alert), Text = length, Position = {10, MARGIN - 2},
+                                   Size = {WHOLE - BUTTON_WIDTH - 10, COUNT}, TextXAlignment = Align::End});
   return Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, PaddingBottom = MARGIN, Active = true,
                 BackgroundColor = theme().BackgroundDefault},
                {{"Line", Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider})},
+                {"Length", state.tooLong > 0 ? count : nothing},
                 {"Field", field},
                 {"Button", renderButton()}});
 }

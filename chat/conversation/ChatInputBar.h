@@ -1,6 +1,8 @@
 #pragma once
 
+#include <limits>
 #include <string>
+#include <string_view>
 
 #include "packages/vuxel/Component.h"
 
@@ -9,7 +11,10 @@ struct Input;
 namespace chat {
 
 struct ChatInputBarProps {
+  static constexpr std::size_t NO_LIMIT = std::numeric_limits<std::size_t>::max();
+
   std::string draft = {};                               // stands in it at first
+  std::size_t maxBytes = 160;                           // of a message
   Callback<void(const std::string& text)> onLeft = {};  // with what stands in it at the end
   Callback<void(const std::string& text)> onSend = {};
   Callback<void()> onTyping = {};  // the user has changed the text
@@ -19,6 +24,7 @@ struct ChatInputBarProps {
 
 struct ChatInputBarState {
   bool isEmpty = true, isValid = false;
+  std::size_t tooLong = 0;  // the bytes of a text that is
   bool operator==(const ChatInputBarState&) const = default;
 };
 
@@ -28,6 +34,7 @@ class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarStat
   void willUnmount() override { props.onLeft(_text); }
   vuxel::Element render() override;
   vuxel::Element renderButton();
+  ChatInputBarState stateOf(std::string_view text) const;
   void edited(const Object& box);
   void keyPressed(const Input& key);
   void send();

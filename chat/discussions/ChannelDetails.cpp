@@ -53,7 +53,7 @@ Element ChannelDetails::render() {
                                    .users = props.members,
                                    .maskColor = theme().BackgroundUIDefault,
                                    .attributes = {Position = {MARGIN, 48}, HorizontalAlignment = Align::Start}})}}});
-  return make<TitledScreen>({.title = text("Feature.Chat.Label.ChatDetails"),
+  return make<TitledScreen>({.title = text("Feature.UniDiscussions.ChannelDetails"),
                              .onBack = leave,
                              .content = Column({}, {{"Name", name}, {"Members", members}}),
                              .background = theme().BackgroundDefault});

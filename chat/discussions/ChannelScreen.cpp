@@ -1,7 +1,10 @@
 #include "chat/discussions/ChannelScreen.h"
 
+#include <algorithm>
+
 #include "chat/conversation/Bubble.h"
 #include "chat/conversation/ChatInputBar.h"
+#include "chat/conversation/drafts.h"
 #include "chat/discussions/thunks.h"
 #include "chat/elements/BesideTyping.h"
 #include "chat/elements/TitledScreen.h"
@@ -18,18 +21,20 @@ using namespace vuxel;
 namespace {
 
 // The service does not say who has written it.
-Element block(const std::vector<std::string>& chunks, const Binding<double>& width) {
+Element block(const std::vector<std::string>& chunks, const Binding<double>& width, double faded = 0) {
   constexpr double GAP = 3;
+  const Color fill = theme().BackgroundUIDefault;
   const auto room = [](double given) {
     return Vector2{given - 2 * (BubbleSizes::NEAR_SIDE + BubbleSizes::PADDING), 100000};
   };
   Children bubbles;
   for (const std::string& chunk : chunks) {
-    const Element words = TextLabel({textLook(font().Body, theme().TextEmphasis), Text = chunk, TextWrap = true,
-                                     TextXAlignment = Align::Start, FitContent = Axis::XY, MaxSize = width.map(room)});
-    bubbles.push_back(
-        {std::to_string(bubbles.size()),
-         Bubble({.hasTail = bubbles.empty(), .fill = theme().BackgroundUIDefault, .children = {{"Text", words}}})});
+    const Element words =
+        TextLabel({textLook(font().Body, theme().TextEmphasis), Text = chunk, TextWrap = true, TextTransparency = faded,
+                   TextXAlignment = Align::Start, FitContent = Axis::XY, MaxSize = width.map(room)});
+    bubbles.push_back({std::to_string(bubbles.size()), Bubble({.hasTail = bubbles.empty(),
+                                                               .fill = Color(fill, std::max(fill.transparency, faded)),
+                                                               .children = {{"Text", words}}})});
   }
   return Column({Padding = {BubbleSizes::NEAR_SIDE, 0}, Gap = GAP}, std::move(bubbles));
 }
@@ -39,33 +44,36 @@ Element block(const std::vector<std::string>& chunks, const Binding<double>& wid
 void ChannelScreen::mapState(const kelta::State& store, Props& props) {
   if (const auto place = findChannel(store, props.channelId)) props.title = "#" + place->channel.title;
   props.messages = store[slices::ChannelMessages].get(props.channelId);
+  props.sending = store[slices::SendingChannelMessages].get(props.channelId);
   props.status = thunks::FetchChannelMessages.GetFetchingStatus(store, props.channelId);
 }
 
+void ChannelScreen::init() { _draft = service<kelta::Store>().state()[slices::Drafts].get(draftOf(props.channelId)); }
+
 Promise<Done> ChannelScreen::fetch() { return thunks::FetchChannelMessages(service<Session>(), props.channelId); }
 
-Promise<Done> ChannelScreen::post(std::string text) {
-  const auto result = co_await thunks::PostChannelMessage(service<Session>(), props.channelId, text).outcome();
-  setState([&](ChannelScreenState& now) {
-    if (!result.isSuccess()) now.unsent[now.written] = text;
-    ++now.written;
-  });
-  co_return Done{};
+void ChannelScreen::post(const std::string& text) {
+  ++_written;
+  thunks::PostChannelMessage(service<Session>(), props.channelId, text);
 }
 
-Element ChannelScreen::renderUnsent(int number) {
-  constexpr double ICON = 18;
-  const std::string& text = state.unsent.at(number);
-  const auto again = [this, number, text] {
-    if (!state.unsent.contains(number)) return;
-    setState([&](ChannelScreenState& now) { now.unsent.erase(number); });
-    run(post(text));
+void ChannelScreen::keepDraft(const std::string& text) const {
+  const bool isKnown = findChannel(service<kelta::Store>().state(), props.channelId).has_value();
+  if (isKnown) dispatch(actions::SetDraft{draftOf(props.channelId), text});  // and not after a log-out
+}
+
+// One that could not be sent goes out again at a tap.
+Element ChannelScreen::renderSending(const Message& message) {
+  constexpr double ICON = 18, FADED = 0.5;
+  const auto again = [this, id = message.id] {
+    thunks::PostChannelMessageAgain(service<Session>(), props.channelId, id);
   };
   const Element alert =
       ImageLabel({Size = ICON, At = {WHOLE - BubbleSizes::NEAR_SIDE, HALF}, ImageColor = theme().Alert,
                   Image = "kvrasset://textures/ui/UniChat/icons/ic-alert.png"});
-  return ImageButton({Size = {WHOLE, 0}, FitContent = Axis::Y, Activated = again},
-                     {{"Text", block({text}, _width)}, {"Alert", alert}});
+  return ImageButton(
+      {Size = {WHOLE, 0}, FitContent = Axis::Y, Activated = again},
+      {{"Text", block({message.content.value_or("")}, _width, FADED)}, {"Alert", message.failed ? alert : nothing}});
 }
 
 Element ChannelScreen::renderMessages() {
@@ -73,15 +81,14 @@ Element ChannelScreen::renderMessages() {
   Children messages;
   for (const Shared<ChannelMessage>& message : props.messages)
     messages.push_back({message->id, block(message->chunks, _width)});
-  for (const auto& [number, text] : state.unsent)
-    messages.push_back({"Unsent" + std::to_string(number), renderUnsent(number)});
+  for (const Shared<Message>& message : props.sending) messages.push_back({message->id, renderSending(*message)});
   if (messages.empty() && props.status == RetrievalStatus::Fetching)
     return make<widgets::LoadingIndicator>({.attributes = {At = HALF}});
   if (messages.empty() && props.status == RetrievalStatus::Failed)
     return widgets::EmptyStatePage([this] { return fetch(); });
   return make<scroller::Scroller>({.items = std::move(messages),
                                    .padding = GAP,
-                                   .focusLock = state.written,
+                                   .focusLock = _written,
                                    .attributes = {PaddingBottom = GAP, ScrollBarThickness = 0}});
 }
 
@@ -89,7 +96,10 @@ Element ChannelScreen::render() {
   const auto showDetails = [this] {
     context<navigation::Navigation>().navigate("ChannelDetails", {{"channelId", props.channelId}});
   };
-  const Element line = make<ChatInputBar>({.onSend = [this](const std::string& text) { run(post(text)); }});
+  const Element line = make<ChatInputBar>({.draft = _draft,
+                                           .maxBytes = ChatInputBarProps::NO_LIMIT,
+                                           .onLeft = [this](const std::string& text) { keepDraft(text); },
+                                           .onSend = [this](const std::string& text) { post(text); }});
   const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };
   const Element below =
       Column({At = {0, WHOLE}, changed(SizeOnScreen) = [this](Object& box) { _below.set(box.get(SizeOnScreen).y); }},

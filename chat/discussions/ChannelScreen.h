@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "chat/discussions/slices.h"
@@ -15,29 +14,28 @@ struct ChannelScreenProps {
   // From the store.
   std::string title = {};
   ChannelMessages messages = {};
+  SendingMessages sending = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;  // of fetching them
   bool operator==(const ChannelScreenProps&) const = default;
 };
 
-struct ChannelScreenState {
-  int written = 0;                         // by the user: that brings them back to the end
-  std::map<int, std::string> unsent = {};  // of those; goes out again at a tap
-  bool operator==(const ChannelScreenState&) const = default;
-};
-
 // What is written in a channel, and the line to write in it.
-class ChannelScreen : public vuxel::Component<ChannelScreenProps, ChannelScreenState> {
+class ChannelScreen : public vuxel::Component<ChannelScreenProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override;
   void didMount() override { run(fetch()); }
   vuxel::Element render() override;
   Promise<Done> fetch();
-  Promise<Done> post(std::string text);
-  vuxel::Element renderUnsent(int number);
+  void post(const std::string& text);
+  void keepDraft(const std::string& text) const;
+  vuxel::Element renderSending(const Message& message);
   vuxel::Element renderMessages();
 
+  std::string _draft;
+  int _written = 0;  // by the person, since the screen came: that brings them back to the end
   vuxel::Binding<double> _width{0}, _below{0};  // of the messages, and the height of the line
 };
 

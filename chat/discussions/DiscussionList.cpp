@@ -2,7 +2,6 @@
 
 #include "chat/discussions/DiscussionSection.h"
 #include "chat/discussions/thunks.h"
-#include "chat/elements/NoResults.h"
 #include "chat/elements/TitledScreen.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
@@ -35,7 +34,10 @@ Element DiscussionList::renderContent() {
     Children sections;
     for (const Shared<Discussion>& discussion : props.discussions)
       sections.push_back({discussion->id, make<DiscussionSection>({.discussion = discussion})});
-    if (sections.empty()) return NoResults();
+    if (sections.empty()) {
+      return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.UniDiscussions.NoDiscussions"),
+                        Size = {WHOLE, 72}, Padding = {12, 0}, TextWrap = true});
+    }
     return make<widgets::ScrollingFrameWithExternalScrollBar>({.children = std::move(sections)});
   };
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,

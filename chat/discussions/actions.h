@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "chat/discussions/records.h"
+#include "chat/records/Message.h"
 #include "common/SharedNames.h"
 #include "packages/immo/Map.h"
 
@@ -23,6 +24,16 @@ struct ReceivedChannelMessages {
   static constexpr std::string_view type = "ReceivedChannelMessages";
   ChannelId channelId;
   std::vector<ChannelMessage> messages;
+};
+struct SendingChannelMessage {  // or it has failed
+  static constexpr std::string_view type = "SendingChannelMessage";
+  ChannelId channelId;
+  Message message;
+};
+struct SentChannelMessage {  // what the service made of it comes with ReceivedChannelMessages
+  static constexpr std::string_view type = "SentChannelMessage";
+  ChannelId channelId;
+  MessageId messageId;
 };
 struct ReceivedGroupIcons {
   static constexpr std::string_view type = "ReceivedGroupIcons";

@@ -40,6 +40,10 @@ struct ChannelMessage {
 };
 using ChannelMessages = OrderedMap<ChannelMessage, &ChannelMessage::created>;  // oldest first
 
+// What a person writes to a channel waits as in a conversation: to be finished, and to be sent. It is kept under this
+// id.
+inline ConversationId draftOf(const ChannelId& channelId) { return "channel-" + channelId; }
+
 struct Role {  // of a group's members
   RoleId id = {};
   std::string name = {};

@@ -19,6 +19,16 @@ MessagesByChannel addMessages(const MessagesByChannel& all, const actions::Recei
   return all.set(action.channelId, std::move(messages));
 }
 
+using SendingByChannel = immo::Map<ChannelId, SendingMessages>;
+
+SendingByChannel putSending(const SendingByChannel& all, const actions::SendingChannelMessage& action) {
+  return all.set(action.channelId, all.get(action.channelId).set(share(action.message)));
+}
+
+SendingByChannel dropSent(const SendingByChannel& all, const actions::SentChannelMessage& action) {
+  return all.set(action.channelId, all.get(action.channelId).erase(action.messageId));
+}
+
 using RolesByGroup = immo::Map<GroupId, std::vector<Role>>;
 
 RolesByGroup putRoles(const RolesByGroup& all, const actions::ReceivedGroupRoles& action) {
@@ -45,6 +55,8 @@ const kelta::Slice<std::vector<Shared<Discussion>>> chat::slices::Discussions{
 const kelta::Slice<immo::Map<DiscussionId, std::vector<Channel>>> chat::slices::Channels{
     "Channels", {}, putEntries(&actions::ReceivedChannels::channels)};
 const kelta::Slice<MessagesByChannel> chat::slices::ChannelMessages{"ChannelMessages", {}, addMessages};
+const kelta::Slice<SendingByChannel> chat::slices::SendingChannelMessages{
+    "SendingChannelMessages", {}, putSending, dropSent};
 const kelta::Slice<immo::Map<GroupId, std::string>> chat::slices::GroupIcons{
     "GroupIcons", {}, putEntries(&actions::ReceivedGroupIcons::icons)};
 const kelta::Slice<RolesByGroup> chat::slices::GroupRoles{"GroupRoles", {}, putRoles};

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "chat/discussions/records.h"
+#include "chat/records/Message.h"
 #include "common/SharedNames.h"
 #include "packages/immo/Map.h"
 #include "packages/kelta/Slice.h"
@@ -19,6 +20,7 @@ namespace slices {
 extern const kelta::Slice<std::vector<Shared<Discussion>>> Discussions;  // as the service lists them
 extern const kelta::Slice<immo::Map<DiscussionId, std::vector<Channel>>> Channels;
 extern const kelta::Slice<immo::Map<ChannelId, chat::ChannelMessages>> ChannelMessages;
+extern const kelta::Slice<immo::Map<ChannelId, SendingMessages>> SendingChannelMessages;  // or refused
 extern const kelta::Slice<immo::Map<GroupId, std::string>> GroupIcons;
 extern const kelta::Slice<immo::Map<GroupId, std::vector<Role>>> GroupRoles;  // the highest first
 extern const kelta::Slice<immo::Map<RoleId, std::vector<UserId>>> RoleMembers;

@@ -1,14 +1,16 @@
 #include "chat/discussions/thunks.h"
 
 #include <algorithm>
+#include <map>
 
 #include "base/Text.h"
 #include "chat/discussions/actions.h"
 #include "chat/discussions/slices.h"
+#include "chat/sync/Unsent.h"
 #include "common/http/PlainRequest.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
-#include "packages/kelta/Store.h"
+#include "engine/Local.h"
 
 namespace chat {
 namespace {
@@ -17,10 +19,11 @@ Promise<Json> get(std::string url) { return httpRequest(std::move(url), "GET"); 
 
 Promise<Done> fetchChannels(Session& session, std::vector<DiscussionId> ids) {
   immo::Map<DiscussionId, std::vector<Channel>> channels;
-  for (const Json& entry :
-       (co_await get(Url().DISCUSSIONS_URL + "v1/channels?limit=10&discussionIds=" + joined(ids, ";"))).items()) {
-    if (const Json& list = entry["channels"]; !list.items().empty())
-      channels = channels.set(idIn(entry, "discussionId"), recordsIn(list, &Channel::fromWeb));
+  const Json reply = co_await get(Url().DISCUSSIONS_URL + "v1/channels?limit=10&discussionIds=" + joined(ids, ";"));
+  for (const auto& [id, list] : recordsIn(reply, [](const Json& entry) {
+         return std::pair(idIn(entry, "discussionId"), recordsIn(entry["channels"], &Channel::fromWeb));
+       })) {
+    if (!list.empty()) channels = channels.set(id, list);
   }
   session.dispatch(actions::ReceivedChannels{std::move(channels)});
   co_return Done{};
@@ -30,8 +33,11 @@ Promise<Done> fetchIcons(Session& session, std::vector<GroupId> ids) {
   const Json reply =
       co_await get(Url().THUMBNAILS_URL + "v1/groups/icons?size=150x150&format=Png&groupIds=" + joined(ids, ";"));
   immo::Map<GroupId, std::string> icons;
-  for (const Json& icon : reply["data"].items())
-    icons = icons.set(idIn(icon, "targetId"), icon["imageUrl"].text().value_or(""));
+  for (const auto& [id, image] : recordsIn(reply["data"], [](const Json& icon) {
+         return std::pair(idIn(icon, "targetId"), icon["imageUrl"].text().value_or(""));
+       })) {
+    icons = icons.set(id, image);
+  }
   session.dispatch(actions::ReceivedGroupIcons{std::move(icons)});
   co_return Done{};
 }
@@ -65,10 +71,62 @@ std::string messagesOf(const ChannelId& channelId) {
   return Url().DISCUSSIONS_URL + "v1/channels/" + channelId + "/messages";
 }
 
+SendingMessages sendingTo(const Session& session, const ChannelId& channelId) {
+  return session.state()[slices::SendingChannelMessages].get(channelId);
+}
+
+void forget(Session& session, const ChannelId& channelId, const MessageId& messageId) {
+  session.dispatch(actions::SentChannelMessage{channelId, messageId});
+  rememberUnsent(session.store, draftOf(channelId), sendingTo(session, channelId));
+}
+
+// Of what was marked as not sent: these have arrived all the same.
+void forgetArrived(Session& session, const ChannelId& channelId, const std::vector<ChannelMessage>& arrived) {
+  constexpr double CLOCKS_DIFFER = 60;
+  for (const Shared<Message>& unsent : sendingTo(session, channelId)) {
+    const auto isIt = [&](const ChannelMessage& message) {
+      const auto created = DateTime::fromIsoDate(message.created);
+      return created && created->GetUnixTimestamp() > timeOf(*unsent) - CLOCKS_DIFFER &&
+             joined(message.chunks, "\n") == unsent->content;
+    };
+    if (unsent->failed && std::ranges::any_of(arrived, isIt)) forget(session, channelId, unsent->id);
+  }
+}
+
 Promise<Done> fetchMessages(Session& session, ChannelId channelId) {
+  if (!session.state()[slices::SendingChannelMessages].contains(channelId)) {
+    for (const Message& message : recallUnsent(session.store, {draftOf(channelId)}))
+      session.dispatch(actions::SendingChannelMessage{channelId, message});
+  }
   const Json reply = co_await get(messagesOf(channelId));
-  session.dispatch(actions::ReceivedChannelMessages{channelId, recordsIn(reply["data"], &ChannelMessage::fromWeb)});
+  const std::vector<ChannelMessage> messages = recordsIn(reply["data"], &ChannelMessage::fromWeb);
+  session.dispatch(actions::ReceivedChannelMessages{channelId, messages});
+  forgetArrived(session, channelId, messages);
   co_return Done{};
+}
+
+Promise<Done> deliver(Session& session, ChannelId channelId, Message message, Promise<Done> before) {
+  (void)co_await before.outcome();
+  try {
+    const Json posted =
+        co_await httpRequest(messagesOf(channelId), "POST", Json::record({{"message", message.content}}));
+    session.dispatch(actions::ReceivedChannelMessages{channelId, {ChannelMessage::fromWeb(posted)}});
+    forget(session, channelId, message.id);
+  } catch (const JsonError&) {  // it has arrived
+    forget(session, channelId, message.id);
+    (void)thunks::FetchChannelMessages(session, channelId);
+  } catch (const Failure&) {
+    message.failed = message.mayHaveArrived = true;
+    session.dispatch(actions::SendingChannelMessage{channelId, message});
+  }
+  co_return Done{};
+}
+
+void send(Session& session, const ChannelId& channelId, const Message& message) {
+  session.dispatch(actions::SendingChannelMessage{channelId, message});
+  rememberUnsent(session.store, draftOf(channelId), sendingTo(session, channelId));
+  Promise<Done>& last = engine::local<std::map<ChannelId, Promise<Done>>>()[channelId];
+  last = deliver(session, channelId, message, last);
 }
 
 Promise<Done> fetchMembers(Session& session, GroupId groupId) {
@@ -87,10 +145,23 @@ const Fetch<Done(Session&)> thunks::FetchDiscussions{"Discussions", fetchDiscuss
 const Fetch<Done(Session&, ChannelId)> thunks::FetchChannelMessages{"ChannelMessages", fetchMessages};
 const Fetch<Done(Session&, GroupId)> thunks::FetchGroupMembers{"GroupMembers", fetchMembers};
 
-Promise<Done> thunks::PostChannelMessage(Session& session, ChannelId channelId, std::string message) {
-  const Json posted = co_await httpRequest(messagesOf(channelId), "POST", Json::record({{"message", message}}));
-  session.dispatch(actions::ReceivedChannelMessages{channelId, {ChannelMessage::fromWeb(posted)}});
-  co_return Done{};
+void thunks::PostChannelMessage(Session& session, const ChannelId& channelId, const std::string& message) {
+  const Shared<Message> last = sendingTo(session, channelId).last();
+  send(session, channelId,
+       {.id = Message::newSendingId(),
+        .conversationId = draftOf(channelId),
+        .sent = DateTime::now(),
+        .messageType = std::string(MessageTypes::PlainText),
+        .content = message,
+        .order = last ? last->order + 1 : 1});
+}
+
+void thunks::PostChannelMessageAgain(Session& session, const ChannelId& channelId, const MessageId& messageId) {
+  const Shared<Message> unsent = sendingTo(session, channelId).get(messageId);
+  if (!unsent || !unsent->failed) return;
+  Message message = *unsent;
+  message.failed = message.mayHaveArrived = false;
+  send(session, channelId, message);
 }
 
 Promise<Done> thunks::CreateChannel(Session& session, Shared<Discussion> discussion, std::string title) {

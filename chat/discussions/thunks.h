@@ -3,6 +3,7 @@
 #include <string>
 
 #include "chat/discussions/records.h"
+#include "chat/records/Message.h"
 #include "common/SharedNames.h"
 #include "common/http/Fetch.h"
 
@@ -15,7 +16,10 @@ extern const Fetch<Done(Session&)> FetchDiscussions;
 extern const Fetch<Done(Session&, ChannelId)> FetchChannelMessages;
 extern const Fetch<Done(Session&, GroupId)> FetchGroupMembers;  // of each role
 
-Promise<Done> PostChannelMessage(Session& session, ChannelId channelId, std::string message);
+// What a person writes stands in the channel at once, and stays there with a mark if it could not be sent: then it can
+// be sent again. The messages of a channel leave in their order.
+void PostChannelMessage(Session& session, const ChannelId& channelId, const std::string& message);
+void PostChannelMessageAgain(Session& session, const ChannelId& channelId, const MessageId& messageId);
 // All of the group can read and write in it.
 Promise<Done> CreateChannel(Session& session, Shared<Discussion> discussion, std::string title);
 

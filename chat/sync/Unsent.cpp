@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Json.h"
-#include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "common/account/slices.h"
 #include "engine/Engine.h"
@@ -77,39 +76,37 @@ Json::List take(Json::Record& messages, const ConversationId& conversationId) {
 
 }  // namespace
 
-void rememberUnsent(const kelta::Store& store, const ConversationId& conversationId) {
+void rememberUnsent(const kelta::Store& store, const ConversationId& conversationId, const SendingMessages& messages) {
   const std::string key = keyFor(store);
-  Json::Record messages = stored(key);
-  const Json::List before = take(messages, conversationId);
+  Json::Record all = stored(key);
+  const Json::List before = take(all, conversationId);
   const auto sinceWhen = [&](const MessageId& id) {
     const auto entry = std::ranges::find_if(before, [&](const Json& json) { return json["id"].text() == id; });
     return entry == before.end() ? engine::wallTime() : (*entry)["since"].number().value_or(0);
   };
   Json::List unsent;
-  if (const auto conversation = store.state()[slices::Conversations].get(conversationId)) {
-    for (const Shared<Message>& message : conversation->sendingMessages)
-      unsent.push_back(toJson(*message, sinceWhen(message->id)));
-  }
-  if (!unsent.empty()) messages.emplace_back(conversationId, std::move(unsent));
-  keep(key, std::move(messages));
+  for (const Shared<Message>& message : messages) unsent.push_back(toJson(*message, sinceWhen(message->id)));
+  if (!unsent.empty()) all.emplace_back(conversationId, std::move(unsent));
+  keep(key, std::move(all));
 }
 
-void restoreUnsent(kelta::Store& store, const std::vector<ConversationId>& conversationIds) {
+std::vector<Message> recallUnsent(const kelta::Store& store, const std::vector<ConversationId>& conversationIds) {
   const std::string key = keyFor(store);
-  if (engine::current().host().storage.get(key).empty()) return;
-  Json::Record messages = stored(key);
+  if (engine::current().host().storage.get(key).empty()) return {};
+  Json::Record all = stored(key);
   const UserId userId = store.state()[slices::LocalUserId];
+  std::vector<Message> messages;
   for (const ConversationId& id : conversationIds) {
-    Json::List unsent = take(messages, id);
+    Json::List unsent = take(all, id);
     int order = -static_cast<int>(unsent.size());  // before all that is sent now
     for (Json& json : unsent) {
-      const Message message = toMessage(json, id, userId, order++);
-      json.set("id", message.id);
-      store.dispatch(actions::SendingMessage{message});
+      messages.push_back(toMessage(json, id, userId, order++));
+      json.set("id", messages.back().id);
     }
-    if (!unsent.empty()) messages.emplace_back(id, std::move(unsent));
+    if (!unsent.empty()) all.emplace_back(id, std::move(unsent));
   }
-  keep(key, std::move(messages));
+  keep(key, std::move(all));
+  return messages;
 }
 
 }  // namespace chat

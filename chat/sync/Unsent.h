@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/Ids.h"
+#include "chat/records/Message.h"
 
 namespace kelta {
 class Store;
@@ -13,7 +13,7 @@ class Store;
 // week, each user's apart.
 namespace chat {
 
-void rememberUnsent(const kelta::Store& store, const ConversationId& conversationId);
-void restoreUnsent(kelta::Store& store, const std::vector<ConversationId>& conversationIds);
+void rememberUnsent(const kelta::Store& store, const ConversationId& conversationId, const SendingMessages& messages);
+std::vector<Message> recallUnsent(const kelta::Store& store, const std::vector<ConversationId>& conversationIds);
 
 }  // namespace chat

@@ -66,7 +66,8 @@ std::vector<ConversationId> storePage(Session& session, const ConversationPage& 
       newOnes.push_back(conversation.id);
     }
   }
-  restoreUnsent(session.store, newOnes);
+  for (const Message& message : recallUnsent(session.store, newOnes))
+    session.dispatch(actions::SendingMessage{message});
   std::vector<UserId> people, newPeople;
   for (const User& person : page.people) {
     people.push_back(person.id);

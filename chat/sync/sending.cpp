@@ -44,6 +44,11 @@ DateTime timeToShow(const Conversation* conversation) {
   return DateTime::fromUnixTimestamp(newest + JUST_AFTER);
 }
 
+void remember(const Session& session, const ConversationId& conversationId) {
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(conversationId);
+  rememberUnsent(session.store, conversationId, conversation ? conversation->sendingMessages : SendingMessages());
+}
+
 Message begin(Session& session, Message message) {
   static int count = 0;
   const Shared<Conversation> conversation = session.state()[slices::Conversations].get(message.conversationId);
@@ -53,13 +58,13 @@ Message begin(Session& session, Message message) {
   message.sent = timeToShow(conversation.get());
   message.order = ++count;
   session.dispatch(actions::SendingMessage{message});
-  rememberUnsent(session.store, message.conversationId);
+  remember(session, message.conversationId);
   return message;
 }
 
 SendingResult fail(Session& session, const Message& message, bool mayHaveArrived) {
   session.dispatch(actions::MessageFailedToSend{message.conversationId, message.id, mayHaveArrived});
-  rememberUnsent(session.store, message.conversationId);
+  remember(session, message.conversationId);
   return SendingResult::FAILED;
 }
 
@@ -72,7 +77,7 @@ SendingResult take(Session& session, const Message& message, const Json& reply) 
     session.dispatch(actions::SentMessage{message.conversationId, message.id});
     receiveSent(session, message.conversationId, reply);
   }
-  rememberUnsent(session.store, message.conversationId);
+  remember(session, message.conversationId);
   return result == "Success" ? SendingResult::SENT : SendingResult::MODERATED;
 }
 
@@ -133,7 +138,7 @@ void forgetArrived(Session& session, const ConversationId& conversationId, const
       const bool isLater = message.sent.GetUnixTimestamp() > unsent->sent.GetUnixTimestamp() - 2 * JUST_AFTER;
       if (!unsent->mayHaveArrived || !isLater || !saysTheSame(message, *unsent)) continue;
       session.dispatch(actions::SentMessage{conversationId, unsent->id});
-      rememberUnsent(session.store, conversationId);
+      remember(session, conversationId);
       break;
     }
   }

@@ -11,6 +11,7 @@
 #include "common/program/Surroundings.h"
 #include "common/users/thunks.h"
 #include "engine/Rig.h"
+#include "engine/input/Input.h"
 #include "site/Site.h"
 
 namespace chat {
@@ -59,6 +60,58 @@ TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
   EXPECT_FALSE(rig.findText("Lost"));
   EXPECT_TRUE(rig.findText("Found"));
   EXPECT_TRUE(rig.findText("Gone"));
+}
+
+TEST_F(DiscussionsTest, WhatIsOnItsWayOrHalfWrittenWaitsInTheChannel) {
+  const auto leaveAndReturn = [this] {
+    rig.engine().input().release();
+    rig.back();
+    rig.advance(1);
+    tap("#duck-count");
+  };
+  const std::string longText(400, 'x');
+  tap("#duck-count");
+  const auto answer = rig.hold("POST", "*/messages", httpReply(500, "{}"));
+  write(longText);
+  EXPECT_TRUE(rig.findText(longText)) << "It is seen at once";
+  rig.type("I was about to");
+  rig.advance(0.1);
+  leaveAndReturn();
+  EXPECT_TRUE(rig.findText(longText));
+  EXPECT_THROW(rig.find("Alert"), Failure);
+  EXPECT_EQ(rig.find("Field/Input").get(Text), "I was about to");
+  answer();
+  rig.advance(1);
+  leaveAndReturn();
+  EXPECT_TRUE(rig.findText(longText));
+  EXPECT_NO_THROW(rig.find("Alert")) << "It has a mark";
+}
+
+TEST_F(DiscussionsTest, WhatAnotherRunCouldNotSendIsStillThere) {
+  rig.answer("POST", "*/messages", 500, "{}");
+  tap("#duck-count");
+  write("Lost");
+  write("Arrived after all");
+  around.store.reset({});
+  around.show(vuxel::Frame({}));
+  rig.step();
+  around.show(vuxel::make<DiscussionsEntrypoint>({.isVisible = true}));
+  rig.advance(1);
+  rig.answer("GET", "*/messages", 200,
+             R"({"data":[{"id":"9","created":"2027-01-01","messageChunks":[{"message":"Arrived after all"}]}]})");
+  tap("#duck-count");
+  EXPECT_TRUE(rig.findText("Lost"));
+  EXPECT_EQ(std::ranges::count(rig.dump(), "Arrived after all", &Rig::Shown::text), 1);
+}
+
+TEST_F(DiscussionsTest, AnOddEntryLeavesTheOthersAlone) {
+  rig.answer(
+      "GET", "*/v1/channels*", 200,
+      R"([{"channels":[{"id":"1","title":"lost"}]},7,{"discussionId":7901,"channels":[{},{"id":"2","title":"x"}]}])");
+  (void)thunks::FetchDiscussions(around.session);
+  rig.advance(1);
+  EXPECT_EQ(thunks::FetchDiscussions.GetFetchingStatus(around.store.state()), RetrievalStatus::Done);
+  EXPECT_EQ(around.store.state()[slices::Channels].get("7901").size(), 1u);
 }
 
 TEST_F(DiscussionsTest, ATapOnTheMessagesEndsTheTypingAndScrollingDoesNot) {
