@@ -1,5 +1,6 @@
 #include "chat/hub/ConversationHub.h"
 
+#include "chat/elements/ResponseIndicator.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/hub/ConversationEntry.h"
 #include "chat/hub/ConversationList.h"
@@ -74,8 +75,8 @@ void ConversationHub::open(const Conversation& conversation) {
 }
 
 Promise<Done> ConversationHub::begin(Conversation conversation) {
-  const auto turn = _beginning.enter();
-  if (!turn) co_return Done{};
+  if (state.isBeginning) co_return Done{};
+  setState(&ConversationHubState::isBeginning, true);
   try {
     conversation.id = co_await thunks::StartOneToOneConversation(service<Session>(), conversation);
     conversation.serverState = ServerState::CREATED;
@@ -83,6 +84,7 @@ Promise<Done> ConversationHub::begin(Conversation conversation) {
   } catch (const Failure&) {
     dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
   }
+  setState(&ConversationHubState::isBeginning, false);
   co_return Done{};
 }
 
@@ -94,7 +96,8 @@ Element ConversationHub::render() {
        .leading = renderLeading(),
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
-       .content = renderContent()});
+       .content = Frame({Size = WHOLE},
+                        {{"Content", renderContent()}, {"Busy", state.isBeginning ? ResponseIndicator() : nothing}})});
 }
 
 // The way to what is discussed in groups, or to Home where the app has no other.

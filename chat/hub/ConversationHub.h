@@ -7,7 +7,6 @@
 #include "common/http/PerformFetch.h"
 #include "common/navigation/BackNavigationLock.h"
 #include "common/screen/ScreenShape.h"
-#include "engine/Tasks.h"
 #include "packages/vuxel/Component.h"
 
 namespace chat {
@@ -25,6 +24,7 @@ struct ConversationHubProps {
 struct ConversationHubState {
   bool isSearching = false;
   std::string searchText = {};
+  bool isBeginning = false;  // a conversation with a friend to whom nobody has written yet
   bool operator==(const ConversationHubState&) const = default;
 };
 
@@ -45,7 +45,7 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   vuxel::Children renderButtons();
   Promise<Done> load() const;
   void open(const Conversation& conversation);
-  Promise<Done> begin(Conversation conversation);  // with a friend to whom nobody has written yet
+  Promise<Done> begin(Conversation conversation);
   void closeSearch() {
     setState([](ConversationHubState& now) { now = {}; });
   }
@@ -53,7 +53,6 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   const Callback<void(const Shared<Conversation>&)> _open = [this](const Shared<Conversation>& conversation) {
     open(*conversation);
   };
-  Busy _beginning;
   std::optional<BackNavigationLock> _page;  // the device's back button ends the search, and leaves nothing
 };
 

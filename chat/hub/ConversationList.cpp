@@ -10,6 +10,7 @@
 #include "chat/records/display.h"
 #include "chat/sync/thunks.h"
 #include "widgets/grids/GridView.h"
+#include "widgets/loading/RetryButton.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
 
 namespace chat {
@@ -19,6 +20,7 @@ using namespace vuxel;
 void ConversationList::mapState(const kelta::State& store, Props& props) {
   props.conversations = store[slices::Conversations];
   props.isComplete = store[slices::OldestConversationIsFetched];
+  props.isConnected = store[slices::ConnectionState];
 }
 
 void ConversationList::willUpdate(const Props& next) {
@@ -29,7 +31,9 @@ void ConversationList::willUpdate(const Props& next) {
   if (!isOtherSearch) _way = wayOf(before);
 }
 
-void ConversationList::didUpdate(const Props&, const ConversationListState&) {
+void ConversationList::didUpdate(const Props& previous, const ConversationListState&) {
+  const bool mayBeBetter = props.searchText != previous.searchText || (props.isConnected && !previous.isConnected);
+  if (mayBeBetter && state.hasFailed) run(loadMore());
   const double way = std::exchange(_way, 0);
   if (way == 0) return;
   Object& frame = *_content->parent();
@@ -75,16 +79,27 @@ void ConversationList::arrange(const Props& now) {
   _shown = sorted(std::move(_shown), isBefore);
 }
 
-// A search goes on until what it finds fills the window, but not after a page that has brought nothing.
+// A search goes on until what it finds fills the window.
 Promise<Done> ConversationList::loadMore() {
-  std::size_t known = 0;
-  do {
-    known = props.conversations.size();
-    co_await thunks::GetLocalUserConversations(service<Session>());
-    co_await nextFrame();
-  } while (!props.isComplete && props.conversations.size() > known &&
-           static_cast<double>(_shown.size()) * props.rowHeight < state.window.y);
+  try {
+    do {
+      co_await thunks::GetLocalUserConversations(service<Session>());
+      co_await nextFrame();
+    } while (!props.isComplete && static_cast<double>(_shown.size()) * props.rowHeight < state.window.y);
+    setState(&ConversationListState::hasFailed, false);
+  } catch (const Failure&) {
+    setState(&ConversationListState::hasFailed, true);
+  }
   co_return Done{};
+}
+
+Element ConversationList::renderEnd() {
+  constexpr double HEIGHT = 56;
+  const auto retry = [this] { return loadMore(); };
+  if (state.hasFailed)
+    return Frame({Size = {WHOLE, HEIGHT}},
+                 {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
+  return props.isComplete && _shown.empty() && !props.conversations.empty() ? NoResults() : nothing;
 }
 
 Element ConversationList::render() {
@@ -92,17 +107,16 @@ Element ConversationList::render() {
       make<widgets::GridView>({.count = _shown.size(),
                                .renderItem = [this](std::size_t index) { return props.renderRow(_shown[index]); },
                                .itemSize = {state.window.x, props.rowHeight}});
-  const bool isEmpty = _shown.empty() && !props.conversations.empty();
   return Frame(
       {Size = WHOLE, changed(SizeOnScreen) =
                          [this](Object& box) { setState(&ConversationListState::window, box.get(SizeOnScreen)); }},
-      {{"Scroller", make<widgets::RefreshScrollingFrameWithLoadMore>(
-                        {.frame = {.parentAppPage = AppPage::Chat,
-                                   .attributes = {Ref = _content},
-                                   .children = {{"Rows", rows}, {"NoResults", isEmpty ? NoResults() : nothing}}},
-                         .onLoadMore = [this] { return loadMore(); },
-                         .hasMoreRows = !props.isComplete,
-                         .marksEnd = false})}});
+      {{"Scroller",
+        make<widgets::RefreshScrollingFrameWithLoadMore>({.frame = {.parentAppPage = AppPage::Chat,
+                                                                    .attributes = {Ref = _content},
+                                                                    .children = {{"Rows", rows}, {"End", renderEnd()}}},
+                                                          .onLoadMore = [this] { return loadMore(); },
+                                                          .hasMoreRows = !props.isComplete && !state.hasFailed,
+                                                          .marksEnd = false})}});
 }
 
 }  // namespace chat

@@ -16,12 +16,13 @@ struct ConversationListProps {
   bool keepsPlaces = false;  // whatever is said in the meantime
   // From the store.
   ConversationMap conversations = {};
-  bool isComplete = false;
+  bool isComplete = false, isConnected = true;
   bool operator==(const ConversationListProps&) const = default;
 };
 
 struct ConversationListState {
   Vector2 window = {};
+  bool hasFailed = false;  // the last attempt to load more: the person tries again
   bool operator==(const ConversationListState&) const = default;
 };
 
@@ -34,10 +35,11 @@ class ConversationList : public vuxel::Component<ConversationListProps, Conversa
  private:
   void init() override { arrange(props); }
   void willUpdate(const Props& next) override;
-  void didUpdate(const Props&, const ConversationListState&) override;
+  void didUpdate(const Props& previous, const ConversationListState&) override;
   vuxel::Element render() override;
   void arrange(const Props& now);
   Promise<Done> loadMore();
+  vuxel::Element renderEnd();
 
   using Rows = std::vector<Shared<Conversation>>;
   double wayOf(const Rows& before) const;  // of the rows in sight, downwards

@@ -184,6 +184,18 @@ TEST_F(HubOfSiteTest, ASearchLoadsPagesUntilItHasLookedAtAll) {
   EXPECT_TRUE(rig.findText("No results found."));
 }
 
+TEST_F(HubOfSiteTest, AfterAFailureNobodyIsToldThatNothingWasFound) {
+  rig.advance(2);
+  ASSERT_FALSE(around.store.state()[slices::OldestConversationIsFetched]);
+  rig.answer("GET", "https://chat.*/get-user-conversations*", {httpReply(400, "{}")}, 1);
+  search("lina");
+  EXPECT_FALSE(rig.findText("No results found."));
+  EXPECT_NO_THROW(rig.find("End/Retry"));
+  rig.type("_");
+  rig.advance(3);
+  EXPECT_TRUE(rig.findText("lina_limao")) << "The next letter asks again";
+}
+
 TEST_F(HubOfSiteTest, APageThatFailsIsNotAskedForAgainAndAgain) {
   rig.advance(2);
   rig.answer("GET", "https://chat.*/get-user-conversations*", 400, "{}");
