@@ -144,7 +144,7 @@ const Service CONVERSATIONS = [](Site& site) {
     const UserId leaver = body["participantUserId"].id().value_or("");
     if (leaver != user && talk.people.front() != user) return Reply::error(403, "NotInitiator");
     std::erase(talk.people, leaver);
-    world.tell(leaver, talk, leaver == user ? "ConversationRemoved" : "RemovedFromConversation");
+    world.tell(leaver, talk, "RemovedFromConversation");
     world.tellAll(talk, "ParticipantLeft");
     return success();
   });
