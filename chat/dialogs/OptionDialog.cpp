@@ -1,6 +1,8 @@
 #include "chat/dialogs/OptionDialog.h"
 
 #include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
+#include "widgets/frames/Line.h"
 #include "widgets/menus/FramePopup.h"
 
 namespace chat {
@@ -10,7 +12,7 @@ using namespace vuxel;
 void OptionDialog::mapState(const kelta::State& store, Props& props) { props.formFactor = store[slices::FormFactor]; }
 
 Element OptionDialog::render() {
-  constexpr double WIDEST = 400;
+  constexpr double WIDEST = 400, TITLE = 48, MARGIN = 20;
   const auto close = [this] { _closing.close(); };
   std::vector<widgets::PickerItem> options = props.options;
   for (widgets::PickerItem& option : options) {
@@ -19,7 +21,12 @@ Element OptionDialog::render() {
     };
   }
   const Length width = props.formFactor == FormFactor::WIDE ? Length(WIDEST) : WHOLE;
-  const Element sheet = make<widgets::FramePopup>({.content = widgets::ListPicker(options), .onCancel = close});
+  const Element title =
+      TextLabel({fittingLook(font().Header2, theme().TextEmphasis), Text = props.titleText, Size = {WHOLE, TITLE},
+                 Padding = {MARGIN, 0}, TextXAlignment = Align::Start, BackgroundColor = theme().BackgroundUIDefault});
+  const Element content =
+      Column({}, {{"Title", title}, {"Line", widgets::Line()}, {"Options", widgets::ListPicker(options)}});
+  const Element sheet = make<widgets::FramePopup>({.content = content, .onCancel = close});
   return DialogBackdrop(close, Frame({Size = {width, WHOLE}, At = {HALF, 0}}, {{"Sheet", sheet}}));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "chat/dialogs/DialogBackdrop.h"
@@ -9,6 +10,7 @@
 namespace chat {
 
 struct OptionDialogProps {
+  std::string titleText = {};  // whom or what they are about
   std::vector<widgets::PickerItem> options = {};
   FormFactor formFactor = FormFactor::UNKNOWN;  // from the store
   bool operator==(const OptionDialogProps&) const = default;

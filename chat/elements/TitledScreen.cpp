@@ -73,7 +73,7 @@ Element TitledScreen::render() {
 }
 
 Element TitledScreen::renderBar(bool isWindow) {
-  constexpr double ICON = 25, GAP = 5, CLEAR = 15;
+  constexpr double ICON = 25, GAP = 5, CLEAR = 15, LEAST = 40;
   const Element back = HeaderButton(
       isWindow || place() == DialogType::Popup ? "UniApp/icons/navigation/close" : "UniApp/icons/navigation/pushBack",
       [this] { goBack(); });
@@ -88,14 +88,15 @@ Element TitledScreen::renderBar(bool isWindow) {
   const auto widthIn = [=](Vector2 widths) {
     return std::clamp(widths.x - left - std::max(widths.y + MARGIN, CLEAR), 0.0, wanted);
   };
+  const double least = std::min(wanted, LEAST);
   const auto positionIn = [=](Vector2 widths) {
     const double width = widthIn(widths), last = widths.x - std::max(widths.y + MARGIN, CLEAR) - width;
     return Length2(isCentered ? std::max(std::min((widths.x - width) / 2, last), left) : left, 0);
   };
   const Element group = ImageLabel({Size = ICON, At = {0, HALF}, ImageColor = appTheme().SystemPrimaryButton.Color,
                                     Image = "kvrasset://textures/ui/UniChat/icons/ic-group-16x16.png"});
-  const Element words = TextLabel({look, Text = props.title, TextEllipsis = true, Position = {sign, 0},
-                                   Size = {WHOLE - sign, WHOLE}, TextXAlignment = Align::Start});
+  const Element words = TextLabel({fittingLook(font().Header1, appTheme().ChatTopBar.Title), Text = props.title,
+                                   Position = {sign, 0}, Size = {WHOLE - sign, WHOLE}, TextXAlignment = Align::Start});
   const auto measured = [this](double Vector2::*which) {
     return [this, which](Object& box) {
       Vector2 widths = _widths.get();
@@ -105,6 +106,7 @@ Element TitledScreen::renderBar(bool isWindow) {
   };
   return Frame({Size = WHOLE, changed(SizeOnScreen) = measured(&Vector2::x)},
                {{"Title", Frame({Position = _widths.map(positionIn),
+                                 Visible = _widths.map([=](Vector2 widths) { return widthIn(widths) >= least; }),
                                  Size = _widths.map([=](Vector2 widths) { return Length2(widthIn(widths), WHOLE); })},
                                 {{"Group", props.isGroup ? group : nothing}, {"Words", words}})},
                 {"Leading", Frame({Size = {BUTTON, WHOLE}, Position = {MARGIN, 0}}, {{"Button", leading}})},

@@ -11,23 +11,23 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double FACE = 48, STEP = 64, HEIGHT = 83, MARGIN = 10;
+constexpr double FACE = 48, STEP = 64, HEIGHT = 83, MARGIN = 10, LEFT = (STEP - FACE) / 2;
 
 Element place(const Shared<User>& user, const ChosenFriendsProps& props) {
   if (!user) {
     return Frame(
         {Size = {STEP, HEIGHT}},
-        {{"Ring", ImageLabel({Size = FACE, Position = {0, MARGIN},
+        {{"Ring", ImageLabel({Size = FACE, Position = {LEFT, MARGIN},
                               Image = "kvrasset://textures/ui/UniChat/graphic/gr-profile-border-48x48-dotted.png"})}});
   }
   const Element face = make<widgets::FriendIcon>({.user = user,
                                                   .itemSize = FACE,
                                                   .maskColor = theme().BackgroundUIDefault,
-                                                  .attributes = {Position = {0, MARGIN}}});
-  const Element cross = ImageLabel(
-      {Size = 16, Position = {FACE - 14, MARGIN - 2}, Image = "kvrasset://textures/ui/UniChat/icons/ic-remove.png"});
-  const Element name = TextLabel({textLook(font().Footer, theme().TextEmphasis), Text = user->name, Size = {FACE, 16},
-                                  Position = {0, MARGIN + FACE + 2}, TextEllipsis = true});
+                                                  .attributes = {Position = {LEFT, MARGIN}}});
+  const Element cross = ImageLabel({Size = 16, Position = {LEFT + FACE - 14, MARGIN - 2},
+                                    Image = "kvrasset://textures/ui/UniChat/icons/ic-remove.png"});
+  const Element name = TextLabel({fittingLook(font().Footer, theme().TextEmphasis), Text = user->name,
+                                  Size = {STEP - 2, 16}, Position = {1, MARGIN + FACE + 2}});
   return ImageButton({Size = {STEP, HEIGHT}, Activated = [remove = props.onActivated, id = user->id] { remove(id); }},
                      {{"Face", face}, {"Remove", cross}, {"Name", name}});
 }

@@ -70,7 +70,10 @@ std::vector<Shared<User>> FriendPicker::found() const {
 void FriendPicker::choose(const UserId& userId) {
   std::vector<UserId> chosen = props.chosen;
   if (std::erase(chosen, userId) == 0) chosen.push_back(userId);
-  setState([](FriendPickerState& now) { now = {.searches = now.searches + 1}; });
+  setState([](FriendPickerState& now) {
+    now.searchText.clear();
+    ++now.searches;
+  });
   if (chosen.size() > props.maxCount) return dispatch(actions::ShowToast{tooManyPeople()});
   props.onChosen(std::move(chosen));
 }
@@ -94,14 +97,16 @@ Element FriendPicker::render() {
                                       .onActivated = _choose})});
   }
   if (rows.empty() && !state.searchText.empty()) rows.push_back({"NoResults", NoResults()});
-  constexpr double SEARCH = 52, CHOSEN = 83;
+  constexpr double SEARCH = 52, CHOSEN = 83, LOW = 250;
+  const auto measure = [this](Object& box) { setState(&FriendPickerState::isLow, box.get(SizeOnScreen).y < LOW); };
+  const double top = state.isLow ? 0 : CHOSEN;
   return Frame(
-      {Size = WHOLE},
-      {{"Chosen", ChosenFriends(chosen)},
-       {"Search", Frame({Position = {0, CHOSEN}, Size = {WHOLE, SEARCH}, Padding = {12, 8}},
+      {Size = WHOLE, changed(SizeOnScreen) = measure},
+      {{"Chosen", Frame({Size = {WHOLE, CHOSEN}, Visible = !state.isLow}, {{"Friends", ChosenFriends(chosen)}})},
+       {"Search", Frame({Position = {0, top}, Size = {WHOLE, SEARCH}, Padding = {12, 8}},
                         {{std::to_string(state.searches), search}})},
        {"Friends", make<widgets::ScrollingFrameWithExternalScrollBar>(
-                       {.attributes = {Position = {0, CHOSEN + SEARCH}, Size = {WHOLE, WHOLE - (CHOSEN + SEARCH)}},
+                       {.attributes = {Position = {0, top + SEARCH}, Size = {WHOLE, WHOLE - (top + SEARCH)}},
                         .children = std::move(rows)})}});
 }
 

@@ -19,7 +19,8 @@ struct FriendPickerProps {
 
 struct FriendPickerState {
   std::string searchText = {};
-  int searches = 0;  // that have ended with a choice
+  int searches = 0;    // that have ended with a choice
+  bool isLow = false;  // a turned phone with its keyboard up
   bool operator==(const FriendPickerState&) const = default;
 };
 

@@ -29,23 +29,33 @@ const ScreenRegistration GROUP_DETAIL{Intent::GroupDetail, [](const Route& route
 
 constexpr std::size_t FIRST_MEMBERS = 3;
 
+// The value stands beside the label, or below it where there is no room for both.
 Element actionEntry(const std::string& icon, const std::string& label, const std::string& value,
-                    Callback<void()> onActivated) {
+                    const Binding<double>& rowWidth, Callback<void()> onActivated) {
   constexpr double HEIGHT = 48, LEFT = 60, MARGIN = 12;
   const Attributes look = textLook(font().Body, theme().TextEmphasis);
-  const double width = TextUtility::GetTextWidth(label, *look.get(Font), *look.get(TextSize)) + 1;
+  const auto widthOf = [&](const std::string& words) {
+    return TextUtility::GetTextWidth(words, *look.get(Font), *look.get(TextSize)) + 1;
+  };
+  const double width = widthOf(label), beside = LEFT + width + MARGIN, wanted = beside + widthOf(value) + MARGIN;
+  const auto below = [=](double row) { return !value.empty() && row < wanted; };
+  const auto line = [=](double row) { return Length2(WHOLE - (LEFT + MARGIN), below(row) ? HALF - 2 : WHOLE); };
   const Element title =
-      TextLabel({look, Text = label, Position = {LEFT, 0}, Size = {width, WHOLE}, TextXAlignment = Align::Start});
-  const double beside = LEFT + width + MARGIN;
-  const Element note =
-      TextLabel({textLook(font().Body, theme().TextMuted), Text = value, Position = {beside, 0},
-                 Size = {WHOLE - (beside + MARGIN), WHOLE}, TextXAlignment = Align::Start, TextEllipsis = true});
+      TextLabel({fittingLook(font().Body, theme().TextEmphasis), Text = label, Size = rowWidth.map(line),
+                 Position = rowWidth.map([=](double row) { return Length2(LEFT, below(row) ? 2 : 0); }),
+                 TextXAlignment = Align::Start});
+  const Element note = TextLabel(
+      {fittingLook(font().Body, theme().TextMuted), Text = value, TextXAlignment = Align::Start,
+       Position = rowWidth.map([=](double row) { return below(row) ? Length2(LEFT, HALF) : Length2(beside, 0); }),
+       Size = rowWidth.map([=](double row) {
+         return below(row) ? Length2(WHOLE - (LEFT + MARGIN), HALF - 2) : Length2(WHOLE - (beside + MARGIN), WHOLE);
+       })});
   const Element sign = ImageLabel({Size = 24, Position = {LEFT / 2, HALF}, AnchorPoint = {0.5, 0.5}, Image = icon,
                                    ImageColor = theme().IconDefault});
-  const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
+  const Element divider = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
   return make<ListEntry>({.height = HEIGHT,
                           .onActivated = std::move(onActivated),
-                          .children = {{"Icon", sign}, {"Label", title}, {"Value", note}, {"Divider", line}}});
+                          .children = {{"Icon", sign}, {"Label", title}, {"Value", note}, {"Divider", divider}}});
 }
 
 }  // namespace
@@ -102,12 +112,12 @@ Element GroupDetail::render() {
       conversation.isDefaultTitle ? text("Feature.Chat.Label.NotSet") : getConversationDisplayTitle(conversation);
   const Element rename =
       actionEntry("kvrasset://textures/ui/UniChat/icons/ic-nametag.png", text("Feature.Chat.Label.ChatGroupName"), name,
-                  [this] { ask(GenericDialogType::EditChatGroupNameDialog); });
+                  _width, [this] { ask(GenericDialogType::EditChatGroupNameDialog); });
   const Element add = actionEntry("kvrasset://textures/ui/UniChat/icons/ic-add-friends.png",
-                                  text("Feature.Chat.Label.AddFriends"), "", [this] { addFriends(); });
+                                  text("Feature.Chat.Label.AddFriends"), "", _width, [this] { addFriends(); });
   const Element leave =
       actionEntry("kvrasset://textures/ui/UniChat/icons/ic-leave.png", text("Feature.Chat.Heading.LeaveGroup"), "",
-                  [this] { ask(GenericDialogType::LeaveGroupDialog); });
+                  _width, [this] { ask(GenericDialogType::LeaveGroupDialog); });
   const Element rows = make<widgets::ScrollingFrameWithExternalScrollBar>(
       {.children = {{"General", isGroup ? ListSection(text("Feature.Chat.Label.General")) : nothing},
                     {"Name", isGroup ? rename : nothing},
@@ -116,9 +126,10 @@ Element GroupDetail::render() {
                     {"Members", Column({}, renderMembers())},
                     {"Gap", isGroup ? ListSection() : nothing},
                     {"Leave", isGroup ? leave : nothing}}});
+  const auto measure = [this](Object& box) { _width.set(box.get(SizeOnScreen).x); };
   return make<TitledScreen>(
       {.title = text("Feature.Chat.Label.ChatDetails"),
-       .content = Frame({Size = WHOLE},
+       .content = Frame({Size = WHOLE, changed(SizeOnScreen) = measure},
                         {{"Rows", rows}, {"Busy", conversation.isUserLeaving ? ResponseIndicator() : nothing}}),
        .background = theme().BackgroundDefault});
 }

@@ -5,6 +5,7 @@
 #include "chat/records/Conversation.h"
 #include "chat/records/Route.h"
 #include "common/users/User.h"
+#include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
 
 namespace chat {
@@ -34,6 +35,7 @@ class GroupDetail : public vuxel::Component<GroupDetailProps, GroupDetailState> 
   void addFriends();
   void ask(GenericDialogType dialog, const UserId& userId = {});
 
+  const vuxel::Binding<double> _width{0};  // of the rows
   const Callback<void(const UserId&)> _showOptions = [this](const UserId& userId) {
     if (userId != props.localUserId) ask(GenericDialogType::ParticipantDialog, userId);
   };

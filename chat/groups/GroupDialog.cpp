@@ -71,17 +71,23 @@ Element GroupDialog::renderOptions() {
   const auto report = [user, conversation = props.conversation->id] {
     broadcast(NotificationType::REPORT_ABUSE, UserUrlPatterns::report(user, conversation));
   };
-  std::vector<widgets::PickerItem> options = {{.text = text("Feature.Chat.Label.ViewProfile"), .onSelect = view},
-                                              {.text = text("Feature.Chat.Action.ReportUser"), .onSelect = report}};
+  std::vector<widgets::PickerItem> options = {{.text = text("Feature.Chat.Label.ViewProfile"),
+                                               .displayIcon = "UniApp/icons/menu/menu_profile",
+                                               .onSelect = view},
+                                              {.text = text("Feature.Chat.Action.ReportUser"),
+                                               .displayIcon = "UniApp/icons/GameDetails/feedback",
+                                               .onSelect = report}};
   if (!props.conversation->isOneToOne() && props.conversation->initiator == props.localUserId) {
     const auto ask = [this, user] {
       dispatch(actions::SetRoute{
           Intent::GenericDialog,
           {.conversationId = props.conversation->id, .dialog = GenericDialogType::RemoveUserDialog, .userId = user}});
     };
-    options.push_back({.text = text("Feature.Chat.Action.RemoveFromGroup"), .onSelect = ask});
+    options.push_back({.text = text("Feature.Chat.Action.RemoveFromGroup"),
+                       .displayIcon = "UniApp/icons/actions_edit_remove",
+                       .onSelect = ask});
   }
-  return make<OptionDialog>({.options = std::move(options)});
+  return make<OptionDialog>({.titleText = props.user->name, .options = std::move(options)});
 }
 
 Element GroupDialog::renderRemove() {

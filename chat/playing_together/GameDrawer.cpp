@@ -19,6 +19,8 @@ using namespace vuxel;
 
 namespace {
 
+constexpr double ROOM_FOR_MESSAGES = 500;  // a lower screen would show none beside the drawer
+
 Element line(const Length& left, const Length& width) {
   return Frame({Size = {WHOLE, 1}},
                {{"Line", Frame({Position = {left, 0}, Size = {width, WHOLE}, BackgroundColor = theme().Divider})}});
@@ -56,7 +58,10 @@ void GameDrawer::follow(const Props& previous) {
     setState(&GameDrawerState::isExpanded, true);
   }
   if (props.isOpen && !previous.isOpen) reportCards();
-  if (props.isOnTop && !previous.isOnTop && props.isOpen != isPlayed) props.onTurned(isPlayed);
+  const auto hasRoom = [](const Props& at) { return at.screenHeight > ROOM_FOR_MESSAGES; };
+  const bool opens = isPlayed && hasRoom(props);
+  if (props.isOnTop && !previous.isOnTop && props.isOpen != opens) props.onTurned(opens);
+  if (props.isOpen && hasRoom(previous) && !hasRoom(props)) props.onTurned(false);
 }
 
 std::size_t GameDrawer::shownCount() const {

@@ -24,7 +24,7 @@ struct GameDrawerState {
 };
 
 // Below the bar of a conversation: the games that one can play together. It opens by itself where somebody plays as the
-// conversation comes to the top, and closes for who writes.
+// conversation comes to the top, unless it would hide the messages, and closes for who writes.
 class GameDrawer : public vuxel::Component<GameDrawerProps, GameDrawerState> {
  public:
   static void mapState(const kelta::State& store, Props& props);

@@ -111,7 +111,7 @@ Element PlayedGameCard::renderWords() const {
   }
 
   // Side by side: the friends take what they need, up to a half, but leave a long word of the name its room.
-  constexpr double FACE = 24, GAP = 3, LINES = 50, WORD = 90;
+  constexpr double FACE = 24, GAP = 3, LINES = 50, WORD = 104;
   const double wanted = (FACE + GAP) * static_cast<double>(game.players.size()) - GAP;
   const auto friendsWidth = [=](double room) {
     return std::min(wanted, std::max(std::min(room / 2, room - WORD - MARGIN), FACE));
