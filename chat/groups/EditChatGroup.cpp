@@ -49,7 +49,9 @@ Promise<Done> EditChatGroup::add() {
       co_await thunks::AddUsersToConversation(service<Session>(), id, state.chosen);
     }
   } catch (const Failure&) {
-    if (flags::isVuxelChatDetailsEnabled()) {  // one can try again
+    dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
+    // Nobody shall write to the old chat of two and think it the new group.
+    if (conversation->isOneToOne() || flags::isVuxelChatDetailsEnabled()) {  // one can try again
       setState(&EditChatGroupState::isAdding, false);
       co_return Done{};
     }  // else the conversation shows its members as they were

@@ -146,6 +146,22 @@ TEST_F(Groups, FriendsJoinAGroup) {
   EXPECT_EQ(shown(), Intent::Conversation);
 }
 
+TEST_F(Groups, WithoutTheNewGroupNobodyIsLedToTheOldChat) {
+  store().dispatch(
+      actions::ReceivedConversation{{.id = "8",
+                                     .title = "bob",
+                                     .conversationType = std::string(Conversation::ONE_TO_ONE_CONVERSATION),
+                                     .participants = {"1", "2"},
+                                     .serverState = ServerState::CREATED}});
+  rig.answer("POST", "*start-group-conversation", 400, "{}");
+  open(Intent::Conversation, {.conversationId = "8"});
+  open(Intent::EditChatGroup, {.conversationId = "8"});
+  tap("Dora");
+  tap("Add");
+  EXPECT_EQ(shown(), Intent::EditChatGroup);
+  EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::NETWORK_ERROR);
+}
+
 TEST_F(Groups, AFullGroupTakesNobody) {
   have({"1", "2", "3", "4", "5", "6"});
   open(Intent::GroupDetail, {.conversationId = "9"});
