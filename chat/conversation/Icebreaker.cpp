@@ -33,10 +33,12 @@ Element Icebreaker::render() {
                                     Scale = _flash.map([](double way) { return 1 + 0.2 * way; })});
   const Element label =
       TextLabel({textLook(font().Body, theme().TextEmphasis), Text = greeting, FitContent = Axis::XY});
-  const Element button =
-      ImageButton({pill, FitContent = Axis::XY, Padding = {18, 8}, ImageColor = theme().BackgroundUIDefault,
-                   Activated = [this, greeting] { props.onSend(greeting); }},
-                  {{"Text", label}});
+  const auto send = [this, greeting] {
+    if (!std::exchange(_isSent, true)) props.onSend(greeting);
+  };
+  const Element button = ImageButton(
+      {pill, FitContent = Axis::XY, Padding = {18, 8}, ImageColor = theme().BackgroundUIDefault, Activated = send},
+      {{"Text", label}});
   return Column({Padding = {0, 10, 0, 12}, HorizontalAlignment = Align::Center},
                 {{"Greeting", Frame({FitContent = Axis::XY}, {{"Flash", flash}, {"Button", button}})}});
 }

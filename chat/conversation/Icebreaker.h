@@ -18,6 +18,7 @@ class Icebreaker : public vuxel::Component<IcebreakerProps> {
   vuxel::Element render() override;
   Promise<Done> flash();
 
+  bool _isSent = false;              // it goes with that: a second tap in the same frame is none
   vuxel::Binding<double> _flash{1};  // how far it is over
 };
 

@@ -53,6 +53,8 @@ void BrowseGames::select(std::size_t index) {
 
 void BrowseGames::share(const Game& game) const {
   const kelta::State store = service<kelta::Store>().state();
+  const bool isSharing = thunks::ShareGame.GetFetchingStatus(store, props.conversationId) == RetrievalStatus::Fetching;
+  if (isSharing) return;  // a second tap in the same frame
   const UserId localUser = store[slices::LocalUserId];
   (void)thunks::ShareGame(service<Session>(), props.conversationId, game.universeId);
   if (flags::isShareGameEventConsolidationEnabled()) {

@@ -50,6 +50,7 @@ Promise<Done> GameShare::load() const { return thunks::FetchGameToShare(service<
 
 Promise<Done> GameShare::send(Shared<Conversation> conversation) {
   const ConversationId id = lastingIdOf(*conversation);
+  if (state.outcomes.contains(id)) co_return Done{};  // a second tap in the same frame
   const auto show = [&](const char* word) { setState([&](GameShareState& now) { now.outcomes[id] = word; }); };
   const bool showsProgress = flags::isVuxelShareTargetGameEnabled();
   show(showsProgress ? "Response.Sending" : "Feature.Chat.Label.Sent");

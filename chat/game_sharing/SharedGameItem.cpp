@@ -1,6 +1,7 @@
 #include "chat/game_sharing/SharedGameItem.h"
 
 #include "chat/elements/ListEntry.h"
+#include "chat/game_sharing/thunks.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
@@ -22,7 +23,8 @@ void SharedGameItem::mapState(const kelta::State& store, Props& props) {
   props.game = store[slices::Games].get(props.universeId);
   const Shared<PlaceInfoModel> place = store[slices::PlaceInfos].get(props.game->placeId);
   props.isPlayable = place && place->isPlayable == true;
-  props.icon = iconOfGame(store, props.universeId);
+  props.icon = thunks::isShareGameChatThumbnailMigrated() ? iconOfGame(store, props.universeId)
+                                                          : store[slices::GameThumbnails].get(props.universeId);
 }
 
 void SharedGameItem::openDetails() const {

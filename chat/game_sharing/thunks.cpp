@@ -9,15 +9,28 @@
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/chat/requests.h"
+#include "common/configuration/Experiments.h"
 #include "common/configuration/Flags.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
+#include "common/thumbnails/slices.h"
 #include "common/thumbnails/thunks.h"
 #include "engine/Engine.h"
 
 namespace chat {
 
 namespace {
+
+void fetchPictures(Session& session, const std::string& sortName) {
+  const kelta::State state = session.state();
+  std::vector<std::string> tokens;
+  for (const GameSortEntry& game : state[slices::GameSortsContents].get(sortName)->entries) {
+    const Shared<PlaceInfoModel> place = state[slices::PlaceInfos].get(game.placeId);
+    if (place && !place->imageToken.empty() && !state[slices::GameThumbnails].contains(game.universeId))
+      tokens.push_back(place->imageToken);
+  }
+  if (!tokens.empty()) (void)thunks::ApiFetchGameThumbnails(session.store, session.networking, std::move(tokens));
+}
 
 Promise<Done> fetchGames(Session& session, std::string sortName) {
   constexpr auto SORTS = Constants::GameSortGroups::GamesSeeAll;
@@ -31,6 +44,7 @@ Promise<Done> fetchGames(Session& session, std::string sortName) {
     if (!state[slices::PlaceInfos].contains(game.placeId)) unknown.push_back(game.placeId);
   }
   if (!unknown.empty()) co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, std::move(unknown));
+  if (!thunks::isShareGameChatThumbnailMigrated()) fetchPictures(session, sortName);
   co_return Done{};
 }
 
@@ -82,6 +96,10 @@ Promise<SendingResult> sendTo(Session& session, ConversationId& id, Shared<Conve
 }
 
 }  // namespace
+
+bool thunks::isShareGameChatThumbnailMigrated() {
+  return flags::isShareGameChatThumbnailMigrated() && UseNewThumbnailsAPI();
+}
 
 Promise<SendingResult> thunks::SendGame(Session& session, const Analytics& analytics, Shared<Conversation> conversation,
                                         Shared<PlaceInfoModel> place) {

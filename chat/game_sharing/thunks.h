@@ -8,6 +8,9 @@
 
 namespace chat::thunks {
 
+// Whether the pictures of these games come from the newer service, which the app uses elsewhere.
+bool isShareGameChatThumbnailMigrated();
+
 // The games of a sort, and where they can be played.
 extern const Fetch<Done(Session&, std::string sortName)> FetchSharedGames;
 

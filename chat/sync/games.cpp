@@ -66,13 +66,7 @@ Promise<Done> fetchPlaceInfo(Session& session, PlaceId placeId) {
 }
 
 Promise<Done> fetchRecentGames(Session& session) {
-  const std::vector<GameSort> sorts =
-      co_await requests::GamesGetSorts(session.networking, Constants::GameSortGroups::HomeGames);
-  const auto recent = std::ranges::find(sorts, "MyRecent", &GameSort::name);
-  if (recent == sorts.end()) throw Failure("There is no sort of the games played last");
-  MostRecentlyPlayedGames result;
-  for (const Game& game : (co_await requests::GamesGetList(session.networking, {.sortToken = recent->token})).games)
-    result.games.push_back(game.placeId);
+  MostRecentlyPlayedGames result{.games = co_await requests::GetMostRecentlyPlayedGames(session.networking)};
   for (const PlaceId& placeId : result.games) {
     if (!session.state()[slices::PlaceInfos].contains(placeId))
       co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, {placeId});

@@ -1,10 +1,13 @@
 #include "chat/web/requests.h"
 
+#include <algorithm>
 #include <set>
 
 #include "base/Text.h"
 #include "chat/web/HttpDebug.h"
 #include "common/configuration/Config.h"
+#include "common/games/GameSort.h"
+#include "common/games/GameSorts.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
@@ -165,6 +168,17 @@ Promise<Done> requests::MarkAsRead(const Networking& networking, ConversationId 
   co_await post(networking, "mark-as-read",
                 Json::record({{"conversationId", conversationId}, {"endMessageId", endMessageId}}), TRIES_AGAIN);
   co_return Done{};
+}
+
+Promise<std::vector<PlaceId>> requests::GetMostRecentlyPlayedGames(const Networking& networking) {
+  const std::string games = Url().GAME_URL + "v1/games/";
+  const std::string group(Constants::ApiUsedForSorts(Constants::GameSortGroups::HomeGames));
+  const HttpResponse sorts = co_await networking.request(games + "sorts?model.gameSortsContext=" + group);
+  const std::vector<GameSort> known = recordsIn(sorts.responseBody["sorts"], GameSort::fromJsonData);
+  const auto recent = std::ranges::find(known, "MyRecent", &GameSort::name);
+  if (recent == known.end()) throw Failure("There is no sort of the games played last");
+  const HttpResponse list = co_await networking.request(games + "list?model.sortToken=" + recent->token);
+  co_return recordsIn(list.responseBody["games"], [](const Json& game) { return PlaceId(idIn(game, "placeId")); });
 }
 
 }  // namespace chat

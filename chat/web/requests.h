@@ -62,6 +62,9 @@ Promise<Done> UnpinGame(const Networking& networking, ConversationId conversatio
 Promise<Done> PostTypingStatus(const Networking& networking, ConversationId conversationId, bool isTyping);
 Promise<Done> MarkAsRead(const Networking& networking, ConversationId conversationId, MessageId endMessageId);
 
+// The games that the user has played last, the latest first. None where there is no such sort.
+Promise<std::vector<PlaceId>> GetMostRecentlyPlayedGames(const Networking& networking);
+
 }  // namespace requests
 
 }  // namespace chat
