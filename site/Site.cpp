@@ -49,6 +49,13 @@ std::vector<std::string> Call::all(const std::string& name) const {
 
 int Call::number(const std::string& name, int usual) const { return toNumber<int>((*this)[name]).value_or(usual); }
 
+Json inventoryEntry(const Item& item) {
+  return Json::record({{"Item", Json::record({{"AssetId", asNumber(item.id)}, {"Name", item.name}})},
+                       {"Creator", Json::record({{"Id", asNumber(item.creatorId)}, {"Name", item.creator}})},
+                       {"Product", Json::record({{"PriceInTokka", item.price > 0 ? Json(item.price) : Json()},
+                                                 {"IsPublicDomain", item.price == 0}})}});
+}
+
 Json pageOf(const Json::List& entries, const Call& call, int usualLimit) {
   const int count = static_cast<int>(entries.size());
   const int limit = std::clamp(call.number("limit", usualLimit), 1, 100);

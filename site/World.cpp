@@ -44,6 +44,24 @@ void readSocialLinks(Game& game, std::string_view links) {
 
 void readUnread(Conversation& talk, std::string_view field) { readField(field, talk.unread[talk.people.front()]); }
 
+// What the tables say of how things are sold, besides their own.
+void readSales(std::map<std::string, Item>& items) {
+  constexpr int BUYERS = 4;  // for each who marks a thing as a favourite
+  for (auto& [id, item] : items) {
+    item.originalPrice = item.price;
+    item.purchases = item.copies > 0 ? item.copies - item.copiesLeft : item.favorites * BUYERS;
+  }
+  const Table refusals = Table::read(dataFile("world/refusals.tsv"));
+  for (const Table::Row& row : refusals.rows()) items.at(std::string(row["item"])).refusal = row["reason"];
+  const Table resales = Table::read(dataFile("world/resales.tsv"));
+  for (const Table::Row& row : resales.rows()) {
+    Item& item = items.at(std::string(row["item"]));
+    readField(row["originalPrice"], item.originalPrice);
+    readField(row["sold"], item.resales);
+    readField(row["averagePrice"], item.averagePrice);
+  }
+}
+
 void readBodyColor(Outfit& outfit, std::string_view color) { outfit.paint(std::string(color)); }
 
 template <class Record>
@@ -152,10 +170,16 @@ World::World()
       items(byId(readRecords<Item>("items", {{"id", &Item::id},
                                              {"type", &Item::type},
                                              {"name", &Item::name},
+                                             {"description", &Item::description},
                                              {"creatorType", &Item::creatorType},
                                              {"creatorId", &Item::creatorId},
                                              {"creator", &Item::creator},
                                              {"price", &Item::price},
+                                             {"limited", &Item::limited},
+                                             {"copies", &Item::copies},
+                                             {"copiesLeft", &Item::copiesLeft},
+                                             {"status", &Item::status},
+                                             {"favorites", &Item::favorites},
                                              {"contains", &Item::contains},
                                              {"color", &Item::color},
                                              {"color2", &Item::color2},
@@ -168,11 +192,17 @@ World::World()
                                                    {"bundle", &Outfit::bundle},
                                                    {"editable", &Outfit::isEditable},
                                                    {"items", &Outfit::items}}))),
+      copies(byId(readRecords<Copy>("copies", {{"id", &Copy::id},
+                                               {"item", &Copy::item},
+                                               {"owner", &Copy::owner},
+                                               {"serial", &Copy::serial},
+                                               {"price", &Copy::price}}))),
       userId("1001") {
   const Table colors = Table::read(dataFile("body_colors.tsv"));
   for (const Table::Row& row : colors.rows()) {
     bodyColors[std::string(row["number"])] = {std::string(row["color"]), std::string(row["name"])};
   }
+  readSales(items);
   fillWardrobes(*this);
   Person& mira = people.at(userId);
   mira.tokka = 310;
@@ -203,6 +233,12 @@ Game& World::game(const UniverseId& id) {
   return game->second;
 }
 
+Item& World::item(const std::string& id, const std::string& kind) {
+  const auto item = items.find(id);
+  if (item == items.end() || kind != (item->second.isBundle() ? "Bundle" : "Asset")) throw Refusal(404, "NotFound");
+  return item->second;
+}
+
 Conversation& World::talk(const ConversationId& id) {
   const auto talk = conversations.find(id);
   if (talk == conversations.end() || !talk->second.holds(user().id)) throw Refusal(403, "NotInConversation");
@@ -228,6 +264,15 @@ const Game* World::gameAt(const PlaceId& placeId) const {
   const auto found =
       std::find_if(games.begin(), games.end(), [&](const auto& game) { return game.second.placeId == placeId; });
   return found == games.end() ? nullptr : &found->second;
+}
+
+std::vector<const Copy*> World::offers(const Item& item) const {
+  std::vector<const Copy*> offers;
+  for (const auto& [id, copy] : copies) {
+    if (copy.item == item.id && copy.price > 0) offers.push_back(&copy);
+  }
+  std::stable_sort(offers.begin(), offers.end(), [](const Copy* a, const Copy* b) { return a->price < b->price; });
+  return offers;
 }
 
 std::string World::nextId() { return std::to_string(++_lastId); }

@@ -116,14 +116,30 @@ bool isModerated(const std::string& text);  // what nobody may say here: "fiddle
 std::string asHeard(std::string text);      // by others than its writer: "####" for "gadzooks"
 
 struct Item {  // something to wear, or a bundle of it
-  std::string id, type, name;
+  std::string id, type, name, description;
   std::string creatorType, creatorId, creator;
-  int price = -1;  // below 0: not sold by itself
+  int price = -1;                  // below 0: not sold by itself
+  std::string limited;             // "Limited": only those who have one sell it; "LimitedUnique": once all are sold
+  int copies = 0, copiesLeft = 0;  // of a limited one
+  std::string status;              // "New", "Sale"
+  std::string refusal;             // why nobody gets it, though it is for sale; for "Under13" only they don't
+  std::int64_t favorites = 0, purchases = 0;
+  int originalPrice = 0, resales = 0, averagePrice = 0;  // of one that people sell on
   std::vector<std::string> contains;
   std::string color, color2, pattern, shape;
 
   bool isBundle() const { return !contains.empty(); }
+  bool isForSale() const { return price >= 0 && refusal != "NotForSale"; }
+  bool isResold() const { return limited == "Limited" || (limited == "LimitedUnique" && copiesLeft == 0); }
+  std::string productId() const { return "6" + id; }
   int typeNumber() const;  // as the services write it; 0 for a bundle
+};
+
+struct Copy {  // of a limited thing
+  std::string id, item;
+  UserId owner;
+  int serial = 0;  // 0: not numbered
+  int price = 0;   // that its owner asks; 0: not for sale
 };
 
 struct BodyColor {
@@ -146,6 +162,7 @@ struct World {
   std::map<ConversationId, Conversation> conversations;
   std::map<std::string, Item> items;
   std::map<std::string, Outfit> outfits;
+  std::map<std::string, Copy> copies;
   std::map<std::string, BodyColor> bodyColors;  // by the palette's number
   UserId userId;                                // of the signed-in user; "" for nobody
   UserId callerId;                              // who calls a service, if not the user
@@ -156,11 +173,13 @@ struct World {
   Person& user();                      // who calls
   Person& user(const UserId& wanted);  // the same, if it is the one that the call names
   Game& game(const UniverseId& id);
+  Item& item(const std::string& id, const std::string& kind);                   // an "Asset" or a "Bundle"
   Conversation& talk(const ConversationId& id);                                 // that they are in
   std::vector<const Conversation*> talks(const std::vector<std::string>& ids);  // without those they are not in
 
   const Whereabouts& whereabouts(const Person& person) const;  // now
   const Game* gameAt(const PlaceId& placeId) const;            // null for an unknown place
+  std::vector<const Copy*> offers(const Item& item) const;     // of people who have one; the cheapest first
   std::string nextId();
 
   // Whom these concern hears of them.

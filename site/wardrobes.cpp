@@ -19,12 +19,6 @@ void add(Ids& ids, const std::string& id) {  // as the oldest
   if (!holds(ids, id)) ids.push_back(id);
 }
 
-const Outfit& outfitOf(const std::string& bundle, const World& world) {
-  return std::find_if(world.outfits.begin(), world.outfits.end(),
-                      [&](const auto& outfit) { return outfit.second.bundle == bundle; })
-      ->second;
-}
-
 // What the platform gives to everybody, and what they wear.
 void addUsual(Person& person, const World& world) {
   for (const std::string& id : person.avatar.items) add(person.items, id);
@@ -80,6 +74,7 @@ void fillWardrobes(World& world) {
   for (const auto& [id, outfit] : world.outfits) {
     if (outfit.bundle.empty() || owns(user, outfit.bundle)) user.outfits.push_back(id);
   }
+  for (const auto& [id, copy] : world.copies) add(world.people.at(copy.owner).items, copy.item);
   for (auto& [id, person] : world.people) addUsual(person, world);
 }
 
@@ -88,6 +83,12 @@ void startWardrobe(Person& person, const std::string& bodyBundle, const World& w
   person.items = {bodyBundle};
   person.outfits = {outfitOf(bodyBundle, world).id};
   addUsual(person, world);
+}
+
+const Outfit& outfitOf(const std::string& bundle, const World& world) {
+  return std::find_if(world.outfits.begin(), world.outfits.end(),
+                      [&](const auto& outfit) { return outfit.second.bundle == bundle; })
+      ->second;
 }
 
 bool owns(const Person& person, const std::string& itemId) { return holds(person.items, itemId); }

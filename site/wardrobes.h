@@ -13,6 +13,8 @@ void fillWardrobes(World& world);  // of all people, before the program starts
 // Somebody new has a body and what everybody has.
 void startWardrobe(Person& person, const std::string& bodyBundle, const World& world);
 
+const Outfit& outfitOf(const std::string& bundle, const World& world);
+
 bool owns(const Person& person, const std::string& itemId);
 
 // Their devices are told. With a bundle come its things and its outfit.

@@ -14,8 +14,9 @@ ENUMERATION(PurchaseErrors, NotEnoughTokka, PurchaseDisabled, UnknownFailure, No
 std::string_view PurchaseErrorLocalizationKeys(PurchaseErrors error);
 
 struct PurchaseDetail {  // what the buyer saw; the service refuses anything else
-  int expectedPrice = 0;
-  std::int64_t expectedSellerId = 0;
+  std::int64_t expectedPrice = 0, expectedSellerId = 0;
+  bool isOfCatalog = false;      // a thing to wear: the service takes its numbers as texts
+  std::string userAssetId = {};  // the copy that somebody sells on; "" for none
 };
 
 struct PurchaseProduct {  // what the economy service answers to a purchase

@@ -235,11 +235,15 @@ Promise<Done> PostRegisterAppPresence(const Networking& networking, std::string_
 Promise<::PurchaseProduct> PurchaseProduct(const Networking& networking, std::int64_t productId,
                                            PurchaseDetail detail) {
   constexpr int TOKKA = 1;
+  const auto written = [&detail](std::int64_t number) {
+    return detail.isOfCatalog ? Json(std::to_string(number)) : Json(number);
+  };
   const HttpResponse response =
       co_await networking.request(Url().ECONOMY_URL + "v1/purchases/products/" + std::to_string(productId), "POST",
                                   once({{"expectedCurrency", TOKKA},
-                                        {"expectedPrice", detail.expectedPrice},
-                                        {"expectedSellerId", detail.expectedSellerId}}));
+                                        {"expectedPrice", written(detail.expectedPrice)},
+                                        {"expectedSellerId", written(detail.expectedSellerId)},
+                                        {"userAssetId", detail.userAssetId.empty() ? Json() : detail.userAssetId}}));
   co_return ::PurchaseProduct::fromJsonData(response.responseBody);
 }
 

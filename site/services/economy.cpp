@@ -1,53 +1,102 @@
+#include <cmath>
+
 #include "site/Site.h"
-#include "site/readRecords.h"
-#include "site/timeText.h"
+#include "site/wardrobes.h"
 
 namespace site {
 
 namespace {
 
-struct Subscription {
-  UniverseId game;
-  std::string id, name, description, status, plan;
-  int price = 0, daysLeft = 0;
-  bool isRenewing = false;
+struct Offer {
+  std::string productId, sellerId;
+  int price = 0;
 };
 
-Json toJson(const Subscription& subscription, World& world) {
-  return Json::record({{"id", subscription.id},
-                       {"status", subscription.status},
-                       {"isAutoRenewing", subscription.isRenewing},
-                       {"expirationDate", timeText(subscription.daysLeft * 86400.0)},
-                       {"planData", Json::record({{"name", subscription.name},
-                                                  {"description", subscription.description},
-                                                  {"priceInTokka", subscription.price},
-                                                  {"imageAssetId", asNumber(world.game(subscription.game).placeId)},
-                                                  {"status", subscription.plan},
-                                                  {"universeId", asNumber(subscription.game)}})},
-                       {"gameData", Json::record({{"name", world.game(subscription.game).name}})}});
-}
-
 // A refused purchase is an answer too; its `reason` is one of PurchaseErrors.
-Json outcome(const Game& game, std::string_view title, std::string_view reason = "", int shortfall = 0) {
+Json outcome(const Offer& offer, const Person& user, std::string_view title, std::string_view reason = "") {
+  const int shortfall = reason == "NotEnoughTokka" ? offer.price - user.tokka : 0;
   return Json::record({{"purchased", reason.empty()},
-                       {"productId", asNumber(game.productId())},
+                       {"productId", asNumber(offer.productId)},
                        {"title", title},
                        {"showDivId", reason.empty() ? "TransactionSuccess" : "TransactionFailure"},
                        {"shortfallPrice", shortfall},
+                       {"balanceAfterSale", user.tokka},
                        {"statusCode", reason.empty() ? 200 : 403},
                        {"reason", reason}});
 }
 
+// Pays, if the buyer has seen this offer: the catalog writes its numbers as texts.
+template <class Hand>
+Json pay(const Offer& offer, const Json& detail, Person& user, Hand handOver) {
+  const bool isAsSeen = detail["expectedCurrency"] == Json(1) &&
+                        detail["expectedPrice"].id() == std::to_string(offer.price) &&
+                        detail["expectedSellerId"].id() == offer.sellerId;
+  if (!isAsSeen) return outcome(offer, user, "The Price Has Changed", "InvalidRequest");
+  if (user.tokka < offer.price) return outcome(offer, user, "Not Enough Tokka", "NotEnoughTokka");
+  user.tokka -= offer.price;
+  handOver();
+  return outcome(offer, user, "Purchased");
+}
+
 Json purchase(const Game& game, const Json& detail, Person& user) {
-  if (user.products.contains(game.productId())) return outcome(game, "Already Yours", "AlreadyOwn");
-  if (game.price == 0) return outcome(game, "Not for Sale", "NotForSale");
-  const bool isAsSeen = detail["expectedCurrency"] == Json(1) && detail["expectedPrice"] == Json(game.price) &&
-                        detail["expectedSellerId"].id() == game.creatorId;
-  if (!isAsSeen) return outcome(game, "The Price Has Changed", "InvalidRequest");
-  if (user.tokka < game.price) return outcome(game, "Not Enough Tokka", "NotEnoughTokka", game.price - user.tokka);
-  user.tokka -= game.price;
-  user.products.insert(game.productId());
-  return outcome(game, "Purchased");
+  const Offer offer = {game.productId(), game.creatorId, game.price};
+  if (user.products.contains(offer.productId)) return outcome(offer, user, "Already Yours", "AlreadyOwn");
+  if (game.price == 0) return outcome(offer, user, "Not for Sale", "NotForSale");
+  return pay(offer, detail, user, [&] { user.products.insert(offer.productId); });
+}
+
+constexpr double TAX_RATE = 0.3;
+constexpr int LEAST_TAX = 1;
+
+void resell(Copy& copy, Person& buyer, World& world) {
+  Person& seller = world.people.at(copy.owner);
+  seller.tokka += copy.price - std::max(static_cast<int>(std::lround(copy.price * TAX_RATE)), LEAST_TAX);
+  Item& item = world.items.at(copy.item);
+  constexpr int RECENT = 10;
+  item.averagePrice += (copy.price - item.averagePrice) / (item.resales == 0 ? 1 : RECENT);
+  ++item.resales;
+  copy.owner = buyer.id;
+  copy.price = 0;
+  const auto isLeft = [&](const auto& other) {
+    return other.second.item == copy.item && other.second.owner == seller.id;
+  };
+  if (std::none_of(world.copies.begin(), world.copies.end(), isLeft)) revoke(seller, item, world);
+  grant(buyer, item, world);
+}
+
+Json purchase(Item& item, const Json& detail, World& world) {
+  Person& user = world.user();
+  Offer offer = {item.productId(), item.creatorId, item.price};
+  const bool isRefused = !item.refusal.empty() && (item.refusal != "Under13" || user.ageGroup == "under 13");
+  if (isRefused) return outcome(offer, user, "Not Sold", item.refusal);
+  if (item.isResold()) {
+    const auto copy = world.copies.find(detail["userAssetId"].id().value_or(""));
+    const bool isOffered = copy != world.copies.end() && copy->second.item == item.id && copy->second.price > 0;
+    if (!isOffered) return outcome(offer, user, "Somebody Was Faster", "NotForSale");
+    if (copy->second.owner == user.id) return outcome(offer, user, "Already Yours", "AlreadyOwn");
+    offer.sellerId = copy->second.owner;
+    offer.price = copy->second.price;
+    return pay(offer, detail, user, [&] { resell(copy->second, user, world); });
+  }
+  if (owns(user, item.id)) return outcome(offer, user, "Already Yours", "AlreadyOwn");
+  if (item.price < 0) return outcome(offer, user, "Not for Sale", "NotForSale");
+  return pay(offer, detail, user, [&] {
+    ++item.purchases;
+    if (!item.limited.empty()) {
+      const std::string id = world.nextId();
+      world.copies[id] = {id, item.id, user.id, item.copies - --item.copiesLeft};
+    }
+    grant(user, item, world);
+  });
+}
+
+Json toJson(const Copy& copy, const World& world) {
+  Json json = Json::record(
+      {{"userAssetId", asNumber(copy.id)},
+       {"seller", Json::record({{"id", asNumber(copy.owner)}, {"name", world.people.at(copy.owner).name}})}});
+  if (copy.serial > 0) json.set("serialNumber", copy.serial);
+  if (copy.price > 0) json.set("price", copy.price);
+  return json;
 }
 
 const Service ECONOMY = [](Site& site) {
@@ -57,42 +106,68 @@ const Service ECONOMY = [](Site& site) {
     world.user(call["userId"]);
     return Json::record({{"tokka", world.user().tokka}});
   });
-  site.on("POST", "economy", "v1/purchases/products/{productId}", [&world](const Call& call) -> Reply {
+  const auto thing = [&world](const std::string& productId) -> Item& {
+    const auto isIt = [&](const auto& item) { return item.second.productId() == productId; };
+    const auto item = std::find_if(world.items.begin(), world.items.end(), isIt);
+    if (item == world.items.end()) throw Refusal(404, "NotFound");
+    return item->second;
+  };
+  site.on("POST", "economy", "v1/purchases/products/{productId}", [&world, thing](const Call& call) -> Reply {
     for (const auto& [id, game] : world.games) {
       if (game.productId() == call["productId"]) return purchase(game, call.json(), world.user());
     }
-    return Reply::notFound();
+    return purchase(thing(call["productId"]), call.json(), world);
+  });
+  site.on("GET", "economy", "v1/products/{productId}", [&world, thing](const Call& call) -> Reply {
+    const Item& item = thing(call["productId"]);
+    const bool isOwned = owns(world.user(), item.id);
+    return Json::record({{"productId", asNumber(item.productId())},
+                         {"price", item.price},
+                         {"owned", isOwned},
+                         {"purchasable", item.isForSale() && (!isOwned || item.isResold())}});
+  });
+};
+
+const Service RESALE = [](Site& site) {
+  World& world = site.world;
+
+  site.on("GET", "economy", "v1/resale-tax-rate", [](const Call&) -> Reply {
+    return Json::record({{"taxRate", TAX_RATE}, {"minimumFee", LEAST_TAX}});
+  });
+  site.on("GET", "economy", "v1/assets/{assetId}/resellers", [&world](const Call& call) -> Reply {
+    Json::List offers;
+    for (const Copy* const copy : world.offers(world.item(call["assetId"], "Asset"))) {
+      offers.push_back(toJson(*copy, world));
+    }
+    return pageOf(offers, call, 10);
+  });
+  site.on("GET", "economy", "v1/assets/{assetId}/resale-data", [&world](const Call& call) -> Reply {
+    const Item& item = world.item(call["assetId"], "Asset");
+    return Json::record(
+        {{"sales", item.resales}, {"recentAveragePrice", item.averagePrice}, {"originalPrice", item.originalPrice}});
   });
 
-  const auto subscriptions = std::make_shared<std::vector<Subscription>>(
-      readRecords<Subscription>("subscriptions", {{"id", &Subscription::id},
-                                                  {"game", &Subscription::game},
-                                                  {"name", &Subscription::name},
-                                                  {"description", &Subscription::description},
-                                                  {"status", &Subscription::status},
-                                                  {"plan", &Subscription::plan},
-                                                  {"price", &Subscription::price},
-                                                  {"daysLeft", &Subscription::daysLeft},
-                                                  {"isRenewing", &Subscription::isRenewing}}));
-  const std::string path = "developer-subscriptions/v1/subscriptions";
-  site.on("GET", "apis", path, [&world, subscriptions](const Call& call) -> Reply {
-    world.user(call["userId"]);
-    Json::List data;
-    for (const Subscription& subscription : *subscriptions) {
-      if (subscription.status == call["status"]) data.push_back(toJson(subscription, world));
-    }
-    return Json::record({{"data", std::move(data)}, {"nextPageCursor", nullptr}});
-  });
-  site.on("PATCH", "apis", path + "/{id}", [&world, subscriptions](const Call& call) -> Reply {
-    world.user();
-    const auto isRenewing = call.json()["isAutoRenewing"].boolean();
-    if (!isRenewing) return Reply::error(400, "BadRequest");
-    for (Subscription& subscription : *subscriptions) {
-      if (subscription.id != call["id"]) continue;
-      subscription.isRenewing = *isRenewing;
-      return toJson(subscription, world);
-    }
-    return Reply::notFound();
+  site.on("GET", "economy", "v1/assets/{assetId}/users/{userId}/resellable-copies",
+          [&world](const Call& call) -> Reply {
+            const Person& user = world.user(call["userId"]);
+            Json::List own;
+            for (const auto& [id, copy] : world.copies) {
+              if (copy.item == call["assetId"] && copy.owner == user.id) own.push_back(toJson(copy, world));
+            }
+            return dataOf(std::move(own));
+          });
+  constexpr int MOST = 1'000'000'000;
+  // A price puts a copy on sale, and an empty text takes it off.
+  site.on("PATCH", "economy", "v1/assets/{assetId}/resellable-copies/{copyId}", [&world](const Call& call) -> Reply {
+    const auto copy = world.copies.find(call["copyId"]);
+    const bool isTheirs =
+        copy != world.copies.end() && copy->second.owner == world.user().id && copy->second.item == call["assetId"];
+    if (!isTheirs) return Reply::error(403, "NotYours");
+    const Json price = call.json()["price"];
+    const std::int64_t asked = price == Json("") ? 0 : price.integer().value_or(-1);
+    if (asked < 0 || (asked == 0 && !price.isText()) || asked > MOST) return Reply::error(400, "BadPrice");
+    copy->second.price = static_cast<int>(asked);
+    return Json::record();
   });
 };
 

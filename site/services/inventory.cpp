@@ -31,11 +31,7 @@ const Service INVENTORY = [](Site& site) {
   site.on("GET", "www", "users/inventory/list-json", [&world](const Call& call) -> Reply {
     Json::List items;
     for (const Item* const item : itemsOf(world.user(call["userId"]), call.number("assetTypeId", 0), world)) {
-      items.push_back(
-          Json::record({{"Item", Json::record({{"AssetId", asNumber(item->id)}, {"Name", item->name}})},
-                        {"Creator", Json::record({{"Id", asNumber(item->creatorId)}, {"Name", item->creator}})},
-                        {"Product", Json::record({{"PriceInTokka", item->price > 0 ? Json(item->price) : Json()},
-                                                  {"IsPublicDomain", item->price == 0}})}}));
+      items.push_back(inventoryEntry(*item));
     }
     Call sized = call;
     sized.arguments["limit"] = call["itemsPerPage"];

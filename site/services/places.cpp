@@ -22,6 +22,13 @@ Json detailsOf(const Game& game) {
 
 const Service PLACES = [](Site& site) {
   site.on("GET", "api", "places/{placeId}/product-info", [&world = site.world](const Call& call) -> Reply {
+    if (const auto item = world.items.find(call["placeId"]); item != world.items.end()) {  // it knows all that is sold
+      const Item& thing = item->second;
+      return Json::record({{"name", thing.name},
+                           {"description", thing.description},
+                           {"creator", Json::record({{"id", thing.creatorId}, {"name", thing.creator}})},
+                           {"productId", thing.productId()}});
+    }
     const Game* const game = world.gameAt(call["placeId"]);
     if (!game) return Reply::notFound();
     return Json::record({{"name", game->name},

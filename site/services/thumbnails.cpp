@@ -130,6 +130,17 @@ const Service THUMBNAILS = [](Site& site) {
     });
   }
 
+  site.on("GET", "thumbnails", "v1/assets", [&world](const Call& call) -> Reply {
+    return picturesOf(joined(call.all("assetIds"), ","), call, [&world](const std::string& id, Size size) {
+      return assetPicture(id, size, world) ? addressOf("Asset", id, size) : std::string();
+    });
+  });
+  site.on("GET", "thumbnails", "v1/bundles/thumbnails", [&world](const Call& call) -> Reply {
+    return picturesOf(call["bundleIds"], call, [&world](const std::string& id, Size size) {
+      return world.items.contains(id) ? addressOf("BundleThumbnail", id, size) : std::string();
+    });
+  });
+
   site.on("GET", "games", "v1/games/game-thumbnails", [&world](const Call& call) -> Reply {
     Json::List pictures;
     for (const std::string& token : call.all("imageTokens")) {  // "T_" and the place

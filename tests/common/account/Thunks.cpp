@@ -1,5 +1,6 @@
 #include "common/account/thunks.h"
 
+#include "base/Text.h"
 #include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/toasts/slices.h"
@@ -43,6 +44,18 @@ TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
   rig.advance(60);
   EXPECT_EQ(rig.requests().size(), asked + 1);
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+TEST_F(AccountThunks, AThingIsBoughtFromWhomItSays) {
+  const site::Copy& copy = *site.world.offers(site.world.items.at("10042")).front();
+  site.world.user().tokka = copy.price;
+  const PurchaseDetail detail = {.expectedPrice = copy.price,
+                                 .expectedSellerId = toNumber<std::int64_t>(copy.owner).value(),
+                                 .isOfCatalog = true,
+                                 .userAssetId = copy.id};
+  EXPECT_TRUE(result(thunks::PurchaseProduct(store, networking, 610042, detail)).purchased);
+  EXPECT_EQ(copy.owner, me);
+  EXPECT_TRUE(Json::parse(rig.requests().back().body)["expectedPrice"].isText());
 }
 
 TEST_F(AccountThunks, FriendsComeAndGoAsTheHostTells) {
