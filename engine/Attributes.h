@@ -30,7 +30,10 @@ struct Input;
   X(Primary, ObjectRef) X(Pose, Transform) X(Extent, Vector3) X(Tint, Color) X(Transparency, double)                   \
   X(LegHeight, double) X(FieldOfView, double) X(Scripted, bool)                                                        \
   X(SceneCamera, ObjectRef) X(LightDirection, Vector3) X(LightColor, Color)                                            \
-  X(Source, std::string) X(Speed, double) X(Looped, bool) X(Duration, double)
+  X(Source, std::string) X(Speed, double) X(Looped, bool) X(Duration, double)                                          \
+  X(AmbientColor, Color) X(SkyColor, Color) X(FogColor, Color) X(FogStart, double) X(FogEnd, double)                   \
+  X(Brightness, double) X(Contrast, double) X(Saturation, double) X(Blur, double)                                      \
+  X(Rate, double) X(EndTint, Color)
 
 // Every attribute that an engine object can have, in the order in which they are written. `Ref` is a slot that holds the
 // object while it lives.

@@ -21,7 +21,8 @@ constexpr std::array KIND_NAMES = {
     std::string_view("Folder"),      std::string_view("Model"),          std::string_view("Solid"),
     std::string_view("Attachment"),  std::string_view("Mesh"),           std::string_view("Decal"),
     std::string_view("Humanoid"),    std::string_view("Tool"),           std::string_view("Camera"),
-    std::string_view("Animation"),   std::string_view("Track")};
+    std::string_view("Animation"),   std::string_view("Track"),          std::string_view("Lighting"),
+    std::string_view("SpotLight"),   std::string_view("Emitter")};
 static_assert(KIND_NAMES.size() == static_cast<std::size_t>(Kind::Count));
 
 using Initials = std::array<Value, ATTRIBUTE_COUNT>;
@@ -74,6 +75,18 @@ Initials initialsOf(Kind kind) {
   set(Active = takesInput || kind == Kind::ScrollingFrame);
   set(Selectable = takesInput);
   set(ClipsDescendants = kind == Kind::ScrollingFrame);
+  if (kind == Kind::Lighting) {
+    set(Tint = Color{1, 1, 1});
+    set(LightDirection = Vector3{0.35, -0.6, 0.7});
+    set(AmbientColor = Color{0.72, 0.72, 0.72});
+    set(SkyColor = Color{0.55, 0.7, 0.9});
+    set(FogColor = Color{0.86, 0.9, 0.97});
+  }
+  if (kind == Kind::Emitter) {
+    set(Extent = Vector3{1, 1, 1});
+    set(Rate = 20);
+  }
+  if (kind == Kind::SpotLight) set(Brightness = 1);
   return initials;
 }
 

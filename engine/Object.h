@@ -33,6 +33,9 @@ enum class Kind : std::uint8_t {
   Camera,
   Animation,
   Track,
+  Lighting,   // of the world: sun, sky, fog, and what is done to the finished picture
+  SpotLight,  // shines down from the solid that it stands in
+  Emitter,    // lets out soft spots all over the solid that it stands in
   Count
 };
 std::string_view toText(Kind kind);

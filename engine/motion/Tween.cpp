@@ -8,8 +8,19 @@
 #include "engine/Engine.h"
 #include "engine/Object.h"
 
+namespace {
+
+double swing(double t) {  // past 1, back below it, and so on, to 1
+  constexpr double PERIOD = 0.3;
+  if (t <= 0 || t >= 1) return t;
+  return 1 + std::exp2(-10 * t) * std::sin((t / PERIOD - 0.25) * 2 * std::numbers::pi);
+}
+
+}  // namespace
+
 double ease(Easing easing, double t) {
   using std::numbers::pi;
+  constexpr double TOO_FAR = 1.70158;  // ends 10 % past the goal
   switch (easing) {
     case Easing::Linear: return t;
     case Easing::InSine: return 1 - std::cos(t * pi / 2);
@@ -18,6 +29,9 @@ double ease(Easing easing, double t) {
     case Easing::InQuad: return t * t;
     case Easing::OutQuad: return t * (2 - t);
     case Easing::InOutQuad: return t < 0.5 ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
+    case Easing::OutBack: return 1 + (t - 1) * (t - 1) * ((TOO_FAR + 1) * (t - 1) + TOO_FAR);
+    case Easing::InElastic: return 1 - swing(1 - t);
+    case Easing::OutElastic: return swing(t);
   }
   return t;
 }

@@ -11,7 +11,18 @@ namespace engine {
 class Tweens;
 }
 
-enum class Easing : std::uint8_t { Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad };
+enum class Easing : std::uint8_t {
+  Linear,
+  InSine,
+  OutSine,
+  InOutSine,
+  InQuad,
+  OutQuad,
+  InOutQuad,
+  OutBack,  // goes a little too far and comes back
+  InElastic,
+  OutElastic
+};
 double ease(Easing easing, double t);  // 0 to 1 over 0 to 1
 
 struct TweenOptions {

@@ -50,6 +50,7 @@ struct Painter::State {
   std::vector<PixelRect> changes;
   bool isEnabled = true;
   bool isDirty = true;
+  bool isMoving = false;  // the world, by itself
   bool showsCaret = false;
   std::vector<Connection> connections;
 
@@ -58,21 +59,24 @@ struct Painter::State {
     const auto covers = [&](const Mark& mark) { return mark.isOpaque && mark.seen.contains(all); };
     const Object* const shown = engine.scene().shownWorld();
     if (!shown || std::ranges::any_of(marks.marks, covers)) return {};
-    const PixelRect changed = world.update(*shown, engine.scene().camera(), {}, all.width(), all.height());
+    const WorldLight light = lightOf(*shown, engine.scene().lighting());
+    const PixelRect changed = world.update(*shown, engine.scene().camera(), light, all.width(), all.height());
+    isMoving = world.isMoving();
+    const Shared<Picture> picture = world.picture();
     marks.marks.insert(marks.marks.begin(), {.kind = Mark::Kind::Picture,
                                              .isOpaque = true,
                                              .seen = all,
                                              .place = all,
-                                             .picture = world.picture(),
-                                             .part = Rect(0, 0, all.width(), all.height())});
+                                             .picture = picture,
+                                             .part = Rect(0, 0, picture->bitmap.width, picture->bitmap.height)});
     return changed;
   }
 
   void draw() {
     const bool isCaretOn = engine.input().editing().showsCaret();
     if (std::exchange(showsCaret, isCaretOn) != isCaretOn) isDirty = true;
-    if (!isDirty) return;
-    isDirty = false;
+    if (!isDirty && !isMoving) return;
+    isDirty = isMoving = false;
 
     const Vector2 size = engine.host().screen.viewport.get() * engine.host().screen.scale.get();
     const int width = std::max(1, static_cast<int>(std::lround(size.x)));
@@ -115,7 +119,7 @@ void Painter::draw() {
 
 const Bitmap& Painter::drawn() const { return _state->screen; }
 
-bool Painter::isDirty() const { return _state->isDirty; }
+bool Painter::isDirty() const { return _state->isDirty || _state->isMoving; }
 
 const Bitmap& Painter::screen() {
   do {

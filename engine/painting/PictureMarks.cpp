@@ -163,7 +163,7 @@ void ObjectMarks::addScene(const Object& box, const View& view) {
   if (mark.seen.isEmpty()) return;
   const ObjectRef camera = box.get(SceneCamera);
   if (!camera) return;
-  mark.picture = _scenes.get(box, *camera, {box.get(LightDirection), box.get(LightColor), {}}, width, height);
+  mark.picture = _scenes.get(box, *camera, {box.get(LightDirection), box.get(LightColor)}, width, height);
   tint(mark, box, 1);
   addMark(view, std::move(mark));
 }

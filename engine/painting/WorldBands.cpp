@@ -141,8 +141,14 @@ INLINE inline Shade shadeAt(const WorldBand& band, const WorldTriangle& triangle
   const Floats light = smaller(larger(at(triangle.light), Floats{} + DARKEST), Floats{} + BRIGHTEST);
   for (std::size_t i = 0; i < 3; ++i) {
     const Floats lit = shade.colors[i] * (band.around[i] + band.lamp[i] * light);
-    shade.colors[i] = smaller(lit, shade.alpha) * opacity;
+    shade.colors[i] = smaller(lit, shade.alpha);
   }
+  if (triangle.isInFog) {
+    const Floats distance = 1 / at(triangle.nearness);
+    const Floats part = smaller(larger((distance - band.fogStart) * band.fogPerLength, Floats{}), Floats{} + 1);
+    for (std::size_t i = 0; i < 3; ++i) shade.colors[i] += (shade.alpha * band.fog[i] - shade.colors[i]) * part;
+  }
+  for (Floats& color : shade.colors) color *= opacity;
   shade.alpha *= opacity;
   return shade;
 }
@@ -162,6 +168,23 @@ INLINE inline void blend(const Shade& shade, const Ints& isSeen, std::uint32_t* 
   std::memcpy(to, &result, bytes);
 }
 
+INLINE inline void correct(const Correction& correction, std::uint32_t* pixels, int count) {
+  const auto bytes = std::size_t(count) * sizeof *pixels;
+  Ints old = {};
+  std::memcpy(&old, pixels, bytes);
+  std::array<Floats, 3> channels;
+  for (int i = 0; i < 3; ++i) channels[std::size_t(i)] = __builtin_convertvector(old >> (8 * i) & 255, Floats);
+  Ints result = Ints{} + int(0xFF000000);
+  for (std::size_t i = 0; i < 3; ++i) {
+    const Channels& factors = correction.factors[i];
+    const Floats mixed =
+        channels[0] * factors[0] + channels[1] * factors[1] + channels[2] * factors[2] + correction.more[i];
+    const Floats inside = smaller(larger(mixed, Floats{}), Floats{} + 255);
+    result |= __builtin_convertvector(inside + 0.5F, Ints) << (8 * int(i));
+  }
+  std::memcpy(pixels, &result, bytes);
+}
+
 INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   thread_local Buffers buffers;
   // One pixel more all round, for the edges; rows have room for whole vectors.
@@ -175,6 +198,8 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   float* const nearness = buffers.nearness.data();
   int* const who = buffers.who.data();
   std::uint32_t* const colors = buffers.colors.data();
+  const auto groundAt = [&](int y)
+                            INLINE { return band.ground[std::size_t(std::clamp(y, 0, int(band.ground.size()) - 1))]; };
 
   for (const int number : band.solid) {
     const WorldTriangle& triangle = band.triangles[std::size_t(number)];
@@ -204,7 +229,7 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
       int end = x + 1;
       while (end < width && who[row + end] == number) ++end;
       if (number == NOBODY) {
-        std::fill(colors + row + x, colors + row + end, band.ground);
+        std::fill(colors + row + x, colors + row + end, groundAt(top + y));
         x = end;
         continue;
       }
@@ -269,7 +294,7 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   for (const Cell& cell : cells) {
     const int y = top + cell.at / stride;
     const auto colorOf = [&](int number) INLINE {
-      if (number == NOBODY) return band.ground;
+      if (number == NOBODY) return groundAt(y);
       for (const int to : {0, -1, 1, -stride, stride}) {
         if (who[cell.at + to] == number) return colors[cell.at + to];
       }
@@ -300,6 +325,14 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
         if (__builtin_reduce_or(isSeen) == 0) continue;
         blend(shadeAt(band, triangle, place, middle), isSeen, picture.row(y) + x, std::min(LANES, to - x));
       }
+    }
+  }
+
+  if (band.correction) {
+    for (int y = band.area.top; y < band.area.bottom; ++y) {
+      std::uint32_t* const row = picture.row(y);
+      for (int x = band.area.left; x < band.area.right; x += LANES)
+        correct(*band.correction, row + x, std::min(LANES, band.area.right - x));
     }
   }
 }

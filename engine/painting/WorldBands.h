@@ -34,8 +34,15 @@ struct WorldTriangle {
   float tintOpacity = 1;  // where the texture is clear
   float opacity = 1;      // of it all
   bool isSoft = false;    // fades out towards the texture's edges
+  bool isInFog = false;
   const Texture::Copy* texture = nullptr;
   int top = 0, bottom = 0;
+};
+
+// What is done to each finished colour: its channels are mixed by `factors`, a row for each new one, and moved.
+struct Correction {
+  std::array<Channels, 3> factors;
+  Channels more;  // of 255
 };
 
 // What of the world is drawn at once: some rows of the picture, with the triangles that touch them.
@@ -44,8 +51,11 @@ struct WorldBand {
   const std::vector<int>& solid;  // by number
   const std::vector<int>& clear;  // those that can be seen through, from far to near
   PixelRect area;
-  std::uint32_t ground;   // where nothing stands
-  Channels around, lamp;  // the light that is everywhere, and what a triangle's `light` counts
+  const std::vector<std::uint32_t>& ground;  // where nothing stands, by row of the picture
+  Channels around, lamp;                     // the light that is everywhere, and what a triangle's `light` counts
+  Channels fog = {};                         // what all fades into, from this distance on
+  float fogStart = 0, fogPerLength = 0;
+  const Correction* correction = nullptr;
 };
 
 // Two looks at each pixel: who is seen there, then its colour. A third gives eight samples to those whose neighbours

@@ -9,6 +9,7 @@
 #include "engine/Object.h"
 #include "engine/painting/Marks.h"
 #include "engine/painting/Painter.h"
+#include "engine/painting/Soften.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Model.h"
 
@@ -107,10 +108,30 @@ void WorldPicture::addTextures(std::vector<std::pair<const Object*, Solid>>& sol
 
 PixelRect WorldPicture::update(const Object& stage, const Object& camera, const WorldLight& light, int width,
                                int height) {
-  const PixelRect all{0, 0, width, height};
+  constexpr double BLURRED_HEIGHT = 270, BLUR_COUNTS_FROM = 1080;
+  const double blur = std::max(0.0, light.filter.blur);
+  const double smaller = blur > 0 ? std::max(1.0, height / BLURRED_HEIGHT) : 1;
+  const int drawnWidth = std::max(1, pixelAt(width / smaller)), drawnHeight = std::max(1, pixelAt(height / smaller));
+  const auto fit = [&](drawing::Bitmap& bitmap) {
+    if (bitmap.width != drawnWidth || bitmap.height != drawnHeight) bitmap = drawing::Bitmap(drawnWidth, drawnHeight);
+  };
+  if (!_picture) _picture = std::make_shared<Picture>();
+  _picture->isOpaque = light.sky.has_value();
+  drawing::Bitmap& sharp = blur > 0 ? _sharp : _picture->bitmap;
+  fit(sharp);
+  const PixelRect changed = draw(stage, camera, light, sharp);
+  if (blur <= 0 || changed.isEmpty()) return changed;
+  _picture->bitmap = _sharp;
+  soften(_picture->bitmap, blur * drawnHeight / BLUR_COUNTS_FROM, _workers);
+  return {0, 0, width, height};
+}
+
+PixelRect WorldPicture::draw(const Object& stage, const Object& camera, const WorldLight& light,
+                             drawing::Bitmap& picture) {
+  const PixelRect all{0, 0, picture.width, picture.height};
   const WorldEye eye{camera.get(Pose), std::clamp(camera.get(FieldOfView), 1.0, 120.0)};
-  const bool isNew = !_picture || _picture->bitmap.width != width || _picture->bitmap.height != height;
-  PixelRect changed = isNew || !(eye == _eye) || !(light == _light) ? all : PixelRect();
+  PixelRect changed = all != _all || !(eye == _eye) || !(light == _light) ? all : PixelRect();
+  _all = all;
   _eye = eye;
   _light = light;
 
@@ -119,7 +140,7 @@ PixelRect WorldPicture::update(const Object& stage, const Object& camera, const 
     const Vector3 extent = object->get(Extent);
     if (object->get(Transparency) >= 1 || std::min({extent.x, extent.y, extent.z}) <= 0) continue;
     const auto before = _solids.find(object);
-    solids.emplace_back(object, solidOf(*object, before == _solids.end() ? nullptr : &before->second, height));
+    solids.emplace_back(object, solidOf(*object, before == _solids.end() ? nullptr : &before->second, all.height()));
   }
   addTextures(solids);
 
@@ -135,10 +156,31 @@ PixelRect WorldPicture::update(const Object& stage, const Object& camera, const 
   }
   for (const auto& [object, gone] : _solids) changed = join(changed, gone.place);
   _solids = {std::make_move_iterator(solids.begin()), std::make_move_iterator(solids.end())};
-  if (changed.isEmpty()) return changed;
-  if (isNew) _picture = std::make_shared<Picture>(Picture{drawing::Bitmap(width, height), light.sky.has_value()});
-  _raster.draw(bodies, eye, light, changed, _picture->bitmap);
+
+  _particles.advance(objectsOf(stage, Kind::Emitter), engine::current().now());
+  const std::size_t solidCount = bodies.size();
+  _particles.addTo(bodies, eye.pose);
+  changed = join(changed, std::exchange(_spots, {}));
+  for (std::size_t i = solidCount; i < bodies.size(); ++i)
+    _spots = join(_spots, placeOf(bodies[i], bodies[i].scale, eye, all));
+  changed = join(changed, _spots);
+  if (!changed.isEmpty()) _raster.draw(bodies, eye, light, changed, picture);
   return changed;
+}
+
+WorldLight lightOf(const Object& world, const Object& lighting) {
+  WorldLight light{
+      .direction = lighting.get(LightDirection),
+      .color = lighting.get(LightColor),
+      .around = lighting.get(AmbientColor),
+      .sky = WorldSky{lighting.get(SkyColor), lighting.get(FogColor), lighting.get(FogStart), lighting.get(FogEnd)},
+      .filter = {lighting.get(Brightness), lighting.get(Contrast), lighting.get(Saturation), lighting.get(Tint),
+                 lighting.get(Blur)}};
+  for (const Object* const spot : objectsOf(world, Kind::SpotLight)) {
+    const Object* const solid = spot->above(Kind::Solid);
+    if (solid && spot->get(Enabled)) light.spots.push_back({solid->get(Pose).position, spot->get(Brightness)});
+  }
+  return light;
 }
 
 }  // namespace engine

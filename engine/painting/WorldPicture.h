@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/painting/Particles.h"
 #include "engine/painting/Picture.h"
 #include "engine/painting/WorldRaster.h"
 #include "engine/scene/Look.h"
@@ -10,13 +11,17 @@ class Object;
 
 namespace engine {
 
+WorldLight lightOf(const Object& world, const Object& lighting);  // with the spot lights that stand there
+
 // What a camera sees of the solids below an object, kept between frames: only what has moved is drawn anew.
 class WorldPicture {
  public:
   explicit WorldPicture(Workers& workers) : _workers(workers), _raster(workers) {}
 
+  // Gives what has changed, in a picture of this size.
   PixelRect update(const Object& stage, const Object& camera, const WorldLight& light, int width, int height);
-  Shared<Picture> picture() const { return _picture; }  // `update` gives what has changed in it
+  Shared<Picture> picture() const { return _picture; }     // a blurred one is smaller
+  bool isMoving() const { return _particles.isMoving(); }  // by itself
 
  private:
   struct Solid {
@@ -25,15 +30,20 @@ class WorldPicture {
     WorldBody body;
     PixelRect place;  // that it covers
   };
+  PixelRect draw(const Object& stage, const Object& camera, const WorldLight& light, drawing::Bitmap& picture);
   Solid solidOf(const Object& object, const Solid* before, double height) const;
   void addTextures(std::vector<std::pair<const Object*, Solid>>& solids);
 
   Workers& _workers;
   WorldRaster _raster;
   std::shared_ptr<Picture> _picture;
+  drawing::Bitmap _sharp;  // of a blurred one
+  PixelRect _all;          // that was drawn last, and how
   WorldEye _eye;
   WorldLight _light;
   std::map<const Object*, Solid> _solids;
+  Particles _particles;
+  PixelRect _spots;                        // that the particles cover
   std::vector<Shared<Painting>> _ordered;  // are being drawn in the background
 };
 

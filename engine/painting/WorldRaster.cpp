@@ -17,13 +17,30 @@ float pixelsAtOne(double fieldOfView, double height) {  // how many a length of 
   return static_cast<float>(height / 2 / std::tan(fieldOfView * std::numbers::pi / 360));
 }
 
-constexpr double EVERYWHERE = 0.72, FROM_ABOVE = 0.08, DIRECT = 0.38;
+constexpr double FROM_ABOVE = 0.08, DIRECT = 0.38;
 
 std::array<float, 3> floats(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
 Channels channels(const Color& color, double factor = 1) { return floats(Vector3{color.b, color.g, color.r} * factor); }
 std::uint32_t pixelOf(const Color& color) {
   const auto channel = [](double part) { return std::uint32_t(std::lround(std::clamp(part, 0.0, 1.0) * 255)); };
   return 0xFF000000 | channel(color.r) << 16 | channel(color.g) << 8 | channel(color.b);
+}
+
+Color mix(const Color& from, const Color& to, double t) {
+  return {from.r + (to.r - from.r) * t, from.g + (to.g - from.g) * t, from.b + (to.b - from.b) * t};
+}
+
+Correction correctionOf(const WorldFilter& filter) {
+  constexpr Channels GREY = {0.114F, 0.587F, 0.299F};  // how bright each channel looks
+  const Channels tint = channels(filter.tint);
+  const auto contrast = float(1 + filter.contrast), saturation = float(1 + filter.saturation);
+  Correction correction;
+  for (std::size_t i = 0; i < 3; ++i) {
+    for (std::size_t k = 0; k < 3; ++k)
+      correction.factors[i][k] = tint[i] * contrast * (GREY[k] * (1 - saturation) + (i == k ? saturation : 0));
+    correction.more[i] = 255 * tint[i] * (float(filter.brightness) + 0.5F * (1 - contrast));
+  }
+  return correction;
 }
 
 bool isClear(const WorldBody& body) { return body.opacity < 1 || body.isSoft || body.tint.transparency > 0; }
@@ -33,6 +50,7 @@ bool isClear(const WorldBody& body) { return body.opacity < 1 || body.isSoft || 
 void WorldRaster::draw(const std::vector<WorldBody>& bodies, const WorldEye& eye, const WorldLight& light,
                        const PixelRect& area, drawing::Bitmap& picture) {
   _eye = eye;
+  _light = light;
   _toLight = unit(light.direction) * -1;
   _size = {double(picture.width), double(picture.height)};
   _area = cut(area, {0, 0, picture.width, picture.height});
@@ -55,15 +73,52 @@ void WorldRaster::draw(const std::vector<WorldBody>& bodies, const WorldEye& eye
     return a.isClear ? a.distance > b.distance : a.distance < b.distance;  // the nearest solid one hides others
   });
   for (const Order& next : order) add(*next.body);
+  paintSky();
 
+  const WorldSky sky = light.sky.value_or(WorldSky());
+  const Correction correction = correctionOf(light.filter);
+  const bool isCorrected = light.sky && light.filter != WorldFilter();
   const int first = _area.top / BAND, last = (_area.bottom - 1) / BAND;
   _workers.share(last - first + 1, [&](int i) {
     const auto number = std::size_t(first + i);
     const PixelRect rows = cut(_area, {0, int(number) * BAND, picture.width, (int(number) + 1) * BAND});
-    _drawBand({_triangles, _solid[number], _clear[number], rows, light.sky ? pixelOf(*light.sky) : 0,
-               channels({1, 1, 1}, EVERYWHERE), channels(light.color)},
+    _drawBand({.triangles = _triangles,
+               .solid = _solid[number],
+               .clear = _clear[number],
+               .area = rows,
+               .ground = _ground,
+               .around = channels(light.around),
+               .lamp = channels(light.color),
+               .fog = channels(sky.horizon),
+               .fogStart = float(sky.fogStart),
+               .fogPerLength = float(1 / std::max(sky.fogEnd - sky.fogStart, 1e-3)),
+               .correction = isCorrected ? &correction : nullptr},
               picture);
   });
+}
+
+// From the horizon up; below it nothing changes.
+void WorldRaster::paintSky() {
+  constexpr double HIGH = 0.7;  // the sine of the angle at which its top colour begins
+  _ground.assign(std::size_t(_size.y), 0);
+  if (!_light.sky) return;
+  const double pixels = pixelsAtOne(_eye.fieldOfView, _size.y);
+  for (std::size_t y = 0; y < _ground.size(); ++y) {
+    const Vector3 way = unit(_eye.pose.turn({0, (_size.y / 2 - double(y) - 0.5) / pixels, -1}));
+    _ground[y] = pixelOf(mix(_light.sky->horizon, _light.sky->top, std::clamp(way.y / HIGH, 0.0, 1.0)));
+  }
+}
+
+float WorldRaster::lightAt(Vector3 place, Vector3 normal) const {
+  constexpr double SPOT = 0.03;
+  constexpr double INNER = 0.92, OUTER = 0.8;  // the cosines of the angles between which a spot light ends
+  double light = FROM_ABOVE * normal.y + DIRECT * std::max(0.0, dot(normal, _toLight));
+  for (const WorldSpot& spot : _light.spots) {
+    const Vector3 way = unit(spot.place - place);
+    const double part = std::clamp((way.y - OUTER) / (INNER - OUTER), 0.0, 1.0);
+    light += SPOT * spot.brightness * part * part * (3 - 2 * part) * std::max(0.0, 0.3 + 0.7 * dot(normal, way));
+  }
+  return float(light);
 }
 
 void WorldRaster::add(const WorldBody& body) {
@@ -74,9 +129,11 @@ void WorldRaster::add(const WorldBody& body) {
   const Vector3& scale = body.scale;
   const auto right = floats(seen.right * scale.x), up = floats(seen.up * scale.y), back = floats(seen.back * scale.z);
   const auto at = floats(seen.position);
-  const auto lightAt = [&](const std::array<float, 3>& own) {
-    const Vector3 normal = body.pose.turn(unit({own[0] / scale.x, own[1] / scale.y, own[2] / scale.z}));
-    return float(FROM_ABOVE * normal.y + DIRECT * std::max(0.0, dot(normal, _toLight)));
+  const auto lightOn = [&](const ShapePoint& point) {
+    const auto& [x, y, z] = point.place;
+    const auto& [ownX, ownY, ownZ] = point.normal;
+    const Vector3 normal = body.pose.turn(unit({ownX / scale.x, ownY / scale.y, ownZ / scale.z}));
+    return lightAt(body.pose.of(Vector3{x, y, z} * scale), normal);
   };
   _corners.resize(shape.points.size());
   _seen.resize(shape.points.size());
@@ -94,7 +151,7 @@ void WorldRaster::add(const WorldBody& body) {
                    nearness,
                    point.u,
                    point.v,
-                   lightAt(point.normal)};
+                   lightOn(point)};
   }
   for (std::size_t i = 0; i + 2 < shape.corners.size(); i += 3) {
     const std::array<std::size_t, 3> ids = {shape.corners[i], shape.corners[i + 1], shape.corners[i + 2]};
@@ -143,6 +200,8 @@ void WorldRaster::add(const Corner& a, const Corner& b, const Corner& c, const W
                          .tintOpacity = float(1 - body.tint.transparency),
                          .opacity = float(body.opacity),
                          .isSoft = body.isSoft};
+  if (_light.sky && _light.sky->fogEnd > 0)
+    triangle.isInFog = std::min({a.nearness, b.nearness, c.nearness}) * _light.sky->fogStart < 1;
   const std::array<const Corner*, 3> corners = {&a, &b, &c};
   for (std::size_t i = 0; i < 3; ++i) {
     const Corner &from = *corners[i], &to = *corners[(i + 1) % 3];

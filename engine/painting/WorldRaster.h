@@ -23,10 +23,32 @@ struct WorldBody {
   bool operator==(const WorldBody&) const = default;
 };
 
+struct WorldSpot {  // shines down
+  Vector3 place;
+  double brightness = 1;
+  bool operator==(const WorldSpot&) const = default;
+};
+
+struct WorldSky {  // what is far away fades into its horizon
+  Color top, horizon;
+  double fogStart = 0, fogEnd = 0;  // 0: no fog
+  bool operator==(const WorldSky&) const = default;
+};
+
+struct WorldFilter {  // of the finished picture; as it is: all 0 and white
+  double brightness = 0, contrast = 0, saturation = 0;
+  Color tint = {1, 1, 1};
+  double blur = 0;  // pixels, on a screen that is 1080 high
+  bool operator==(const WorldFilter&) const = default;
+};
+
 struct WorldLight {
-  Vector3 direction = {0.35, -0.6, 0.7};  // in which it shines
+  Vector3 direction;  // in which it shines
   Color color = {1, 1, 1};
-  std::optional<Color> sky = rgb(191, 212, 234);  // none: the ground is clear
+  Color around = {0.72, 0.72, 0.72};
+  std::vector<WorldSpot> spots = {};
+  std::optional<WorldSky> sky = {};  // none: the ground is clear
+  WorldFilter filter = {};           // only where there is a sky
   bool operator==(const WorldLight&) const = default;
 };
 
@@ -48,15 +70,19 @@ class WorldRaster {
   struct Corner {  // on the screen
     float x, y, nearness, u, v, light;
   };
+  void paintSky();
+  float lightAt(Vector3 place, Vector3 normal) const;
   void add(const WorldBody& body);
   void add(const Corner& a, const Corner& b, const Corner& c, const WorldBody& body);
 
   Workers& _workers;
   BandDrawer* _drawBand;
   WorldEye _eye;
+  WorldLight _light;
   Vector3 _toLight;
   Vector2 _size;  // of the whole picture
   PixelRect _area;
+  std::vector<std::uint32_t> _ground;  // where nothing stands, by row
   std::vector<WorldTriangle> _triangles;
   std::vector<std::vector<int>> _solid, _clear;  // that touch a band
   std::vector<Corner> _corners;

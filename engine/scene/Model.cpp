@@ -7,10 +7,10 @@ namespace engine {
 
 namespace {
 
-void addSolids(const Object& parent, std::vector<Object*>& solids) {
+void addObjects(const Object& parent, Kind kind, std::vector<Object*>& objects) {
   for (Object* const child : parent.children()) {
-    if (child->kind() == Kind::Solid) solids.push_back(child);
-    addSolids(*child, solids);
+    if (child->kind() == kind) objects.push_back(child);
+    addObjects(*child, kind, objects);
   }
 }
 
@@ -38,10 +38,10 @@ Object* attachmentOf(const Object& solid, std::string_view name) {
 
 }  // namespace
 
-std::vector<Object*> solidsOf(const Object& model) {
-  std::vector<Object*> solids;
-  addSolids(model, solids);
-  return solids;
+std::vector<Object*> objectsOf(const Object& model, Kind kind) {
+  std::vector<Object*> objects;
+  addObjects(model, kind, objects);
+  return objects;
 }
 
 Object* primaryOf(const Object& model) {

@@ -9,8 +9,9 @@
 
 namespace engine {
 
-std::vector<Object*> solidsOf(const Object& model);  // all below it, parents first
-Object* primaryOf(const Object& model);              // its `Primary`, else its first solid; null without solids
+std::vector<Object*> objectsOf(const Object& model, Kind kind);  // all of a kind below it, parents first
+inline std::vector<Object*> solidsOf(const Object& model) { return objectsOf(model, Kind::Solid); }
+Object* primaryOf(const Object& model);  // its `Primary`, else its first solid; null without solids
 
 struct Extents {  // a box round all solids, along the axes of the primary one
   Transform middle;

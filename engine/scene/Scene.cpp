@@ -11,12 +11,15 @@ std::size_t Scene::rootCount() const {
   return static_cast<std::size_t>(std::ranges::count_if(_roots, [](const ObjectRef& root) { return bool(root); }));
 }
 
-Object& Scene::camera() {
-  if (!_camera) {
-    _camera = create(Kind::Camera, {Name = "Camera"});
-    _camera->setParent(&world());
+Object& Scene::camera() { return part(_camera, Kind::Camera); }
+Object& Scene::lighting() { return part(_lighting, Kind::Lighting); }
+
+Object& Scene::part(ObjectRef& part, Kind kind) {
+  if (!part) {
+    part = create(kind);
+    part->setParent(&world());
   }
-  return *_camera;
+  return *part;
 }
 
 const Object* Scene::shownWorld() const {

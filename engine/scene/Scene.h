@@ -20,6 +20,7 @@ class Scene {
 
   // What it sees of the world is drawn behind all layers.
   Object& camera();
+  Object& lighting();
   const Object* shownWorld() const;  // null while nothing is to be seen there
 
   Avatars avatars;
@@ -27,11 +28,12 @@ class Scene {
   Tracks tracks;
 
  private:
+  Object& part(ObjectRef& part, Kind kind);
   Object& root(std::size_t place, std::string_view name);
 
   Engine& _engine;
   std::array<ObjectRef, 3> _roots;
-  ObjectRef _camera;
+  ObjectRef _camera, _lighting;
 };
 
 }  // namespace engine

@@ -61,6 +61,14 @@ Shape boxOf(const BoxForm& form) {
   return shape;
 }
 
+Shape squareOf() {
+  Shape shape;
+  for (const auto& [u, v] : {std::pair(0.0F, 1.0F), {1.0F, 1.0F}, {1.0F, 0.0F}, {0.0F, 0.0F}})
+    shape.points.push_back({{u - 0.5F, 0.5F - v, 0}, {0, 0, 1}, u, v});
+  addQuad(shape, 0, 1, 2, 3);
+  return shape;
+}
+
 Shape turnedOutline(const std::vector<Vector2>& outline, int sides) {
   Shape shape;
   const std::size_t count = outline.size();

@@ -31,6 +31,9 @@ struct BoxForm {
 };
 Shape boxOf(const BoxForm& form);
 
+// Of side 1, with its front to +z.
+Shape squareOf();
+
 // An outline of radius and height, from the bottom to the top, that turns about the y axis: balls, domes, cones, rings.
 Shape turnedOutline(const std::vector<Vector2>& outline, int sides = 24);
 

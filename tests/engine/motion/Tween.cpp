@@ -17,9 +17,11 @@ class TweenTest : public Stage {
 };
 
 TEST_F(TweenTest, EveryEasingRunsFromStartToEnd) {
-  const std::vector<std::pair<Easing, double>> quarters = {
-      {Easing::Linear, 0.25},   {Easing::InSine, 0.0761},  {Easing::OutSine, 0.3827}, {Easing::InOutSine, 0.1464},
-      {Easing::InQuad, 0.0625}, {Easing::OutQuad, 0.4375}, {Easing::InOutQuad, 0.125}};
+  const std::vector<std::pair<Easing, double>> quarters = {{Easing::Linear, 0.25},       {Easing::InSine, 0.0761},
+                                                           {Easing::OutSine, 0.3827},    {Easing::InOutSine, 0.1464},
+                                                           {Easing::InQuad, 0.0625},     {Easing::OutQuad, 0.4375},
+                                                           {Easing::InOutQuad, 0.125},   {Easing::OutBack, 0.8174},
+                                                           {Easing::InElastic, -0.0055}, {Easing::OutElastic, 0.9116}};
   for (const auto& [easing, quarter] : quarters) {
     EXPECT_NEAR(ease(easing, 0), 0, 1e-12);
     EXPECT_NEAR(ease(easing, 0.25), quarter, 1e-4) << static_cast<int>(easing);

@@ -62,7 +62,7 @@ class BodiesTest : public testing::Test {
             .shape = share(engine::turnedOutline({{0, -0.5}, {0.35, -0.35}, {0.5, 0}, {0.35, 0.35}, {0, 0.5}}))}));
   }
   drawing::Bitmap draw(engine::WorldPicture& picture) {
-    picture.update(*stage, *camera, {}, 333, 250);
+    picture.update(*stage, *camera, {.sky = engine::WorldSky()}, 333, 250);
     return picture.picture()->bitmap;
   }
 
@@ -100,10 +100,14 @@ TEST_F(BodiesTest, EveryProcessorDrawsTheSame) {
   draw(picture);
   for (Object* const solid : engine::solidsOf(*figure)) add(solid->ref(), engine::lookOf(*ball)->shape, false);
   add(glass, share(engine::boxOf({.extent = {1, 1, 1}, .radius = 0.2, .steps = 3})), true);
+  const engine::WorldLight light{.direction = {0.3, -0.6, 0.7},
+                                 .spots = {{{0, 6, 0}, 10}},
+                                 .sky = engine::WorldSky{{0.5, 0.7, 0.9}, {0.9, 0.9, 1}, 6, 12},
+                                 .filter = {0.1, 0.2, -0.3, {0.9, 0.8, 1}}};
   const auto draw = [&](engine::BandDrawer* drawsBands) {
     drawing::Bitmap picture(333, 250);
     engine::WorldRaster(workers, drawsBands)
-        .draw(bodies, {camera->get(Pose), 50}, {}, {0, 0, picture.width, picture.height}, picture);
+        .draw(bodies, {camera->get(Pose), 50}, light, {0, 0, picture.width, picture.height}, picture);
     return picture.pixels;
   };
   EXPECT_EQ(draw(engine::drawBand), draw(engine::drawBandPlainly));
@@ -135,6 +139,50 @@ TEST(World, APaintingLiesOnTheTintAndStaysUntilTheNextIsDrawn) {
   EXPECT_EQ(colors(), "br");
   rig.step();
   EXPECT_EQ(colors(), "bg");
+}
+
+// A red box in the middle of the world.
+class StageTest : public testing::Test {
+ protected:
+  StageTest() {
+    box->setParent(&scene.world());
+    scene.camera().set(Pose = looking({0, 0, -6}, {0, 0, 1}, {0, 1, 0}), FieldOfView = 50);
+  }
+  Color at(int x, int y) {
+    rig.step();
+    const std::uint32_t pixel = rig.engine().painter().drawn().row(y)[x];
+    return rgb(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255);
+  }
+
+  Rig rig{{.viewport = {100, 100}, .draws = true}};
+  engine::Scene& scene = rig.engine().scene();
+  const ObjectRef box = create(Kind::Solid, {Extent = Vector3{2, 2, 2}, Tint = Color{0.8, 0, 0}});
+};
+
+TEST_F(StageTest, FogHidesAndFiltersChangeWhatIsSeen) {
+  const Color before = at(50, 50);
+  EXPECT_GT(before.r, before.g + 0.5);
+  scene.lighting().set(FogColor = Color{0, 0, 1}, FogStart = 1, FogEnd = 2);
+  EXPECT_EQ(at(50, 50), (Color{0, 0, 1}));
+  scene.lighting().set(FogEnd = 0, Saturation = -1, Blur = 20);
+  const Color grey = at(50, 50);
+  EXPECT_NEAR(grey.r, grey.b, 0.01);
+  scene.lighting().set(Brightness = -1);
+  EXPECT_EQ(at(50, 50), Color());
+}
+
+TEST_F(StageTest, ABurstFliesAndEnds) {
+  const ObjectRef emitter =
+      create(Kind::Emitter, {Rate = 300, Duration = 0.5, Speed = 3, Tint = Color{0, 1, 0}, EndTint = Color{0, 1, 0}});
+  emitter->setParent(box.get());
+  rig.advance(0.2);
+  EXPECT_GT(at(50, 50).g, 0.3);
+  emitter->set(Enabled = false);
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.engine().painter().isDirty());
+  rig.advance(1);
+  EXPECT_FALSE(rig.engine().painter().isDirty()) << "Nothing moves any more";
+  EXPECT_EQ(at(50, 50).g, 0);
 }
 
 }  // namespace
