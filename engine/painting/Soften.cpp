@@ -1,7 +1,8 @@
 #include "engine/painting/Soften.h"
 
 #include <algorithm>
-#include <cmath>
+#include <bit>
+#include <vector>
 
 #pragma clang diagnostic ignored "-Wpsabi"
 #pragma STDC FP_CONTRACT OFF
@@ -10,27 +11,28 @@ namespace engine {
 
 namespace {
 
-using Sums = std::int32_t __attribute__((vector_size(16)));
-using Means = float __attribute__((vector_size(16)));
+using Channels = float __attribute__((vector_size(16)));
+using Bytes = std::uint8_t __attribute__((vector_size(4)));
 
 // Each pixel becomes the mean of those around it in its row, and rows become columns.
 void softenRow(const drawing::Bitmap& from, int row, double radius, drawing::Bitmap& turned) {
-  const int whole = static_cast<int>(radius);
-  const auto part = static_cast<std::int32_t>((radius - whole) * 256);  // that the outermost two count for
-  const float share = 1 / (static_cast<float>(2 * whole + 1) * 256 + 2 * static_cast<float>(part));
-  const std::uint32_t* const pixels = from.row(row);
-  const auto at = [&](int x) {
-    const auto pixel = static_cast<std::int32_t>(pixels[std::clamp(x, 0, from.width - 1)]);
-    return Sums{pixel, pixel >> 8, pixel >> 16, pixel >> 24} & 255;
-  };
-  Sums sum = {};
-  for (int x = -whole; x <= whole; ++x) sum += at(x);
-  for (int x = 0; x < from.width; ++x) {
-    const Sums before = at(x - whole - 1), next = at(x + whole + 1);
-    const Means mean = __builtin_convertvector(sum * 256 + (before + next) * part, Means) * share + 0.5F;
-    const Sums mixed = __builtin_convertvector(mean, Sums);
-    turned.row(x)[row] = static_cast<std::uint32_t>(mixed[0] | mixed[1] << 8 | mixed[2] << 16 | mixed[3] << 24);
-    sum += next - at(x - whole);
+  const int whole = static_cast<int>(radius), reach = whole + 1;
+  const float part = static_cast<float>(radius - whole);  // that the outermost two count for
+  const float share = 1 / (static_cast<float>(2 * whole + 1) + 2 * part);
+  thread_local std::vector<Channels> pixels;  // the first and the last go on outside
+  pixels.resize(static_cast<std::size_t>(from.width + 2 * reach));
+  for (int x = -reach; x < from.width + reach; ++x) {
+    const auto bytes = std::bit_cast<Bytes>(from.row(row)[std::clamp(x, 0, from.width - 1)]);
+    pixels[static_cast<std::size_t>(x + reach)] = __builtin_convertvector(bytes, Channels);
+  }
+  Channels sum = {};  // of whole numbers: nothing is rounded
+  for (int i = 1; i < 2 * reach; ++i) sum += pixels[static_cast<std::size_t>(i)];
+  const Channels* first = pixels.data();
+  for (int x = 0; x < from.width; ++x, ++first) {
+    const Channels next = first[2 * reach];
+    const Channels mean = (sum + (*first + next) * part) * share + 0.5F;
+    turned.row(x)[row] = std::bit_cast<std::uint32_t>(__builtin_convertvector(mean, Bytes));
+    sum += next - first[1];
   }
 }
 

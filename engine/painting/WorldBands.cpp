@@ -24,6 +24,7 @@ constexpr Ints COUNT = {0, 1, 2, 3, 4, 5, 6, 7};
 constexpr Floats SAMPLE_X = {-0.4375F, -0.3125F, -0.1875F, -0.0625F, 0.0625F, 0.1875F, 0.3125F, 0.4375F};
 constexpr Floats SAMPLE_Y = {-0.0625F, 0.3125F, -0.3125F, 0.1875F, -0.1875F, 0.4375F, -0.4375F, 0.0625F};
 constexpr int NOBODY = -1;
+constexpr int BLOCK = 16;         // pixels of a row
 constexpr int VISIBLE_STEP = 10;  // of 255: a smaller one needs no smooth edge
 
 struct Cell {  // a pixel with samples of its own
@@ -36,8 +37,10 @@ struct Buffers {  // of one thread, kept for the next band
   std::vector<float> nearness;
   std::vector<int> who;
   std::vector<std::uint32_t> colors;
+  std::vector<float> farthest;  // nearness of each block of columns
+  std::vector<int> seen;        // triangles
   std::vector<Cell> cells;
-  std::vector<std::size_t> rowStarts;
+  std::vector<std::uint32_t> starts;  // the first cell of each block, by row
 };
 
 template <class Vector, class T>
@@ -56,17 +59,17 @@ struct Span {
   INLINE bool isEmpty() const { return !(from < to); }
 };
 
-// Where a line of the screen lies between the triangle's edges, each moved outwards by its `room`.
-INLINE inline Span spanOf(const WorldTriangle& triangle, float y, Span all, const std::array<float, 3>& room = {}) {
+// Where a line of the screen lies between the triangle's edges; `room`: half a pixel more for each.
+INLINE inline Span spanOf(const WorldTriangle& triangle, float y, Span all, float room = 0) {
   for (std::size_t i = 0; i < 3; ++i) {
     const Plane& edge = triangle.edges[i];
-    const float base = edge.y * y + edge.base + room[i];
+    const EdgeLine& line = triangle.lines[i];
     if (edge.x == 0) {
-      if (base < 0) return {0, 0};
+      if (edge.y * y + edge.base + room * std::abs(edge.y) < 0) return {0, 0};
       continue;
     }
-    const float x = -base / edge.x;
-    edge.x > 0 ? all.from = std::max(all.from, x) : all.to = std::min(all.to, x);
+    const float x = line.at(y), more = room * (1 + std::abs(line.slope));
+    edge.x > 0 ? all.from = std::max(all.from, x - more) : all.to = std::min(all.to, x + more);
   }
   return all;
 }
@@ -201,10 +204,43 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   const auto groundAt = [&](int y)
                             INLINE { return band.ground[std::size_t(std::clamp(y, 0, int(band.ground.size()) - 1))]; };
 
+  const auto blocks = std::size_t(width / BLOCK + 1);
+  std::vector<float>& farthest = buffers.farthest;
+  farthest.assign(blocks, 0);
+  const auto isHidden = [&](const WorldTriangle& triangle) INLINE {
+    const int first = std::max(triangle.place.left - left, 0) / BLOCK;
+    const int last = std::clamp(triangle.place.right - left, 0, width - 1) / BLOCK;
+    for (int i = first; i <= last; ++i) {
+      if (farthest[std::size_t(i)] <= triangle.nearest) return false;
+    }
+    return true;
+  };
+  const auto findFarthest = [&]() INLINE {
+    for (int x = 0; x < width; x += BLOCK) {
+      Floats least = load<Floats>(nearness + x);
+      for (int y = 0; y < height; ++y) {
+        for (int i = x; i < std::min(x + BLOCK, width); i += LANES) {
+          const Floats now = load<Floats>(nearness + y * stride + i);
+          least = smaller(least, COUNT < width - i ? now : least);
+        }
+      }
+      farthest[std::size_t(x / BLOCK)] = __builtin_reduce_min(least);
+    }
+  };
+
+  std::vector<int>& seen = buffers.seen;
+  seen.clear();
+  std::size_t nextLook = 16;
   for (const int number : band.solid) {
     const WorldTriangle& triangle = band.triangles[std::size_t(number)];
-    const int last = std::min(top + height, triangle.bottom);
-    for (int y = std::max(top, triangle.top); y < last; ++y) {
+    if (isHidden(triangle)) continue;
+    seen.push_back(number);
+    if (seen.size() == nextLook) {
+      findFarthest();
+      nextLook *= 2;
+    }
+    const int last = std::min(top + height, triangle.place.bottom);
+    for (int y = std::max(top, triangle.place.top); y < last; ++y) {
       const float middle = float(y) + 0.5F;
       const Span span = spanOf(triangle, middle, {float(left), float(left + width)});
       if (span.isEmpty()) continue;
@@ -242,14 +278,16 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   }
 
   std::vector<Cell>& cells = buffers.cells;
-  std::vector<std::size_t>& starts = buffers.rowStarts;
+  std::vector<std::uint32_t>& starts = buffers.starts;
   cells.clear();
-  starts.assign(std::size_t(height) + 1, 0);
-  for (int y = 1; y < height - 1; ++y) {
+  starts.clear();
+  for (int y = 0; y < height; ++y) {
     const int row = y * stride;
-    starts[std::size_t(y)] = cells.size();
-    std::copy_n(colors + row + 1, band.area.width(), picture.row(top + y) + band.area.left);
-    for (int x = 1; x < width - 1; x += LANES) {
+    const std::size_t rowEnd = starts.size() + blocks;
+    const bool isInside = y > 0 && y < height - 1;
+    if (isInside) std::copy_n(colors + row + 1, band.area.width(), picture.row(top + y) + band.area.left);
+    for (int x = 1; isInside && x < width - 1; x += LANES) {
+      if (x % BLOCK == 1) starts.push_back(std::uint32_t(cells.size()));
       const auto own = load<Ints>(who + row + x);
       const Ints differs = (own != load<Ints>(who + row + x + 1)) | (own != load<Ints>(who + row + x - 1)) |
                            (own != load<Ints>(who + row + x - stride)) | (own != load<Ints>(who + row + x + stride));
@@ -258,28 +296,31 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
         if (differs[i] != 0 && isEdge(colors + row + x + i, stride)) cells.push_back({left + x + i, row + x + i});
       }
     }
+    starts.resize(rowEnd, std::uint32_t(cells.size()));
   }
-  for (const int y : {height - 1, height}) starts[std::size_t(y)] = cells.size();
+  starts.push_back(std::uint32_t(cells.size()));
 
-  for (const int number : band.solid) {
+  if (seen.size() > 16) findFarthest();
+  for (const int number : seen) {
     const WorldTriangle& triangle = band.triangles[std::size_t(number)];
+    if (isHidden(triangle)) continue;
     Floats bias[3];
-    std::array<float, 3> room;
     for (std::size_t i = 0; i < 3; ++i) {
       const Plane& edge = triangle.edges[i];
       bias[i] = edge.x * SAMPLE_X + edge.y * SAMPLE_Y;
-      room[i] = 0.5F * (std::abs(edge.x) + std::abs(edge.y));
     }
     const Floats deeper = triangle.nearness.x * SAMPLE_X + triangle.nearness.y * SAMPLE_Y;
-    const int last = std::min(top + height - 1, triangle.bottom);
-    for (int y = std::max(top + 1, triangle.top); y < last; ++y) {
-      const auto first = cells.begin() + std::ptrdiff_t(starts[std::size_t(y - top)]);
-      const auto end = cells.begin() + std::ptrdiff_t(starts[std::size_t(y - top) + 1]);
-      if (first == end) continue;
+    const int last = std::min(top + height - 1, triangle.place.bottom);
+    for (int y = std::max(top + 1, triangle.place.top); y < last; ++y) {
+      const std::uint32_t* const start = starts.data() + std::size_t(y - top) * blocks;
+      const Cell* const end = cells.data() + start[blocks];
+      if (cells.data() + *start == end) continue;
       const float middle = float(y) + 0.5F;
-      const Span span = spanOf(triangle, middle, {float(left), float(left + width)}, room);
+      const Span span = spanOf(triangle, middle, {float(left), float(left + width)}, 0.5F);
       if (span.from > span.to) continue;
-      auto cell = std::lower_bound(first, end, int(span.from - 0.5F), [](const Cell& a, int x) { return a.x < x; });
+      const int from = std::max(int(span.from - 0.5F), left + 1);
+      Cell* cell = cells.data() + start[(from - left - 1) / BLOCK];
+      while (cell != end && cell->x < from) ++cell;
       for (; cell != end && float(cell->x) <= span.to; ++cell) {
         const float x = float(cell->x) + 0.5F;
         const Floats now = deeper + triangle.nearness.at(x, middle);
@@ -312,7 +353,8 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
 
   for (const int number : band.clear) {
     const WorldTriangle& triangle = band.triangles[std::size_t(number)];
-    for (int y = std::max(band.area.top, triangle.top); y < std::min(band.area.bottom, triangle.bottom); ++y) {
+    for (int y = std::max(band.area.top, triangle.place.top); y < std::min(band.area.bottom, triangle.place.bottom);
+         ++y) {
       const float middle = float(y) + 0.5F;
       const Span span = spanOf(triangle, middle, {float(band.area.left), float(band.area.right)});
       if (span.isEmpty()) continue;

@@ -24,19 +24,27 @@ struct Plane {
   float at(float px, float py) const { return x * px + y * py + base; }
 };
 
+// An edge from its upper end down. Neighbours have the very same one, so that nothing shows between them.
+struct EdgeLine {
+  float x = 0, y = 0, slope = 0;
+  float at(float py) const { return x + (py - y) * slope; }
+};
+
 using Channels = std::array<float, 3>;  // blue, green, red; 0 to 1
 
 struct WorldTriangle {
   std::array<Plane, 3> edges;  // above 0 inside
-  Plane nearness, light;       // nearness: 1 / distance
-  Plane u, v;                  // times nearness
+  std::array<EdgeLine, 3> lines;
+  Plane nearness, light;  // nearness: 1 / distance
+  Plane u, v;             // times nearness
   Channels tint;
   float tintOpacity = 1;  // where the texture is clear
   float opacity = 1;      // of it all
   bool isSoft = false;    // fades out towards the texture's edges
   bool isInFog = false;
   const Texture::Copy* texture = nullptr;
-  int top = 0, bottom = 0;
+  PixelRect place;    // that it touches
+  float nearest = 0;  // of its corners
 };
 
 // What is done to each finished colour: its channels are mixed by `factors`, a row for each new one, and moved.

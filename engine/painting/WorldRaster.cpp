@@ -206,6 +206,8 @@ void WorldRaster::add(const Corner& a, const Corner& b, const Corner& c, const W
   for (std::size_t i = 0; i < 3; ++i) {
     const Corner &from = *corners[i], &to = *corners[(i + 1) % 3];
     triangle.edges[i] = {to.y - from.y, from.x - to.x, to.x * from.y - from.x * to.y};
+    const Corner& upper = from.y < to.y ? from : to;
+    triangle.lines[i] = {upper.x, upper.y, from.y == to.y ? 0 : (to.x - from.x) / (to.y - from.y)};
   }
   if (body.texture || body.isSoft) {
     triangle.u = plane(a.u * a.nearness, b.u * b.nearness, c.u * c.nearness);
@@ -219,13 +221,15 @@ void WorldRaster::add(const Corner& a, const Corner& b, const Corner& c, const W
     for (float each = texels / -area; each > 2.6F && level + 1 < copies.size(); each /= 4) ++level;
     triangle.texture = &copies[level];
   }
-  triangle.top = int(std::floor(std::max(top, float(seen.top))));
-  triangle.bottom = int(std::ceil(std::min(bottom, float(seen.bottom))));
+  triangle.place = {int(std::floor(std::max(left, float(seen.left)))), int(std::floor(std::max(top, float(seen.top)))),
+                    int(std::ceil(std::min(right, float(seen.right)))),
+                    int(std::ceil(std::min(bottom, float(seen.bottom))))};
+  triangle.nearest = std::max({a.nearness, b.nearness, c.nearness});
   const int number = static_cast<int>(_triangles.size());
   _triangles.push_back(triangle);
   auto& bands = isClear(body) ? _clear : _solid;
-  const int last = std::min(int(bands.size()) - 1, triangle.bottom / BAND);
-  for (int band = std::max(0, triangle.top - 1) / BAND; band <= last; ++band)
+  const int last = std::min(int(bands.size()) - 1, triangle.place.bottom / BAND);
+  for (int band = std::max(0, triangle.place.top - 1) / BAND; band <= last; ++band)
     bands[std::size_t(band)].push_back(number);
 }
 

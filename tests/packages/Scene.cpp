@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/Rig.h"
+#include "engine/painting/Painter.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
+#include "engine/scene/Scene.h"
+#include "packages/scene/Scenery.h"
 #include "packages/scene/getCameraSettingsToFitModel.h"
 
 namespace {
@@ -49,6 +54,35 @@ TEST(SceneTest, ACameraShowsTheWholeModelWithRoomAboveAndBelow) {
 TEST(SceneTest, AnEmptyModelHasNoDistance) {
   const Rig rig;
   EXPECT_EQ(getCameraSettingsToFitModel(create(Kind::Model), 70, {0, 1, 0}, {0, 0, 1}, 0, 0).distance, 0);
+}
+
+// To be looked at: build/debug/pictures/scenery-*.png
+TEST(SceneryTest, EachSceneryCanBeSeen) {
+  struct Look {
+    std::string name;
+    Transform camera;
+    double fieldOfView = 50;
+  };
+  const std::vector<Look> looks = {
+      {"Stage", looking({16, 4, 0.5}, {-1, -0.06, 0}, {0, 1, 0})},
+      {"Room", looking({9, 5, -29}, {0.46, -0.1, 0.887}, {0, 1, 0})},
+      {"City", {}, 70},
+      {"Space", {}, 70},
+      {"Volcano", {}, 70},
+  };
+  for (const Look& look : looks) {
+    Rig rig({.viewport = {640, 400}, .draws = true});
+    engine::Scene& scene = rig.engine().scene();
+    const ObjectRef model = scene::makeScenery(look.name);
+    model->setParent(&scene.world());
+    const Object* const camera = model->find("Cameras/Cam1");
+    scene.camera().set(Pose = camera ? camera->get(Pose) : look.camera, FieldOfView = look.fieldOfView);
+    scene::useSky(*model->find("Sky"));
+    rig.picture("scenery-" + look.name + ".png");
+    std::set<std::uint32_t> colors;
+    for (const std::uint32_t pixel : rig.engine().painter().screen().pixels) colors.insert(pixel);
+    EXPECT_GT(colors.size(), 200u) << look.name;
+  }
 }
 
 }  // namespace
