@@ -49,6 +49,15 @@ std::vector<std::string> Call::all(const std::string& name) const {
 
 int Call::number(const std::string& name, int usual) const { return toNumber<int>((*this)[name]).value_or(usual); }
 
+Json assetIds(std::vector<std::string> ids) {
+  std::sort(ids.begin(), ids.end(), [](const std::string& a, const std::string& b) {
+    return a.size() == b.size() ? a < b : a.size() < b.size();
+  });
+  Json::List list;
+  for (const std::string& id : ids) list.push_back(asNumber(id));
+  return Json::record({{"assetIds", std::move(list)}});
+}
+
 Json inventoryEntry(const Item& item) {
   return Json::record({{"Item", Json::record({{"AssetId", asNumber(item.id)}, {"Name", item.name}})},
                        {"Creator", Json::record({{"Id", asNumber(item.creatorId)}, {"Name", item.creator}})},
@@ -89,7 +98,9 @@ std::optional<engine::WebAnswer> Site::answer(const engine::WebRequest& request)
     if (route.method != request.method || route.service != service) continue;
     auto names = match(route.path, path);
     if (!names) continue;
-    names->merge(engine::readQuery(address->query));
+    for (const auto& [name, value] : engine::readQuery(address->query)) {
+      names->emplace(name.starts_with("model.") ? name.substr(6) : name, value);  // some callers write it in front
+    }
     const Call call{std::move(*names), address->query, request.body, request.headers};
     engine::WebAnswer answer = serve(route.handler, call).answer();
     answer.delay = delay;

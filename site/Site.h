@@ -33,7 +33,8 @@ struct Call {
   Json json() const { return Json::parse(body); }
 };
 
-Json inventoryEntry(const Item& item);  // as the older lists of things write it
+Json assetIds(std::vector<std::string> ids);  // {"assetIds":[...]}, the lowest first
+Json inventoryEntry(const Item& item);        // as the older lists of things write it
 
 // As many entries as the call's `limit` says, from its `cursor` on, and the cursors of the pages around them.
 Json pageOf(const Json::List& entries, const Call& call, int usualLimit);

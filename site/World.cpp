@@ -130,6 +130,8 @@ void Avatar::paint(const std::string& color) {
   }
 }
 
+std::string Game::pictureId(int number) const { return placeId + (number < 10 ? "0" : "") + std::to_string(number); }
+
 int Item::typeNumber() const { return isBundle() ? 0 : static_cast<int>(assetTypeOf(type)); }
 
 World::World()
@@ -206,6 +208,7 @@ World::World()
   fillWardrobes(*this);
   Person& mira = people.at(userId);
   mira.tokka = 310;
+  mira.tokkaElsewhere = 45;
   for (const auto& [id, game] : games) {
     if (game.price > 0 && game.playability == "Playable") mira.products.insert(game.productId());
   }
@@ -231,6 +234,11 @@ Game& World::game(const UniverseId& id) {
   const auto game = games.find(id);
   if (game == games.end()) throw Refusal(404, "NotFound");
   return game->second;
+}
+
+Game& World::gameOf(const PlaceId& placeId) {
+  const Game* const found = gameAt(placeId);
+  return game(found ? found->id : UniverseId());
 }
 
 Item& World::item(const std::string& id, const std::string& kind) {
@@ -273,6 +281,15 @@ std::vector<const Copy*> World::offers(const Item& item) const {
   }
   std::stable_sort(offers.begin(), offers.end(), [](const Copy* a, const Copy* b) { return a->price < b->price; });
   return offers;
+}
+
+void World::play(const PlaceId& placeId) {
+  const Game* const game = gameAt(placeId);
+  const auto player = people.find(userId);
+  if (!game || player == people.end()) return;
+  std::vector<UniverseId>& played = player->second.played;
+  std::erase(played, game->id);
+  played.insert(played.begin(), game->id);
 }
 
 std::string World::nextId() { return std::to_string(++_lastId); }

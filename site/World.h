@@ -45,13 +45,15 @@ struct Person {
   std::vector<Whereabouts> presence;  // one after the other
   std::vector<UserId> friends;
   std::vector<UniverseId> favorites, played;  // the latest first
-  int tokka = 0;
-  std::set<std::string> products;  // bought games
+  std::map<UniverseId, bool> votes;           // up or down
+  int tokka = 0, tokkaElsewhere = 0;          // the second can be spent on other devices only
+  std::set<std::string> products;             // bought games
 
   Avatar avatar;
   std::map<int, std::string> emotes;              // by slot
   std::vector<std::string> items, outfits, worn;  // what they own, and have worn; the newest first
   std::string backdrop = "#C3C9D1";               // of their pictures
+  double dressedAt = -60;                         // when their pictures were last outdated; drawing takes a moment
 };
 
 struct Account {  // what lets a person sign in
@@ -80,6 +82,7 @@ struct Game {  // by its universe
   std::vector<std::string> emblems;  // of its pictures
 
   std::string productId() const { return "6" + id; }  // of access to it
+  std::string pictureId(int number) const;            // the first is 1; 0 for its video
 };
 
 struct Sort {
@@ -173,6 +176,7 @@ struct World {
   Person& user();                      // who calls
   Person& user(const UserId& wanted);  // the same, if it is the one that the call names
   Game& game(const UniverseId& id);
+  Game& gameOf(const PlaceId& placeId);
   Item& item(const std::string& id, const std::string& kind);                   // an "Asset" or a "Bundle"
   Conversation& talk(const ConversationId& id);                                 // that they are in
   std::vector<const Conversation*> talks(const std::vector<std::string>& ids);  // without those they are not in
@@ -181,6 +185,7 @@ struct World {
   const Game* gameAt(const PlaceId& placeId) const;            // null for an unknown place
   std::vector<const Copy*> offers(const Item& item) const;     // of people who have one; the cheapest first
   std::string nextId();
+  void play(const PlaceId& placeId);  // the user is there now; nothing for an unknown place
 
   // Whom these concern hears of them.
   Conversation& talkWith(const UserId& personId);  // the caller alone with them; begun if there was none

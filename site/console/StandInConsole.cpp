@@ -55,6 +55,7 @@ class Bridge final : public engine::ConsoleBridge {
   bool isSandbox() const override { return false; }
 
   Promise<Done> beginGame(int type, std::string id) override {
+    _console.world.play(id);
     return done("beginGame", std::to_string(type) + " " + id);
   }
   Json shared() const override { return _shared; }

@@ -69,6 +69,47 @@ const Service ACCOUNT = [](Site& site) {
   });
 };
 
+const Service CONSOLE_ACCOUNT = [](Site& site) {
+  World& world = site.world;
+
+  site.on("POST", "api", "presence/register-app-presence", [&world](const Call&) -> Reply {
+    world.user();
+    return Reply::empty();
+  });
+  const auto apart = std::make_shared<std::set<UserId>>();  // who does not play with other devices
+  site.on("GET", "api", "user/CrossPlayStatus", [&world, apart](const Call&) -> Reply {
+    const UserId& id = world.user().id;
+    return Json::record({{"userId", asNumber(id)}, {"isEnabled", !apart->contains(id)}});
+  });
+  site.on("POST", "api", "user/CrossPlayStatus", [&world, apart](const Call& call) -> Reply {
+    const std::string isEnabled = call["isEnabled"];
+    if (isEnabled != "true" && isEnabled != "false") return Reply::error(400, "BadRequest");
+    if (isEnabled == "true") {
+      apart->erase(world.user().id);
+    } else {
+      apart->insert(world.user().id);
+    }
+    return Json::record({{"success", true}});
+  });
+  site.on("POST", "api", "moderation/reportabuse", [&world](const Call& call) -> Reply {
+    world.user();
+    const Json report = call.json();
+    for (const char* field : {"reportingItemTypeName", "reportingItemId", "reportCategoryId", "comment"}) {
+      if (!report[field].text()) return Reply::error(400, "BadReport");
+    }
+    return Reply::empty();
+  });
+
+  site.on("GET", "api", "xbox/get-login-consecutive-days", [&world](const Call&) -> Reply {
+    constexpr int DAYS = 12;
+    return Json::record({{"count", std::max(waiting(world, DAYS), 1)}});
+  });
+  site.on("GET", "api", "user/get-vote-count", [&world](const Call&) -> Reply {
+    const Person& user = world.user();
+    return Json::record({{"UserId", asNumber(user.id)}, {"VoteCount", static_cast<int>(user.votes.size())}});
+  });
+};
+
 }  // namespace
 
 }  // namespace site

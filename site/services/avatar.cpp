@@ -1,3 +1,4 @@
+#include "engine/Tasks.h"
 #include "site/Site.h"
 #include "site/wardrobes.h"
 
@@ -122,6 +123,10 @@ const Service AVATAR = [](Site& site) {
                          {"assets", toJson(user.avatar.items, world)},
                          {"emotes", std::move(emotes)}});
   });
+  site.on("GET", "avatar", "v1/users/{userId}/currently-wearing", [&world](const Call& call) -> Reply {
+    const auto person = world.people.find(call["userId"]);
+    return person == world.people.end() ? Reply::notFound() : assetIds(person->second.avatar.items);
+  });
   site.on("GET", "avatar", "v1/avatar-rules", [&world](const Call&) -> Reply { return rules(world); });
   site.on("GET", "avatar", "v1/recent-items/{category}/list", [&world](const Call& call) -> Reply {
     if (call["category"] != "All") return Reply::error(400, "BadCategory");
@@ -135,6 +140,7 @@ const Service AVATAR = [](Site& site) {
       Avatar avatar = world.user().avatar;
       change(call.json(), avatar);
       world.user().avatar = std::move(avatar);
+      world.user().dressedAt = engine::now();
       return Json::record({{"success", true}});
     });
   };
@@ -146,6 +152,7 @@ const Service AVATAR = [](Site& site) {
   site.on("POST", "avatar", "v1/avatar/set-wearing-assets", [&world](const Call& call) -> Reply {
     Person& user = world.user();
     Json invalid = readItems(call.json()["assetIds"], user, user.avatar);
+    user.dressedAt = engine::now();
     for (const std::string& id : user.avatar.items) {
       std::erase(user.worn, id);
       user.worn.insert(user.worn.begin(), id);
@@ -199,6 +206,16 @@ const Service OUTFITS = [](Site& site) {
     const int last = std::min(first + size, static_cast<int>(all.size()));
     return Json::record(
         {{"data", Json::List(all.begin() + first, all.begin() + last)}, {"total", static_cast<int>(all.size())}});
+  });
+
+  site.on("POST", "avatar", "v1/outfits/{outfitId}/wear", [&world](const Call& call) -> Reply {
+    Person& user = world.user();
+    const std::string id = call["outfitId"];
+    if (std::find(user.outfits.begin(), user.outfits.end(), id) == user.outfits.end())
+      return Reply::error(403, "NotYours");
+    user.avatar = world.outfits.at(id);
+    user.dressedAt = engine::now();
+    return Json::record({{"success", true}});
   });
 
   site.on("POST", "avatar", "v1/outfits/create", [&world](const Call& call) -> Reply {

@@ -176,11 +176,10 @@ Json recommendedBundle(const Item& item) {
 const Service CATALOG = [](Site& site) {
   World& world = site.world;
 
-  // A keyword's arguments are called "model.category" and so on.
   site.on("GET", "catalog", "v1/search/items/details", [&world](const Call& call) -> Reply {
-    const std::string category = call["category"] + call["model.category"];
+    const std::string category = call["category"];
     const std::string subcategory = call["subcategory"];
-    const std::string keyword = call["model.keyword"];
+    const std::string keyword = call["keyword"];
     const auto type = SUBCATEGORIES.find(subcategory);
     if (!subcategory.empty() && type == SUBCATEGORIES.end()) return Reply::error(400, "BadSubcategory");
     const Items items = popular(world, [&, searched = lowered(keyword)](const Item& item) {
@@ -205,6 +204,35 @@ const Service CATALOG = [](Site& site) {
       if (item != world.items.end() && item->second.isBundle()) bundles.push_back(bundleOf(item->second, world));
     }
     return Json(std::move(bundles));
+  });
+
+  site.on("GET", "catalog", "v1/bundles/{bundleId}/details",
+          [&world](const Call& call) -> Reply { return bundleOf(world.item(call["bundleId"], "Bundle"), world); });
+
+  // What the console sells: bodies that cost something.
+  const auto consoleBundles = [&world] {
+    return popular(world, [](const Item& item) { return item.type == "BodyParts" && item.price > 0; });
+  };
+  site.on("GET", "catalog", "v1/exclusive-items/xbox/bundles", [consoleBundles](const Call&) -> Reply {
+    Json::List data;
+    for (const Item* const item : consoleBundles()) {
+      data.push_back(Json::record({{"id", asNumber(item->id)},
+                                   {"type", "Bundle"},
+                                   {"name", item->name},
+                                   {"description", item->description},
+                                   {"priceInTokka", item->price}}));
+    }
+    const int total = static_cast<int>(data.size());
+    return Json::record({{"total", total}, {"data", std::move(data)}});
+  });
+  site.on("GET", "api", "xbox/catalog/contents", [consoleBundles](const Call& call) -> Reply {
+    Json::List products;
+    const Items items = consoleBundles();
+    const auto first = static_cast<std::size_t>(std::max(call.number("startIndex", 0), 0));
+    const auto count = static_cast<std::size_t>(std::max(call.number("count", 100), 0));
+    for (std::size_t i = first; i < std::min(first + count, items.size()); ++i)
+      products.push_back(inventoryEntry(*items[i]));
+    return Json::record({{"Products", std::move(products)}});
   });
 
   for (const auto& [service, path] :

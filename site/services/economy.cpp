@@ -106,6 +106,13 @@ const Service ECONOMY = [](Site& site) {
     world.user(call["userId"]);
     return Json::record({{"tokka", world.user().tokka}});
   });
+  site.on("GET", "api", "my/platform-currency-budget", [&world](const Call&) -> Reply {
+    return Json::record({{"Tokka", world.user().tokka}});
+  });
+  site.on("GET", "api", "currency/balance", [&world](const Call&) -> Reply {
+    return Json::record({{"tokka", world.user().tokka + world.user().tokkaElsewhere}});
+  });
+
   const auto thing = [&world](const std::string& productId) -> Item& {
     const auto isIt = [&](const auto& item) { return item.second.productId() == productId; };
     const auto item = std::find_if(world.items.begin(), world.items.end(), isIt);
@@ -117,6 +124,15 @@ const Service ECONOMY = [](Site& site) {
       if (game.productId() == call["productId"]) return purchase(game, call.json(), world.user());
     }
     return purchase(thing(call["productId"]), call.json(), world);
+  });
+  // The console's older address.
+  site.on("POST", "www", "API/Item.ashx", [&world, thing](const Call& call) -> Reply {
+    if (call["rqtype"] != "purchase") return Reply::error(400, "BadRequest");
+    const Json wish = Json::record({{"expectedCurrency", call.number("expectedCurrency", 0)},
+                                    {"expectedPrice", call["expectedPrice"]},
+                                    {"expectedSellerId", call["expectedSellerID"]}});
+    const Json reply = purchase(thing(call["productID"]), wish, world);
+    return Json::record({{"TransactionVerb", reply["purchased"] == Json(true) ? "bought" : ""}});
   });
   site.on("GET", "economy", "v1/products/{productId}", [&world, thing](const Call& call) -> Reply {
     const Item& item = thing(call["productId"]);

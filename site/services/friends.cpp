@@ -60,6 +60,14 @@ const Service FRIENDS = [](Site& site) {
     return dataOf(std::move(data));
   });
 
+  site.on("GET", "friends", "v1/recommended-users", [&world](const Call&) -> Reply {
+    Json::List people;
+    for (const UserId& id : world.user().friends) {
+      people.push_back(Json::record({{"userId", asNumber(id)}, {"userName", world.people.at(id).name}}));
+    }
+    return Json::record({{"recommendedUsers", std::move(people)}});
+  });
+
   // Whoever asks once is told of every change.
   const auto told = std::make_shared<std::set<UserId>>();
   site.on("POST", "presence", "v1/presence/users", [&world, told](const Call& call) -> Reply {

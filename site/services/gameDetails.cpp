@@ -11,12 +11,6 @@ struct Pass {
   std::string id, name, description;
   int price = 0;
 };
-struct Badge {
-  UniverseId game;
-  std::string id, name, description;
-  int percentWon = 0;
-  std::int64_t won = 0;
-};
 
 Json details(const Game& game, World&) {
   const auto at = [](const std::string& day) { return day + "T12:00:00Z"; };
@@ -59,9 +53,8 @@ Json product(const Game& game, World&) {
 Json media(const Game& game) {
   constexpr int IMAGE = 1;
   constexpr int VIDEO = 33;
-  const std::int64_t first = toNumber<std::int64_t>(game.placeId).value() * 100;
   const auto entry = [&](int number, int type, const Json& image, const Json& hash, const Json& title) {
-    return Json::record({{"id", first + number},
+    return Json::record({{"id", asNumber(game.pictureId(number))},
                          {"assetTypeId", type},
                          {"imageId", image},
                          {"videoHash", hash},
@@ -69,7 +62,7 @@ Json media(const Game& game) {
                          {"approved", true}});
   };
   Json::List data;
-  for (int i = 1; i <= game.pictures; ++i) data.push_back(entry(i, IMAGE, first + i, {}, {}));
+  for (int i = 1; i <= game.pictures; ++i) data.push_back(entry(i, IMAGE, asNumber(game.pictureId(i)), {}, {}));
   if (!game.video.empty()) data.push_back(entry(0, VIDEO, {}, "video-" + game.id, game.video));
   return dataOf(std::move(data));
 }
@@ -122,25 +115,6 @@ const Service GAME_DETAILS = [](Site& site) {
       if (pass.game != game.id) continue;
       data.push_back(Json::record(
           {{"id", asNumber(pass.id)}, {"name", pass.name}, {"description", pass.description}, {"price", pass.price}}));
-    }
-    return dataOf(std::move(data));
-  });
-
-  const std::vector<Badge> badges = readRecords<Badge>("badges", {{"id", &Badge::id},
-                                                                  {"game", &Badge::game},
-                                                                  {"name", &Badge::name},
-                                                                  {"description", &Badge::description},
-                                                                  {"percentWon", &Badge::percentWon},
-                                                                  {"won", &Badge::won}});
-  site.on("GET", "badges", "v1/universes/{universeId}/badges", [badges](const Call& call) -> Reply {
-    Json::List data;
-    for (const Badge& badge : badges) {
-      if (badge.game != call["universeId"]) continue;
-      data.push_back(Json::record(
-          {{"id", asNumber(badge.id)},
-           {"name", badge.name},
-           {"description", badge.description},
-           {"statistics", Json::record({{"awardedCount", badge.won}, {"winRatePercentage", badge.percentWon}})}}));
     }
     return dataOf(std::move(data));
   });

@@ -24,8 +24,8 @@ bool isUpdatedWithin(const Game& game, int days) {
   return game.updated > timeText(engine::current().now() - days * 86400.0).substr(0, game.updated.size());
 }
 const std::vector<Filter> TIME_FILTERS = {
-    {"Week", "Updated This Week", [](const Game& game) { return isUpdatedWithin(game, 7); }},
-    {"Month", "Updated This Month", [](const Game& game) { return isUpdatedWithin(game, 30); }}};
+    {"Week", "PastWeek", [](const Game& game) { return isUpdatedWithin(game, 7); }},
+    {"Month", "PastMonth", [](const Game& game) { return isUpdatedWithin(game, 30); }}};
 
 std::vector<Filter> genreFilters(const World& world) {
   std::set<std::string> genres;
@@ -151,7 +151,7 @@ const Service GAMES = [](Site& site) {
                                                               {"HomeSorts", "HomeGames"},
                                                               {"GamesAllSorts", "GamesSeeAll"},
                                                               {"UnifiedHomeSorts", "UnifiedHomeSorts"}};
-    const auto group = GROUPS.find(call["gameSortsContext"] + call["model.gameSortsContext"]);
+    const auto group = GROUPS.find(call["gameSortsContext"]);
     if (group == GROUPS.end()) return Reply::error(400, "BadContext");
     return Json::record({{"sorts", sortsIn(group->second)},
                          {"gameFilters", toJson(GAME_FILTERS)},
@@ -162,7 +162,7 @@ const Service GAMES = [](Site& site) {
   site.on("GET", "games", "v1/games/list", [&world](const Call& call) -> Reply {
     GameSearch found;
     std::vector<Entry> entries;
-    const std::string token = call["sortToken"] + call["model.sortToken"];  // the chat names it so
+    const std::string token = call["sortToken"];
     if (token.empty()) {
       found = searchGames(call["keyword"], call["isKeywordSuggestionEnabled"] != "false", world);
       for (const Game* const game : found.games) entries.push_back({game});

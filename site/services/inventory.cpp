@@ -28,6 +28,8 @@ const Service INVENTORY = [](Site& site) {
     return pageOf(data, call, 10);
   });
 
+  site.on("GET", "inventory", "v1/packages/{bundleId}/assets",
+          [&world](const Call& call) -> Reply { return assetIds(world.item(call["bundleId"], "Bundle").contains); });
   site.on("GET", "www", "users/inventory/list-json", [&world](const Call& call) -> Reply {
     Json::List items;
     for (const Item* const item : itemsOf(world.user(call["userId"]), call.number("assetTypeId", 0), world)) {

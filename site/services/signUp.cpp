@@ -49,6 +49,33 @@ std::vector<PasswordIssue> issuesOfPassword(const std::string& password, const s
   return issues;
 }
 
+std::string_view toSentence(UsernameIssue issue) {
+  switch (issue) {
+    case UsernameIssue::ContainsSpaces: return "Spaces are not allowed.";
+    case UsernameIssue::ContainsInvalidCharacter: return "Only letters, numbers and _ are allowed.";
+    case UsernameIssue::LengthTooShortOrTooLong: return "Usernames are 3 to 20 characters long.";
+    case UsernameIssue::AlreadyInUse: return "This username is already in use.";
+    case UsernameIssue::BoundingUnderscore: return "Usernames cannot start or end with _.";
+    case UsernameIssue::MultipleUnderscores: return "Usernames have at most one _.";
+    case UsernameIssue::ContainsPII: return "Usernames cannot hold private information.";
+    case UsernameIssue::None:
+    case UsernameIssue::Inappropriate: break;
+  }
+  return "This username is not appropriate.";
+}
+std::string_view toSentence(PasswordIssue issue) {
+  switch (issue) {
+    case PasswordIssue::UsernameMatch: return "Password and username must differ.";
+    case PasswordIssue::Length: return "Passwords are at least 8 characters long.";
+    case PasswordIssue::Simple: break;
+  }
+  return "Please choose a password that is harder to guess.";
+}
+template <class Issue>
+std::string_view firstOf(const std::vector<Issue>& issues) {  // in words; "" for none
+  return issues.empty() ? std::string_view() : toSentence(issues.front());
+}
+
 // "2012-3-5T12:00:00.000Z" to a number that orders days; none for what is no day.
 std::optional<int> dayNumber(const std::string& text) {
   int numbers[3] = {};
@@ -106,6 +133,22 @@ const Service SIGN_UP = [](Site& site) {
   site.on("POST", "auth", "v2/passwords/validate", [](const Call& call) -> Reply {
     const Json body = call.json();
     return toJson(issuesOfPassword(body["password"].text().value_or(""), body["username"].text().value_or("")));
+  });
+
+  // The console shows the service's own words.
+  site.on("GET", "accountsettings", "v1/xbox/is-username-valid", [&world](const Call& call) -> Reply {
+    const std::string_view issue = firstOf(issuesOfUsername(call["username"], world));
+    return Json::record({{"isValid", issue.empty()}, {"errorMessage", issue}});
+  });
+  site.on("GET", "api", "signup/is-username-valid", [&world](const Call& call) -> Reply {
+    const std::string_view issue = firstOf(issuesOfUsername(call["username"], world));
+    return Json::record({{"IsValid", issue.empty()}, {"ErrorMessage", issue}});
+  });
+  site.on("POST", "api", "signup/is-password-valid", [](const Call& call) -> Reply {
+    const Json body = call.json();
+    const std::string_view issue =
+        firstOf(issuesOfPassword(body["password"].text().value_or(""), body["username"].text().value_or("")));
+    return Json::record({{"IsValid", issue.empty()}, {"ErrorMessage", issue}});
   });
 
   site.on("GET", "auth", "v3/signup/bundles", [&world](const Call&) -> Reply {

@@ -1,4 +1,5 @@
 #include "base/Text.h"
+#include "engine/Tasks.h"
 #include "site/Pictures.h"
 #include "site/Site.h"
 
@@ -78,16 +79,45 @@ const Service THUMBNAILS = [](Site& site) {
   const World& world = site.world;
 
   // "Avatar.ashx", "AvatarHeadShot.ashx", "GameIcon.ashx", "Asset.ashx", "BundleThumbnail.ashx", "Outfit.ashx"
-  site.on("GET", "www", "Thumbs/{kind}", [&world](const Call& call) -> Reply {
-    const std::string id = call["id"] + call["assetId"] + call["userId"];  // the kinds name it differently
-    Drawing drawing = picture(call["kind"], id, {sideOf(call["width"]), sideOf(call["height"])}, world);
-    return drawing ? Reply::png(std::move(drawing)) : Reply::notFound();
-  });
+  for (const char* host : {"www", "assetgame"}) {
+    site.on("GET", host, "Thumbs/{kind}", [&world](const Call& call) -> Reply {
+      const std::string id = call["id"] + call["assetId"] + call["userId"];  // the kinds name it differently
+      Drawing drawing = picture(call["kind"], id, {sideOf(call["width"]), sideOf(call["height"])}, world);
+      return drawing ? Reply::png(std::move(drawing)) : Reply::notFound();
+    });
+  }
 
   site.on("GET", "www", "outfit-thumbnail/image", [&world](const Call& call) -> Reply {
     const Size size = {sideOf(call["width"]), sideOf(call["height"])};
     Drawing drawing = picture("Outfit", call["userOutfitId"], size, world);
     return drawing ? Reply::png(std::move(drawing)) : Reply::notFound();
+  });
+
+  // The console asks whether a picture is ready before it shows it.
+  const auto state = [](const std::string& address, bool isFinal, int instead = 0) {
+    return Json::record({{"Url", address}, {"Final", isFinal}, {"SubstitutionType", instead}});
+  };
+  const auto sizeIn = [](const Call& call) { return Size{sideOf(call["width"]), sideOf(call["height"])}; };
+  site.on("GET", "assetgame", "asset-thumbnail/json", [&world, state, sizeIn](const Call& call) -> Reply {
+    enum { Shown, Unapproved, PendingReview };
+    const std::string id = call["assetId"];
+    if (!assetPicture(id, sizeIn(call), world)) return Reply::notFound();
+    const auto review = world.assetReviews.find(id);
+    const bool isPending = review != world.assetReviews.end() && review->second == "ReviewPending";
+    const int instead = review == world.assetReviews.end() ? Shown : isPending ? PendingReview : Unapproved;
+    return state(addressOf("Asset", id, sizeIn(call)), true, instead);
+  });
+  site.on("GET", "www", "avatar-thumbnail/json", [&world, state, sizeIn](const Call& call) -> Reply {
+    constexpr double DRAWING = 0.5;
+    const auto person = world.people.find(call["userId"]);
+    if (person == world.people.end()) return Reply::notFound();
+    const bool isDrawn = engine::now() - person->second.dressedAt >= DRAWING;
+    return state(addressOf("Avatar", person->first, sizeIn(call)), isDrawn);
+  });
+  site.on("GET", "www", "outfit-thumbnail/json", [&world, state, sizeIn](const Call& call) -> Reply {
+    const std::string id = call["userOutfitId"];
+    if (!world.outfits.contains(id)) return Reply::notFound();
+    return state(addressOf("Outfit", id, sizeIn(call)), true);
   });
 
   // What the video service shows of a game's video.

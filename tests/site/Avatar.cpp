@@ -108,6 +108,10 @@ TEST_F(AvatarServices, ALookBecomesAnOutfit) {
   EXPECT_EQ(outfit["bodyColors"]["headColorId"], Json(301));
   EXPECT_EQ(idsIn(outfit["assets"]), std::vector<std::string>{"10002"});
 
+  EXPECT_EQ(change("outfits/" + id + "/wear", "").StatusCode, 200);
+  EXPECT_EQ(idsIn(avatar()["assets"]), std::vector<std::string>{"10002"});
+  EXPECT_EQ(change("outfits/7044/wear", "").StatusCode, 403);  // of a bundle that is not theirs
+
   const auto refusal = [&](const std::string& name) {
     return Json::parse(create(name).Body)["errors"].items().at(0)["code"];
   };
