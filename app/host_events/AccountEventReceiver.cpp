@@ -51,12 +51,12 @@ AccountEventReceiver::AccountEventReceiver(Session& session)
 
 void AccountEventReceiver::followPlayer() {
   const auto& player = host().players.local.get();
-  if (!player || player->id == "0") return;
-  const bool isNew = player->id != _session.userId(), hasLeft = isNew && !_session.userId().empty();
-  if (hasLeft) {  // without a log-out
-    endRequestSession(_session);
-    thunks::ClearUserSpecificData(_store);
-  }
+  if (!player) return;
+  const bool isSignedIn = player->id != "0";
+  if (!isSignedIn && !FlagSettings::UniAppStartupEnabled()) return;  // the host's own log-in follows
+  const bool isNew = player->id != _session.userId();
+  if (isNew) thunks::EndSession(_session);
+  if (!isSignedIn) return;
   _session.begin(player->id);
   _store.dispatch(actions::SetLocalUserId{player->id});
   _store.dispatch(actions::SetLocalUserUnder13{player->under13});
@@ -64,7 +64,6 @@ void AccountEventReceiver::followPlayer() {
   user.membership = player->membership;
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
   if (isNew) (void)thunks::PreloadApplicationData(_session);
-  if (hasLeft) (void)thunks::LaunchAppParallel(_store);
 }
 
 void AccountEventReceiver::fetchBalance() {

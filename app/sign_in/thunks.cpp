@@ -15,6 +15,7 @@
 #include "common/http/PerformFetch.h"
 #include "common/navigation/thunks.h"
 #include "common/session/Session.h"
+#include "common/session/lastSaves.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "packages/kelta/Store.h"
@@ -124,7 +125,15 @@ Promise<Done> thunks::ResendTwoStep(kelta::Store& store, const Networking& netwo
   return requests::ResendTwoStep(networking, store.state()[slices::LoginResult]);
 }
 
-Promise<Done> thunks::Logout(kelta::Store& store, Session& session) {
+void thunks::EndSession(Session& session) {
+  if (session.userId().empty()) return;
+  endRequestSession(session);  // together with what it has stored: a page on the screen would fetch it anew
+  ClearUserSpecificData(session.store);
+  (void)LaunchAppParallel(session.store);
+}
+
+Promise<Done> thunks::Logout(kelta::Store&, Session& session) {
+  co_await lastSaves(session);
   try {
     co_await requests::Logout(session.networking);
   } catch (const Failure&) {  // the session ends here all the same
@@ -133,10 +142,8 @@ Promise<Done> thunks::Logout(kelta::Store& store, Session& session) {
     engine::current().host().memory.remove(std::string(toText(key)));
   players().leave();
   while (players().local.get() && players().local.get()->id != "0") co_await players().local.changed;
-  endRequestSession(session);  // together with what it has stored: a page on the screen would fetch it anew
-  ClearUserSpecificData(store);
+  EndSession(session);
   broadcast(NotificationType::DID_LOG_OUT);
-  co_await LaunchAppParallel(store);
   co_return Done{};
 }
 

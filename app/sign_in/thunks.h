@@ -48,8 +48,12 @@ Promise<Done> ResendTwoStep(kelta::Store& store, const Networking& networking);
 // Whoever the site has signed in or up is here, too, from now on.
 Promise<Done> Arrive(kelta::Store& store, UserId userId, std::string name);
 
-// Signs the user out, here and on the site, and leads to where one signs in. Nothing of the user is left.
+// Signs the user out, here and on the site, once what they have changed is saved.
 Promise<Done> Logout(kelta::Store& store, Session& session);
+
+// The user has gone, by a log-out or because the host says so: nothing of them is left, and whoever is here now comes
+// into the app or to where one signs in.
+void EndSession(Session& session);
 
 }  // namespace thunks
 

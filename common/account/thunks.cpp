@@ -79,7 +79,6 @@ void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {
 }
 
 void ClearUserSpecificData(kelta::Store& store) {
-  if (!FlagSettings::UniAppStartupEnabled()) return;
   store.reset({&slices::ScreenSize, &slices::DeviceOrientation, &slices::FormFactor, &slices::GlobalGuiInset,
                &slices::TopBar, &slices::AuthenticationStatus});
 }

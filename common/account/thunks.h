@@ -15,8 +15,7 @@ extern const Fetch<Done()> FetchSignUpBundles;
 extern const Fetch<::PurchaseProduct(std::int64_t productId, PurchaseDetail detail)> PurchaseProduct;
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error);
 
-// Log-out: everything in the store but what it says of the screen and of signing in is back at its start. Does nothing
-// while the host drives the sign-in.
+// Log-out: everything in the store but what it says of the screen and of signing in is back at its start.
 void ClearUserSpecificData(kelta::Store& store);
 
 }  // namespace thunks

@@ -9,7 +9,7 @@
 #include "packages/kelta/Store.h"
 #include "site/Site.h"
 
-// The store of a user who is signed in, and the site's answers.
+// The session of a user who is signed in, and the site's answers.
 class Client : public testing::Test {
  protected:
   Client() {

@@ -5,7 +5,6 @@ namespace {
 
 class PageData : public Client {
  protected:
-  Session session{store, networking};
   RetrievalStatus fetch() {
     (void)app::thunks::FetchGamesPageData(session);
     EXPECT_EQ(status(), RetrievalStatus::Fetching);

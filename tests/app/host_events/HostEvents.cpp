@@ -82,6 +82,25 @@ TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {
   EXPECT_FALSE(rig.host().memory.get("NativeShellEvent"));
 }
 
+TEST_F(HostEventsTest, WhenTheHostChangesTheUserNothingOfTheLastIsLeft) {
+  tell("Navigations", "Destination", R"({"appName":"Chat"})");
+  rig.advance(2);
+  ASSERT_TRUE(rig.findText("Lighthouse Crew 🌊"));
+  const auto arrives = [&](const UserId& userId) {
+    site.world.userId = userId == "0" ? "" : userId;
+    rig.host().players.local.set(engine::LocalPlayer{.id = userId});
+    rig.advance(2);
+  };
+  arrives("1007");
+  EXPECT_FALSE(rig.findText("Lighthouse Crew 🌊"));
+  EXPECT_TRUE(rig.findText("Home"));
+  tell("Navigations", "Destination", R"({"appName":"Chat"})");
+  rig.advance(2);
+  EXPECT_FALSE(rig.findText("Lighthouse Crew 🌊"));
+  arrives("0");
+  EXPECT_TRUE(rig.findText("Log In"));
+}
+
 TEST_F(HostEventsTest, TheThemeAndTheLanguageFollowTheHost) {
   const Color dark = rig.find("Home/Contents").get(BackgroundColor);
   rig.host().storage.set("AuthenticatedTheme", "light");

@@ -54,7 +54,7 @@ TEST(AvatarDescription, HoldsWhatIsKnownOfAnOutfitAndTheRestIsReported) {
 }
 
 TEST(Account, NothingOfAUserIsLeftAfterLogOutButTheScreenIs) {
-  Rig rig{{.settings = {{"AppBridgeStartupController", "true"}}}};
+  Rig rig;
   kelta::Store store;
   store.dispatch(actions::SetScreenSize{{375, 667}});
   store.dispatch(actions::SetTopBarHeight{64});

@@ -1,0 +1,35 @@
+#include "common/session/lastSaves.h"
+
+#include "common/session/Session.h"
+#include "engine/Local.h"
+#include "engine/Tasks.h"
+
+namespace {
+
+struct LastSaves {
+  Signal<> due;
+  std::vector<Promise<Result<Done>>> underWay;
+};
+
+LastSaves& saves() { return engine::local<LastSaves>(); }
+
+}  // namespace
+
+Signal<>& loggingOut() { return saves().due; }
+
+void holdLogOut(const Promise<Done>& saving) {
+  std::erase_if(saves().underWay, [](const auto& one) { return one.isSettled(); });
+  saves().underWay.push_back(saving.outcome());
+}
+
+Promise<Done> lastSaves(Session&) {
+  constexpr double LONGEST = 2;
+  loggingOut().fireGuarded();
+  std::map<std::size_t, Promise<Result<Done>>> underWay;
+  for (auto& one : std::exchange(saves().underWay, {})) underWay.emplace(underWay.size(), std::move(one));
+  co_await Promise<Done>::create([&underWay](const Resolver<Done>& resolver) {
+    engine::after(LONGEST, [resolver] { resolver.resolve({}); });
+    PromiseUtilities::Batch(std::move(underWay)).andThen([resolver](const auto&) { resolver.resolve({}); });
+  });
+  co_return Done{};
+}
