@@ -14,7 +14,7 @@
 #include "chat/sync/ChatEventReceiver.h"
 #include "common/account/slices.h"
 #include "common/configuration/Config.h"
-#include "common/configuration/Experiments.h"
+#include "common/configuration/Features.h"
 #include "common/http/AppHttpService.h"
 #include "common/program/Surroundings.h"
 
@@ -26,7 +26,7 @@ namespace {
 
 // The site knows the user no longer. Who only tries to sign in stays where they are.
 Promise<Done> signOut(kelta::Store& store, Session& session) {
-  if (GetFFlagUniAppLogoutUserOnUnauthorized() && !store.state()[slices::LocalUserId].empty())
+  if (flags::GetFFlagUniAppLogoutUserOnUnauthorized() && !store.state()[slices::LocalUserId].empty())
     co_await thunks::Logout(store, session);
   co_return Done{};
 }

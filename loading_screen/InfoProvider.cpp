@@ -1,6 +1,6 @@
 #include "loading_screen/InfoProvider.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/web/Web.h"
@@ -11,7 +11,7 @@ namespace loading_screen {
 namespace {
 
 std::string thumbnailOf(const PlaceId& placeId) {
-  const std::string address = settings::textAtStart("GameThumbnailUrl");
+  const std::string address = flags::GameThumbnailUrl();
   const std::string& site = engine::current().web().siteAddress();
   return (address.empty() ? site + "Thumbs/Asset.ashx?format=png&width=420&height=230&assetId=" : address) + placeId;
 }

@@ -1,6 +1,6 @@
 #include "localization_tools/LocalizationTools.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "localization_tools/controls/Label.h"
 #include "localization_tools/embedded_table/EmbeddedTableSection.h"
 #include "localization_tools/game_table/GameTableSection.h"
@@ -14,7 +14,7 @@ using namespace vuxel;
 Element LocalizationTools::render() {
   constexpr double RIBBON = 20;
   constexpr double WIDTH = 330;  // of a section, with what lies round it
-  const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
+  const bool isNewer = flags::LocalizationToolsPluginV2Enabled();
   const Element gameTable = make<GameTableSection>({props.window, _setMessage});
   const Children sections =
       isNewer ? Children{{"GameTable", gameTable}, {"EmbeddedTable", make<EmbeddedTableSection>({})}}

@@ -1,6 +1,6 @@
 #include "localization_tools/Main.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "localization_tools/LocalizationTools.h"
@@ -21,9 +21,9 @@ class Plugin final : public Owner {
  public:
   Plugin() {
     engine::Locale& locale = engine::current().host().locale;
-    locale.forced.set(settings::flagAtStart("UseForgewellLocaleForForceLocale") ? _tool.locale : locale.system);
+    locale.forced.set(flags::UseForgewellLocaleForForceLocale() ? _tool.locale : locale.system);
 
-    if (!settings::flagAtStart("LocalizationToolsPluginV2Enabled")) addEmbeddedTableButtons();
+    if (!flags::LocalizationToolsPluginV2Enabled()) addEmbeddedTableButtons();
     if (!IsEdit()) {
       addToolsButton().enabled.set(false);
       return;

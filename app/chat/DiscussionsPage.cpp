@@ -1,6 +1,6 @@
 #include "app/frame/Pages.h"
 #include "chat/discussions/DiscussionsEntrypoint.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "widgets/frames/ScreenLayers.h"
 
 namespace app {
@@ -10,7 +10,7 @@ using namespace vuxel;
 namespace {
 
 const PageEntry ENTRY(AppPage::Discussions, [](const PageInfo& page, const NavigationProps& navigation) {
-  if (!settings::flagAtStart("EnableUniChatDiscussions")) return nothing;
+  if (!flags::EnableUniChatDiscussions()) return nothing;
   return make<widgets::ScreenGuiWrap>({.pageType = page.name,
                                        .isVisible = navigation.isVisible,
                                        .displayOrder = navigation.displayOrder,

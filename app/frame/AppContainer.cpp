@@ -4,7 +4,7 @@
 #include "app/overlay/CentralOverlay.h"
 #include "chat/records/slices.h"
 #include "chat/screens/ChatNotices.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/navigation/ReloadPage.h"
 #include "common/navigation/slices.h"
@@ -45,7 +45,7 @@ Element AppContainer::render() {
   const bool hasBar = policy().getUseBottomBar();
   std::vector<AppPage> kept = {AppPage::Home, AppPage::Games, AppPage::AvatarEditor, AppPage::Chat};
   if (hasBar) kept.push_back(AppPage::More);
-  if (hasBar && FlagSettings::IsUniCatalogPageEnabled()) kept.push_back(AppPage::Catalog);
+  if (hasBar && flags::IsUniCatalogPageEnabled()) kept.push_back(AppPage::Catalog);
   const Element bar = make<TabBar>(
       {.items = tabs(props.unreadConversations), .selected = props.route->front().name, .onActivated = _activate});
   return Fragment({{"Toast", make<widgets::Toast>({.displayOrder = Constants::DisplayOrder::Toast})},

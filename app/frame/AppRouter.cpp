@@ -7,10 +7,7 @@
 #include "app/frame/RouterAnalyticsReporter.h"
 #include "app/frame/thunks.h"
 #include "common/account/slices.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/navigation/AppPageProperties.h"
 #include "common/navigation/thunks.h"
@@ -60,7 +57,7 @@ void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.currentBlurOrder = order ? std::optional(*order) : std::nullopt;
 }
 
-bool AppRouter::keepsTabs() const { return props.isLoggedIn || !FlagSettings::UniAppStartupEnabled(); }
+bool AppRouter::keepsTabs() const { return props.isLoggedIn || !flags::UniAppStartupEnabled(); }
 
 // The first place of a page counts.
 std::vector<AppRouter::Shown> AppRouter::pages() const {
@@ -76,7 +73,7 @@ std::vector<AppRouter::Shown> AppRouter::pages() const {
   while (opaque >= 0 && AppPageProperties(routes[opaque]->back().name).renderUnderlyingPage) --opaque;
   if (opaque >= 0) add(routes[opaque]->back(), true, 0);
 
-  const int start = std::max(opaque + 1, count - FlagSettings::GetUniAppRenderTransparentPageMaxCount());
+  const int start = std::max(opaque + 1, count - flags::GetUniAppRenderTransparentPageMaxCount());
   for (int place = start; place < count; ++place) add(routes[place]->back(), true, place - start + 1);
   for (int place = count - 1; place >= 0; --place) add(routes[place]->back(), false, 0);
 
@@ -132,7 +129,7 @@ void AppRouter::followPage() {
   if (flags::GetFFlagUniAppUseVuxelNavigation()) return;  // which shades what lies below
   std::optional<int> blurOrder;
   for (const Shown& shown : pages()) {
-    const bool isSheet = shown.page.name == AppPage::GameDetail && UseGameDetailsPeekView();
+    const bool isSheet = shown.page.name == AppPage::GameDetail && flags::UseGameDetailsPeekView();
     const bool blurs = shown.displayOrder > 0 && !isSheet && AppPageProperties(shown.page.name).blurUnderlyingPage;
     if (blurs) blurOrder = std::max(blurOrder.value_or(0), shown.displayOrder);
   }
@@ -156,7 +153,7 @@ void AppRouter::reportLoaded(const Props& previous) const {
 }
 
 void AppRouter::reportPage() const {
-  if (!settings::flag("UniPageLoadEvent")) return;
+  if (!flags::UniPageLoadEvent()) return;
   const PageInfo& page = currentPageOf(props.navigation);
   events::uniPageLoad(service<Analytics>().EventStream, NAME, page.name, page.detail);
 }

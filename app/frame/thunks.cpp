@@ -5,7 +5,7 @@
 #include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/thumbnails/thunks.h"

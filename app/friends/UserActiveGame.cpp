@@ -1,6 +1,6 @@
 #include "app/friends/UserActiveGame.h"
 
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/games/GameStates.h"
 #include "common/games/slices.h"
@@ -116,8 +116,8 @@ Element UserActiveGame::renderButton(double maxWidth) {
                   colors.ContextualPrimaryContent, [this] { join(); });
   }
   if (props.placeInfo->reasonProhibited == toText(PlayabilityStatus::PurchaseRequired)) {
-    const char* const icon = FlagSettings::IsTokkaHexIconEnabled() ? "UniApp/icons/common/tokka_small"
-                                                                   : "kvrasset://textures/ui/UniApp/icons/ic-TOKKA.png";
+    const char* const icon = flags::IsTokkaHexIconEnabled() ? "UniApp/icons/common/tokka_small"
+                                                            : "kvrasset://textures/ui/UniApp/icons/ic-TOKKA.png";
     return button(NumberLocalization::localize(props.placeInfo->price.value_or(0), localization().GetLocale()), icon,
                   colors.ContextualPrimaryDefault, colors.ContextualPrimaryContent, open);
   }

@@ -6,7 +6,7 @@
 #include "app/friends/AddFriendsTile.h"
 #include "app/friends/PeopleListContextualMenu.h"
 #include "app/friends/UserTile.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
@@ -67,7 +67,7 @@ Element UserCarousel::renderTile(std::size_t index) {
 }
 
 void UserCarousel::seeAll() {
-  dispatch(thunks::NavigateDown, settings::flag("UniAppSeeAllFriendsWebPage")
+  dispatch(thunks::NavigateDown, flags::UniAppSeeAllFriendsWebPage()
                                      ? PageInfo{.name = AppPage::ViewFriends}
                                      : PageInfo{.name = AppPage::ViewProfile, .detail = StaticUrlPatterns::friends()});
 }

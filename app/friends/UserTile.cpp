@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/friends/Headshot.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/people/UserThumbnail.h"
 
@@ -18,7 +18,7 @@ constexpr double GAP = 8, DOT = 12;
 double lineHeight() { return font().BaseSize * font().CaptionHeader.RelativeSize; }
 
 bool isOnline(const User& user) {
-  const bool countsUnknown = !settings::flag("UniAppNilUserPresenceFix");
+  const bool countsUnknown = !flags::UniAppNilUserPresenceFix();
   return user.presence ? *user.presence != PresenceType::OFFLINE : countsUnknown;
 }
 
@@ -26,13 +26,13 @@ bool isOnline(const User& user) {
 
 double heightOfUserTile(double thumbnailSize) {
   constexpr double DESCENDERS = 4;  // reach below their line
-  const double game = settings::flag("UniAppDisplayFriendInGame") ? lineHeight() + 4 : 0;
+  const double game = flags::GetFFlagUniAppDisplayFriendInGame() ? lineHeight() + 4 : 0;
   return thumbnailSize + GAP + lineHeight() + game + DESCENDERS;
 }
 
 Element UserTile::render() {
   const User& user = *props.user;
-  const bool isPlaying = settings::flag("UniAppDisplayFriendInGame") && user.presence == PresenceType::IN_GAME;
+  const bool isPlaying = flags::GetFFlagUniAppDisplayFriendInGame() && user.presence == PresenceType::IN_GAME;
   const Element dot =
       ImageLabel({Size = DOT, Image = "UniApp/graphic/friendpresence", ImageColor = theme().OnlineStatus});
   const Element name = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = user.name,

@@ -3,7 +3,7 @@
 #include "app/game_details/GameDetailMore.h"
 #include "app/game_details/PurchaseGame.h"
 #include "common/account/Tokka.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/ErrorKeys.h"
 #include "common/games/GameCards.h"

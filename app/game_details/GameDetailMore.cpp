@@ -1,8 +1,7 @@
 #include "app/game_details/GameDetailMore.h"
 
 #include "app/overlay/CentralOverlay.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
@@ -82,7 +81,7 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     leaveFor({.name = AppPage::ShareGameToChat, .detail = props.placeId});
   }
   void share() {
-    const std::string url = settings::text("UniAppPublicSiteUrl") + "/games/" + props.placeId;
+    const std::string url = flags::UniAppPublicSiteUrl() + "/games/" + props.placeId;
     leaveFor({.name = AppPage::ShareSheet, .extraProps = ::share(HostArguments(Json::record({{"url", url}})))});
   }
   void report() { leaveFor(webPage(GameUrlPatterns::report(props.placeId), "Feature.GameDetails.Action.Report")); }
@@ -103,7 +102,7 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
                                             {.text = text("Feature.GameDetails.Action.InviteFriends"),
                                              .displayIcon = icon("invite"),
                                              .onActivated = [this] { invite(); }}};
-    if (GetGameDetailMoreShareButton()) {
+    if (flags::GetGameDetailMoreShareButton()) {
       items.push_back({.text = text("Feature.SocialShare.Action.Share"),
                        .displayIcon = icon("share"),
                        .onActivated = [this] { share(); }});

@@ -13,7 +13,7 @@
 #include "app/game_details/RecommendedGameCarousel.h"
 #include "app/game_details/SocialMediaGroup.h"
 #include "app/game_details/thunks.h"
-#include "common/configuration/Experiments.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/slices.h"
@@ -50,7 +50,7 @@ class GameDetailsSelector : public Component<GameDetailsSelectorProps> {
  private:
   Element render() override {
     const GameDetailArguments given = props.arguments ? *props.arguments : GameDetailArguments();
-    if (props.formFactor == FormFactor::COMPACT && UseGameDetailsPeekView()) {
+    if (props.formFactor == FormFactor::COMPACT && flags::UseGameDetailsPeekView()) {
       return make<GameDetailsPeekView>(
           {.universeId = props.universeId, .source = given.source, .index = given.index, .onClose = given.onClose});
     }

@@ -6,7 +6,7 @@
 #include "app/game_details/GameDetails.h"
 #include "app/game_details/GameDetailsTopBar.h"
 #include "app/game_details/thunks.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/games/actions.h"
 #include "common/http/Networking.h"
 #include "common/navigation/slices.h"

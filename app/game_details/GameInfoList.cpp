@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "app/game_details/outsideLinks.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/configuration/Settings.h"
 #include "common/games/GameStates.h"
 #include "common/games/slices.h"
 #include "common/http/SitePages.h"
@@ -80,8 +78,8 @@ class GameInfoRow : public Component<GameInfoRowProps> {
 std::string shortDate(const std::string& isoDate) {
   const auto date = isoDate.empty() ? std::nullopt : DateTime::fromIsoDate(isoDate);
   if (!date) return "";
-  return GetFFlagUseDateTimeType() ? date->Format("l", TimeZone::Current, localization().GetLocale())
-                                   : date->Format("M/D/YYYY");
+  return flags::GetFFlagUseDateTimeType() ? date->Format("l", TimeZone::Current, localization().GetLocale())
+                                          : date->Format("M/D/YYYY");
 }
 
 bool isKnownToBeEmpty(const Shared<Json>& list) { return list && list->items().empty(); }
@@ -91,7 +89,7 @@ bool isKnownToBeEmpty(const Shared<Json>& list) { return list && list->items().e
 void GameInfoList::mapState(const kelta::State& store, Props& props) {
   const UniverseId& id = props.universeId;
   props.game = store[slices::GameDetails].get(id);
-  const bool hidesEmpty = settings::flagAtStart("UniAppGameDetailsHideEmptySections");
+  const bool hidesEmpty = flags::UniAppGameDetailsHideEmptySections();
   props.hasPasses = !hidesEmpty || !isKnownToBeEmpty(store[slices::GamePasses].get(id));
   props.hasBadges = !hidesEmpty || !isKnownToBeEmpty(store[slices::GameBadges].get(id));
   if (!flags::GetFFlagUniAppSocialLinksSplitGroup()) return;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/game_details/LeaveKivoraAlert.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/configuration/Settings.h"
 #include "common/games/GameCards.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
@@ -24,9 +24,8 @@ namespace {
 
 GameMediaItem itemOf(const GameMediaEntry& entry) {
   const bool isVideo = entry.assetTypeId == static_cast<int>(Constants::GameMediaImageType::YouTubeVideo);
-  return {.image = isVideo
-                       ? settings::text("UniAppVideoStillsUrl") + "vi/" + encodeUri(entry.videoHash) + "/hqdefault.jpg"
-                       : Url().WWW_URL + "asset/?id=" + encodeUri(entry.imageId),
+  return {.image = isVideo ? flags::UniAppVideoStillsUrl() + "vi/" + encodeUri(entry.videoHash) + "/hqdefault.jpg"
+                           : Url().WWW_URL + "asset/?id=" + encodeUri(entry.imageId),
           .isVideo = isVideo,
           .videoHash = entry.videoHash,
           .videoTitle = entry.videoTitle};
@@ -63,10 +62,9 @@ void GameMediaAccordionView::open(const GameMediaItem& item, const std::string& 
   const auto play = [this, item] {
     WebPageArguments arguments;
     arguments.title = item.videoTitle;
-    dispatch(thunks::NavigateDown,
-             PageInfo{.name = AppPage::YouTubePlayer,
-                      .detail = settings::text("UniAppVideoPlayerUrl") + encodeUri(item.videoHash),
-                      .extraProps = share(std::move(arguments))});
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::YouTubePlayer,
+                                            .detail = flags::UniAppVideoPlayerUrl() + encodeUri(item.videoHash),
+                                            .extraProps = share(std::move(arguments))});
   };
   if (questionTheme.empty()) return play();
   LeaveKivoraArguments arguments;

@@ -2,7 +2,7 @@
 
 #include "app/overlay/CentralOverlay.h"
 #include "common/account/thunks.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/games/gameThunks.h"
 #include "common/http/Networking.h"
 #include "common/localization/Localization.h"
@@ -25,7 +25,7 @@ namespace {
 
 // "...V2" says the same with the currency's newer sign.
 std::string keyWithSign(const std::string& key, const char* newer = "V2") {
-  return FlagSettings::IsTokkaHexIconEnabled() ? key + newer : key;
+  return flags::IsTokkaHexIconEnabled() ? key + newer : key;
 }
 
 std::string amount(double tokka, const Localization& language) {

@@ -4,8 +4,7 @@
 
 #include "app/game_details/outsideLinks.h"
 #include "base/Text.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/events/NotificationType.h"
 #include "common/games/GameStates.h"
 #include "common/games/slices.h"
@@ -27,7 +26,7 @@ std::string iconOf(const std::string& type) {
 
 // "https://twitter.example/ada?lang=de": ada.
 std::string userNameIn(std::string_view url) {
-  const std::string domain = settings::text("UniAppTwitterDomain");
+  const std::string domain = flags::UniAppTwitterDomain();
   const std::size_t found = url.find(domain + "/");
   if (found == std::string_view::npos) return "";
   url.remove_prefix(found + domain.size());

@@ -4,7 +4,7 @@
 
 #include "app/games/GameStats.h"
 #include "app/games/ItemTile.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/games/requests.h"
 #include "common/games/slices.h"
@@ -37,7 +37,7 @@ Element AppFeaturedGameTile::renderPhoto(double width) const {
                                BackgroundFade = Fade{.top = 1, .bottom = 0.3}});
   return Frame({Size = {WHOLE, props.size.x}, ClipsDescendants = true},
                {{"Photo", Frame({Size = {WHOLE, width * PHOTO_HEIGHT / PHOTO_WIDTH}}, {{"Image", photo}})},
-                {"Shade", settings::flagAtStart("UIGradientEnabled") ? shade : nothing}});
+                {"Shade", flags::UIGradientEnabled() ? shade : nothing}});
 }
 
 Element AppFeaturedGameTile::render() {

@@ -6,8 +6,7 @@
 #include "app/games/GameStats.h"
 #include "app/games/ItemTile.h"
 #include "app/games/QuickLaunchAnimation.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/games/ErrorKeys.h"
 #include "common/games/GameCards.h"
 #include "common/games/LaunchGame.h"
@@ -78,7 +77,7 @@ void GameCard::press(const Input& input) {
   _hold = std::move(hold);
   _isTap = true;
   turn(Launch::None);
-  if (settings::flagAtStart("EnableQuickGameLaunch")) run(waitForLaunch());
+  if (flags::EnableQuickGameLaunch()) run(waitForLaunch());
 }
 
 Promise<Done> GameCard::waitForLaunch() {
@@ -123,7 +122,7 @@ void GameCard::tap(const Input& input) {
 }
 
 void GameCard::openDetails() {
-  const bool isOwnPage = FlagSettings::IsUniGameDetailsPageEnabled();
+  const bool isOwnPage = flags::IsUniGameDetailsPageEnabled();
   PageInfo page = {.name = AppPage::GameDetail,
                    .detail = isOwnPage ? std::string(props.entry.universeId) : std::string(props.entry.placeId)};
   props.useSidewaysNavigation ? dispatch(thunks::NavigateSideways, std::move(page))

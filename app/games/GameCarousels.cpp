@@ -1,4 +1,5 @@
 #include "app/games/GameCarousels.h"
+#include "common/configuration/Features.h"
 
 #include "app/games/GameCarousel.h"
 #include "app/games/GameSortGrid.h"
@@ -16,7 +17,7 @@ void GameCarousels::mapState(const kelta::State& store, Props& props) {
 Element GameCarousels::render() {
   Children carousels = {{"Tokens", make<TokenRefreshComponent>({.sortToRefresh = props.gameSortGroup})}};
   int place = 0;
-  const auto view = UniAppGameSortView::useGameSortGrid() ? make<GameSortGrid> : make<GameCarousel>;
+  const auto view = flags::UniAppGameSortView::useGameSortGrid() ? make<GameSortGrid> : make<GameCarousel>;
   for (const std::string& sort : props.sorts) {
     carousels.push_back({sort, view({.sortName = sort,
                                      .place = ++place,

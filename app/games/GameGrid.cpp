@@ -4,7 +4,7 @@
 
 #include "app/games/AppFeaturedGameTile.h"
 #include "app/games/AppGameTile.h"
-#include "common/configuration/Experiments.h"
+#include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
 #include "common/localization/LocalizationProvider.h"
@@ -27,7 +27,7 @@ uikivo::GridMetrics gameGridMetrics(double screenWidth, double margin, bool hasM
 
 void GameGrid::mapState(const kelta::State& store, Props& props) {
   props.screenWidth = store[slices::ScreenSize].x;
-  if (props.isSearchResult && !props.entries.empty() && UseFeaturedGameTileInSearch())
+  if (props.isSearchResult && !props.entries.empty() && flags::UseFeaturedGameTileInSearch())
     props.isFirstFeatured = store[slices::FeaturedGames].get(props.entries.front().universeId);
 }
 

@@ -1,4 +1,5 @@
 #include "app/games/GameSortGrid.h"
+#include "common/configuration/Features.h"
 
 #include <algorithm>
 
@@ -13,14 +14,14 @@ using namespace vuxel;
 
 void GameSortGrid::fillRows() {
   if (!props.contents) return;
-  const auto metrics = gameGridMetrics(props.screenWidth, props.margin, UniAppGameSortView::useGridMediumTile());
+  const auto metrics = gameGridMetrics(props.screenWidth, props.margin, flags::UniAppGameSortView::useGridMediumTile());
   const int missing = metrics.itemsPerRow * _rows - props.contents->rowsRequested;
   if (missing > 0) loadMore(std::max(2 * missing, Constants::DEFAULT_GAME_FETCH_COUNT));
 }
 
 Element GameSortGrid::renderGrid() {
   return make<GameGrid>({.entries = props.contents->entries,
-                         .hasMediumTiles = UniAppGameSortView::useGridMediumTile(),
+                         .hasMediumTiles = flags::UniAppGameSortView::useGridMediumTile(),
                          .numberOfRowsToShow = _rows,
                          .margin = props.margin,
                          .source = props.sort.name,

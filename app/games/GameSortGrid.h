@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/games/GameSortView.h"
-#include "common/configuration/Experiments.h"
+#include "common/configuration/Features.h"
 
 namespace app {
 
@@ -14,7 +14,7 @@ class GameSortGrid : public GameSortView {
   vuxel::Element renderSeeAll();
   void fillRows();  // loads what they still lack
 
-  const int _rows = UniAppGameSortView::getInitialNumberOfRows();
+  const int _rows = flags::UniAppGameSortView::getInitialNumberOfRows();
 };
 
 }  // namespace app

@@ -4,7 +4,7 @@
 #include "app/games/GameGrid.h"
 #include "app/games/GamesDropDownList.h"
 #include "app/games/reportOpenGameDetail.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"

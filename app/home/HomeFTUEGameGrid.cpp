@@ -3,7 +3,7 @@
 #include "app/games/GameGrid.h"
 #include "app/games/TokenRefreshComponent.h"
 #include "app/games/reportOpenGameDetail.h"
-#include "common/configuration/Experiments.h"
+#include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/screen/slices.h"
 #include "widgets/texts/SectionHeader.h"
@@ -27,7 +27,7 @@ Element HomeFTUEGameGrid::render() {
   };
   const Element grid =
       make<GameGrid>({.entries = props.contents ? props.contents->entries : std::vector<GameSortEntry>(),
-                      .hasMediumTiles = UniAppGameSortView::useGridMediumTile(),
+                      .hasMediumTiles = flags::UniAppGameSortView::useGridMediumTile(),
                       .numberOfRowsToShow = props.formFactor == FormFactor::COMPACT ? 4 : 2,
                       .margin = props.margin,
                       .reportGameDetailOpened = report});

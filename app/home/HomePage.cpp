@@ -8,8 +8,7 @@
 #include "app/home/UserAndFriendsSection.h"
 #include "app/home/UserInfoWidget.h"
 #include "common/account/slices.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
@@ -51,13 +50,14 @@ Element HomePage::renderColumn() {
   const Element person =
       Frame({Size = {WHOLE, 36}, Padding = {margin, 0}},
             {{"Info", make<UserInfoWidget>({.localUserModel = props.localUser, .onActivated = openProfile})}});
-  const Element games = props.isFTUE ? make<HomeFTUEGameGrid>({.margin = margin})
-                                     : make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
-                                                            .page = "home",
-                                                            .margin = margin,
-                                                            .friendFooterEnabled = GetEnableFriendFooterOnHomePage()});
+  const Element games = props.isFTUE
+                            ? make<HomeFTUEGameGrid>({.margin = margin})
+                            : make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
+                                                   .page = "home",
+                                                   .margin = margin,
+                                                   .friendFooterEnabled = flags::GetEnableFriendFooterOnHomePage()});
   Children sections;
-  if (FlagSettings::UseHomePageWithAvatarViewportFrame()) {
+  if (flags::UseHomePageWithAvatarViewportFrame()) {
     sections = {{"UserAndFriendsSection",
                  make<UserAndFriendsSection>(
                      {.localUserModel = props.localUser, .onActivated = openProfile, .margin = margin})}};

@@ -7,7 +7,7 @@
 #include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/StorageKeys.h"
 #include "common/session/Session.h"
@@ -46,14 +46,14 @@ AccountEventReceiver::AccountEventReceiver(Session& session)
   keep(observeEvent("UserThemeTypeChangeNotification", [this](const Json& detail, const std::string&) {
     if (detail["Type"].text() == "ThemeUpdate") run(fetchTheme());
   }));
-  if (FlagSettings::UniAppStartupEnabled()) followStorage();
+  if (flags::UniAppStartupEnabled()) followStorage();
 }
 
 void AccountEventReceiver::followPlayer() {
   const auto& player = host().players.local.get();
   if (!player) return;
   const bool isSignedIn = player->id != "0";
-  if (!isSignedIn && !FlagSettings::UniAppStartupEnabled()) return;  // the host's own log-in follows
+  if (!isSignedIn && !flags::UniAppStartupEnabled()) return;  // the host's own log-in follows
   const bool isNew = player->id != _session.userId();
   if (isNew) thunks::EndSession(_session);
   if (!isSignedIn) return;

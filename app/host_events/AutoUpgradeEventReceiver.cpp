@@ -1,7 +1,7 @@
 #include "app/host_events/AutoUpgradeEventReceiver.h"
 
 #include "app/prompts/AutoUpgradePrompt.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "engine/Engine.h"
@@ -11,7 +11,7 @@
 namespace app {
 
 AutoUpgradeEventReceiver::AutoUpgradeEventReceiver(kelta::Store& store) {
-  if (!settings::flag("EnableAutoUpgradeDev")) return;
+  if (!flags::EnableAutoUpgradeDev()) return;
   const char* const key = "AutoUpgradeConfirm";
   engine::Memory& memory = engine::current().host().memory;
   const auto ask = [&store, &memory, key](const std::string& value) {

@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/SitePages.h"
 #include "common/navigation/WebPageArguments.h"
 #include "common/text/StringUtilities.h"
@@ -43,8 +42,8 @@ PageInfo linkedWebPage(std::string address, std::string titleKey) {
 }
 
 RouteHistory catalog() {
-  if (FlagSettings::IsUniCatalogPageEnabled()) return over(AppPage::More, {.name = AppPage::Catalog});
-  const bool isShop = settings::flag("UniAppCatalogToShopText");
+  if (flags::IsUniCatalogPageEnabled()) return over(AppPage::More, {.name = AppPage::Catalog});
+  const bool isShop = flags::GetFFlagUniAppCatalogToShopText();
   return over(AppPage::More, linkedWebPage(StaticUrlPatterns::catalog(),
                                            isShop ? "Feature.Avatar.Action.Shop" : "CommonUI.Features.Label.Catalog"));
 }
@@ -62,7 +61,7 @@ RouteHistory profile(const Query& query) {
 
 RouteHistory itemDetails(const Query& query) {
   const std::string itemId = query.id("itemId"), itemType = query.text("itemType");
-  if (itemId.empty() || itemType.empty() || !FlagSettings::IsUniCatalogPageEnabled()) return {};
+  if (itemId.empty() || itemType.empty() || !flags::IsUniCatalogPageEnabled()) return {};
   const Json item =
       Json::record({{"itemId", itemId}, {"itemType", itemType}, {"mountAsFullView", true}, {"mountAnimation", false}});
   return {makeRoute({{.name = AppPage::More}}),

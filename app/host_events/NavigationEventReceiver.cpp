@@ -1,9 +1,7 @@
 #include "app/host_events/NavigationEventReceiver.h"
 
 #include "app/host_events/DeepLinks.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
 #include "common/navigation/ReloadPage.h"
@@ -52,21 +50,21 @@ void openChat(const std::string& text) {
 
 NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(store) {
   keep(observeEvent("Navigations", [this](const Json& detail, const std::string& detailType) {
-    if (detailType == "Reload" && !FlagSettings::UseNewRefreshScrollingFrame())
+    if (detailType == "Reload" && !flags::UseNewRefreshScrollingFrame())
       ReloadPage().fire(fromText<AppPage>(detail["appName"].text().value_or("")).value_or(AppPage::None));
     if (detailType == "Destination" || detailType == "Reload") openDestination(_store, detail);
   }));
   keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
     if (detailType == "Focused") thunks::NavigateBackFromNativePageWrapper(_store);
   }));
-  if (settings::flag("UniFixPushNotificationToChat")) {
+  if (flags::UniFixPushNotificationToChat()) {
     listen(engine::current().host().native.event,  // the detail is a bare id, which the chat opens
            [this](const std::string& space, const std::string& type, const std::string&) {
              if (space == "AppShellNotifications" && type == "StartConversationWithId")
                thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true);
            });
   }
-  if (settings::flag("UniAppDeepLinkEventReceiver")) {
+  if (flags::UniAppDeepLinkEventReceiver()) {
     keep(observeEvent("DeepLink", [this](const Json& detail, const std::string&) {
       thunks::ResetNavigationHistory(_store, historyOfLink(detail["url"].text().value_or("")));
     }));

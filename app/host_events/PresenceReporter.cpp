@@ -2,8 +2,7 @@
 
 #include "common/account/requests.h"
 #include "common/analytics/Analytics.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/navigation/AppPageProperties.h"
 #include "common/navigation/slices.h"
 #include "engine/Engine.h"
@@ -15,7 +14,7 @@ namespace app {
 AppPresence::AppPresence(kelta::Store& store, const Networking& networking)
     : _store(store),
       _networking(networking),
-      _interval(FlagSettings::UniAppPresencePollingIntervalInSeconds()),
+      _interval(flags::UniAppPresencePollingIntervalInSeconds()),
       _nextCheck(engine::current().now() + _interval) {
   if (_interval <= 0) return;
   listen(engine::current().input().began, [this](const Input&, bool) { _hasInput = true; });
@@ -36,7 +35,7 @@ namespace {
 
 Promise<Done> releaseNowAndThen(const Analytics& analytics) {
   constexpr double USUAL = 10;
-  const double period = settings::number("UniAnalyticsReleasePeriod");
+  const double period = flags::UniAnalyticsReleasePeriod();
   for (;;) {
     co_await wait(period > 0 ? period : USUAL);
     analytics.EventStream.releaseKVREventStream();

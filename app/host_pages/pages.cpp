@@ -1,8 +1,7 @@
 #include "app/frame/Pages.h"
 #include "app/host_pages/NativePageWrapper.h"
 #include "base/Text.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/http/SitePages.h"
 #include "common/http/Url.h"
@@ -60,7 +59,7 @@ Element screenWithAddress(const PageInfo& page, const NavigationProps& navigatio
 }
 
 Element profile(const PageInfo& page, const NavigationProps& navigation) {
-  const bool isSecure = settings::flag("UniAppHttpsWebViews");
+  const bool isSecure = flags::UniAppHttpsWebViews();
   return hostPage(navigation, NotificationType::VIEW_PROFILE,
                   isSecure ? UserUrlPatterns::profile(page.detail) : Url().getUserProfileUrl(page.detail));
 }
@@ -96,7 +95,7 @@ using enum NotificationType;
 const PageEntry PAGES[] = {
     {AppPage::GameDetail,
      [](const PageInfo& page, const NavigationProps& navigation) {
-       return FlagSettings::IsUniGameDetailsPageEnabled()
+       return flags::IsUniGameDetailsPageEnabled()
                   ? nothing
                   : make<GameDetailWrapper>({.universeId = UniverseId(page.detail), .navigation = navigation});
      }},

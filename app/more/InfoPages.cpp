@@ -1,7 +1,7 @@
 #include "app/frame/Pages.h"
 #include "app/more/MoreList.h"
 #include "common/account/slices.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"

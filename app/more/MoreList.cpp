@@ -1,7 +1,7 @@
 #include "app/more/MoreList.h"
 
 #include "common/account/slices.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
@@ -59,7 +59,7 @@ void MoreItemContainer::mapState(const kelta::State& store, Props& props) {
 }
 
 void MoreItemContainer::activate() {
-  if (props.item.itemType == MoreItemType::LogOut && FlagSettings::UniAppStartupEnabled())
+  if (props.item.itemType == MoreItemType::LogOut && flags::UniAppStartupEnabled())
     return dispatch(actions::SetCentralOverlay{OverlayType::ConfirmSignOut});
   dispatch(thunks::NavigateDown, pageOfItem(props.item.itemType, props.localUserId, props.formFactor));
 }

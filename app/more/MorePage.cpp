@@ -4,7 +4,7 @@
 #include "app/more/MoreList.h"
 #include "app/more/thunks.h"
 #include "common/account/thunks.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"

@@ -1,9 +1,6 @@
 #include "app/more/MorePageSettings.h"
 
-#include "common/configuration/Experiments.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/SitePages.h"
 #include "common/http/Url.h"
 #include "common/navigation/WebPageArguments.h"
@@ -15,7 +12,8 @@ namespace {
 using enum MoreItemType;
 
 std::string patronGuildIcon(bool isPremium) {
-  const bool isNew = UniAppMorePagePremiumIcon::isAlways() || (UniAppMorePagePremiumIcon::isPremium() && isPremium);
+  const bool isNew =
+      flags::UniAppMorePagePremiumIcon::isAlways() || (flags::UniAppMorePagePremiumIcon::isPremium() && isPremium);
   return isNew ? "UniApp/icons/more_premium" : "UniApp/icons/more_patronguild";
 }
 
@@ -28,7 +26,7 @@ MoreItem itemOf(MoreItemType itemType, bool isPremium = false) {
   switch (itemType) {
     case Catalog:
       return item(flags::GetFFlagUniAppCatalogToShopText() ? "Feature.Avatar.Action.Shop" : label("Catalog"),
-                  FlagSettings::IsUniCatalogPageEnabled() ? "UniApp/icons/Catalog" : "UniApp/icons/more_catalog");
+                  flags::IsUniCatalogPageEnabled() ? "UniApp/icons/Catalog" : "UniApp/icons/more_catalog");
     case PatronGuild: return item(label("PatronGuild"), patronGuildIcon(isPremium));
     case DevSubs: return item(label("DevSubs"), "UniApp/icons/ic-more-dev-subs");
     case Trades: return item(label("Trades"), "UniApp/icons/menu/menu_trade");
@@ -62,7 +60,7 @@ MoreItem itemOf(MoreItemType itemType, bool isPremium = false) {
 // The pages of the site stay on the address that the app runs on until they are opened by their secure ones.
 std::string address(const std::string& secure) {
   const std::string& www = Url().WWW_URL;
-  if (settings::flag("UniAppHttpsWebViews") || !secure.starts_with(www)) return secure;
+  if (flags::UniAppHttpsWebViews() || !secure.starts_with(www)) return secure;
   return Url().BASE_URL + secure.substr(www.size());
 }
 
@@ -98,7 +96,7 @@ std::string addressOf(MoreItemType itemType, const UserId& localUserId) {
 
 AppPage pageNameOf(MoreItemType itemType) {
   switch (itemType) {
-    case Catalog: return FlagSettings::IsUniCatalogPageEnabled() ? AppPage::Catalog : AppPage::GenericWebPage;
+    case Catalog: return flags::IsUniCatalogPageEnabled() ? AppPage::Catalog : AppPage::GenericWebPage;
     case PatronGuild: return AppPage::PatronGuild;
     case DevSubs: return AppPage::DevSubs;
     case Events: return AppPage::Events;
@@ -116,10 +114,10 @@ AppPage pageNameOf(MoreItemType itemType) {
 
 std::vector<MoreItemType> itemsOfMore(bool isPremium) {
   std::vector<MoreItemType> types = {Catalog, PatronGuild};
-  if (settings::flag("UniAppDevSubsEnabled")) types.push_back(DevSubs);
+  if (flags::UniAppDevSubsEnabled()) types.push_back(DevSubs);
   if (isPremium && flags::GetFFlagUniAppTradesEnabled()) types.push_back(Trades);
   types.insert(types.end(), {Profile, Friends, Groups, Inventory, Messages});
-  if (FlagSettings::MoveMyFeedToMore()) types.push_back(MyFeed);
+  if (flags::MoveMyFeedToMore()) types.push_back(MyFeed);
   types.insert(types.end(), {CreateGames, Events, Blog, Settings, About, Help});
   return types;
 }

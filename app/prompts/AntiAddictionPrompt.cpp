@@ -2,7 +2,7 @@
 
 #include "app/sign_in/thunks.h"
 #include "common/account/requests.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
@@ -59,7 +59,7 @@ void AntiAddictionPrompt::confirm() {
     AntiAddictionPromptState next = state;
     next.messages.erase(next.messages.begin());
     show(std::move(next));
-  } else if (FlagSettings::UniAppStartupEnabled()) {
+  } else if (flags::UniAppStartupEnabled()) {
     run(leave());
   } else {
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::LogoutConfirmation});

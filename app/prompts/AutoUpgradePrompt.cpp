@@ -2,7 +2,7 @@
 
 #include "app/overlay/CentralOverlay.h"
 #include "common/analytics/Analytics.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/overlay/DisplayOrder.h"
 #include "common/overlay/thunks.h"
@@ -28,7 +28,7 @@ const OverlayEntry ENTRY(OverlayType::AutoUpgradePrompt, Backdrop::Dimmed, [](co
 
 int secondsToThink() {
   constexpr int USUAL = 60;
-  const long seconds = settings::integer("AutoUpgradeAlertWindowCountdown");
+  const long seconds = flags::AutoUpgradeAlertWindowCountdown();
   return seconds > 0 ? static_cast<int>(seconds) : USUAL;
 }
 

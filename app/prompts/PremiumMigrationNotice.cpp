@@ -1,7 +1,7 @@
 #include "app/prompts/PremiumMigrationNotice.h"
 
 #include "app/overlay/CentralOverlay.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/thunks.h"
@@ -24,8 +24,8 @@ class PremiumMigrationNotice : public Component<PremiumMigrationNoticeProps> {
       dispatch(thunks::CloseCentralOverlay);
       dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::PatronGuild});
     };
-    const char* const body = FlagSettings::IsTokkaHexIconEnabled() ? "Feature.PremiumMigration.Description.BodyV2"
-                                                                   : "Feature.PremiumMigration.Description.Body";
+    const char* const body = flags::IsTokkaHexIconEnabled() ? "Feature.PremiumMigration.Description.BodyV2"
+                                                            : "Feature.PremiumMigration.Description.Body";
     return make<widgets::AlertWindow>({.titleText = text("Feature.PremiumMigration.Heading.Title"),
                                        .messageText = text(body, {{"tokkaAmount", props.tokkaGranted}}),
                                        .messageTextAlignment = Align::Start,

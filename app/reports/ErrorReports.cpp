@@ -2,9 +2,7 @@
 
 #include <charconv>
 
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/errors/mutedError.h"
 #include "common/http/Url.h"
 #include "common/screen/slices.h"
@@ -20,7 +18,7 @@ engine::Host& host() { return engine::current().host(); }
 
 Json unchangingFacts() {
   Json facts = Json::record({{"AppVersion", host().device.version()}, {"UserAgent", host().device.userAgent()}});
-  if (settings::flag("UniAppBacktraceReportBaseUrl")) facts.set("BaseUrl", Url().BASE_URL);
+  if (flags::UniAppBacktraceReportBaseUrl()) facts.set("BaseUrl", Url().BASE_URL);
   return facts;
 }
 
@@ -38,7 +36,7 @@ std::shared_ptr<BacktraceReporter> crashReporter() {
     return report;
   };
   return std::make_shared<BacktraceReporter>(BacktraceReporter::Options{
-      .token = settings::text("ErrorUploadToBacktraceUniAppToken"), .processErrorReportMethod = complete});
+      .token = flags::ErrorUploadToBacktraceUniAppToken(), .processErrorReportMethod = complete});
 }
 
 Json toJson(const engine::Insets& inset) {
@@ -49,7 +47,7 @@ Json toJson(const engine::Insets& inset) {
 
 ErrorReports::ErrorReports(kelta::Store& store, std::string appName)
     : _crashes(crashReporter()),
-      _errors(&mutedErrors(), {}, GetIsClientEnrolledInBacktraceRollout() ? _crashes : nullptr) {
+      _errors(&mutedErrors(), {}, flags::GetIsClientEnrolledInBacktraceRollout() ? _crashes : nullptr) {
   _errors.setCurrentApp(std::move(appName));
   _errors.startQueueTimers();
   if (!_crashes) return;

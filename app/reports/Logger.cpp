@@ -1,6 +1,6 @@
 #include "app/reports/Logger.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Local.h"
 
@@ -10,8 +10,7 @@ const loggard::Logger& Logger() {
   struct OfRun {
     OfRun() {
       const auto print = [](const std::string& message, const loggard::Context&) { engine::current().print(message); };
-      logger.addSink(
-          share(loggard::Sink{.maxLevel = loggard::fromString(settings::text("DebugUniLogLevel")), .log = print}));
+      logger.addSink(share(loggard::Sink{.maxLevel = loggard::fromString(flags::DebugUniLogLevel()), .log = print}));
     }
     const loggard::Logger logger;
   };

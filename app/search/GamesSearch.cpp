@@ -2,9 +2,7 @@
 
 #include "app/games/GameGrid.h"
 #include "app/games/reportOpenGameDetail.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/http/Networking.h"
 #include "common/http/SitePages.h"
@@ -55,7 +53,7 @@ Promise<Done> GamesSearch::fetch(bool isAppending) {
 }
 
 Promise<Done> GamesSearch::search() {
-  if (!flags::GetFFlagUniAppGamesAPISetFeaturedGame() && UseFeaturedGameTileInSearch()) {
+  if (!flags::GetFFlagUniAppGamesAPISetFeaturedGame() && flags::UseFeaturedGameTileInSearch()) {
     (void)dispatch(thunks::ApiFetchGameSearchUITreatment, service<Networking>(), props.searchParameters.searchKeyword);
   }
   return fetch(false);
@@ -125,7 +123,7 @@ Element GamesSearch::renderHeader() {
     other = link("Feature.GamePage.LabelSearchInsteadFor", typed);
   } else if (found.suggestedKeyword) {
     other = link("Feature.GamePage.LabelSearchYouMightMean", *found.suggestedKeyword);
-  } else if (settings::flag("UniAppGameSearchPlayerSuggestion376") && !typed.empty() && !found.filteredKeyword) {
+  } else if (flags::UniAppGameSearchPlayerSuggestion376() && !typed.empty() && !found.filteredKeyword) {
     other = renderKeyword("Feature.GamePage.LabelSearchInsteadForPlayersNamed", typed, [this] { searchPlayers(); });
   }
   const Element shown =
@@ -139,7 +137,7 @@ Element GamesSearch::renderResults() {
     return dispatch(thunks::FetchDataWithErrorToasts<Done>, fetch(isAppending));
   };
   const Element games = make<GameGrid>({.entries = props.found->entries,
-                                        .hasMediumTiles = UseMediumTileInGameSearchPage(),
+                                        .hasMediumTiles = flags::UseMediumTileInGameSearchPage(),
                                         .margin = Constants::GAME_GRID_PADDING,
                                         .source = "SearchResults",
                                         .reportGameDetailOpened = [this](int index) { reportOpened(index); },

@@ -4,7 +4,7 @@
 #include "app/host_pages/NativePageWrapper.h"
 #include "app/sign_in/browserMessages.h"
 #include "common/analytics/Analytics.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Url.h"
 #include "common/navigation/BackNavigationLock.h"
 #include "common/navigation/slices.h"
@@ -35,7 +35,7 @@ struct CaptchaPageState {
 };
 
 std::string addressOf(const CaptchaArguments& captcha) {
-  const bool isLogin = captcha.captchaType == "login", returnsToken = settings::flag("UsingNewCaptchaApi");
+  const bool isLogin = captcha.captchaType == "login", returnsToken = flags::UsingNewCaptchaApi();
   std::string address = Url().WWW_URL + (isLogin ? "captcha/app/login" : "captcha/app/signup");
   QueryParameters query;
   if (returnsToken) query.emplace_back("hybrid-return-token", "1");
@@ -58,7 +58,7 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
     if (props.captcha->backNavigationDisabledWhileLoading) _loading.emplace(service<kelta::Store>());
     listen(browser().closed, [this] { leave(); });
     listen(browser().message, [this](const std::string& said, const std::string&) { hear(said); });
-    const double limit = settings::number("CaptchaTimeout");
+    const double limit = flags::CaptchaTimeout();
     if (limit > 0) after(limit, [this] { giveUp(); });
     browser().send(
         Json::record({{"command", "open"}, {"url", addressOf(*props.captcha)}, {"visible", false}, {"modal", true}})
@@ -106,7 +106,7 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
     _isSolved = true;
     const auto token = params["captchaData"]["captchaToken"].text();
     const auto provider = params["captchaData"]["captchaProvider"].text();
-    if (settings::flag("UsingNewCaptchaApi") && token && provider) _solved = CaptchaData{*token, *provider};
+    if (flags::UsingNewCaptchaApi() && token && provider) _solved = CaptchaData{*token, *provider};
     leave();
   }
 
@@ -140,8 +140,8 @@ const PageEntry ENTRY(AppPage::CaptchaNative, [](const PageInfo& page, const Nav
   if (!captcha) return nothing;
   CaptchaPageProps props{
       .captcha = captcha, .isVisible = navigation.isVisible, .displayOrder = navigation.displayOrder};
-  return settings::flagAtStart("UsingBrowserServiceCaptcha") ? make<CaptchaPage>(std::move(props))
-                                                             : make<HostCaptchaPage>(std::move(props));
+  return flags::UsingBrowserServiceCaptcha() ? make<CaptchaPage>(std::move(props))
+                                             : make<HostCaptchaPage>(std::move(props));
 });
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "app/sign_in/FloodcheckTextAndLink.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/style/AppStyleProvider.h"
 
 namespace app {
@@ -14,7 +14,7 @@ void FloodcheckTextAndLink::activate() {
 }
 
 Promise<Done> FloodcheckTextAndLink::coolDown() {
-  for (int left = static_cast<int>(settings::integer("UniSignupCooldownTimerSeconds")); left >= 0; --left) {
+  for (int left = static_cast<int>(flags::UniSignupCooldownTimerSeconds()); left >= 0; --left) {
     setState(&FloodcheckTextAndLinkState::timer, left);
     co_await wait(1);
   }

@@ -3,8 +3,7 @@
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/account/thunks.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
@@ -37,8 +36,7 @@ class LandingPage : public Component<LandingPageProps> {
     dispatch(thunks::NavigateDown, PageInfo{.name = page});
   }
   void signUp() {
-    if (settings::flag("UniAppEnableSinglePageSignUpDev"))
-      return open(AppPage::SinglePageSignUp, words::Button::SignUp);
+    if (flags::UniAppEnableSinglePageSignUpDev()) return open(AppPage::SinglePageSignUp, words::Button::SignUp);
     if (flags::GetFFlagPrefetchCharacterInfoForSignUp())
       (void)dispatch(thunks::FetchSignUpBundles, service<Networking>());
     open(AppPage::Birthday, words::Button::SignUp);

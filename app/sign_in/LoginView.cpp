@@ -7,8 +7,7 @@
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/account/actions.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/events/StorageKeys.h"
 #include "common/http/Networking.h"
 #include "common/http/Url.h"
@@ -36,7 +35,7 @@ namespace words = EventStreamConstants;
 namespace {
 
 const PageEntry ENTRY(AppPage::Login, [](const PageInfo&) {
-  return FlagSettings::UniAppLoginUIEnabled() ? InTheme("dark", make<LoginView>({})) : nothing;
+  return flags::UniAppLoginUIEnabled() ? InTheme("dark", make<LoginView>({})) : nothing;
 });
 
 engine::Host& host() { return engine::current().host(); }
@@ -55,7 +54,7 @@ void LoginView::init() {
   listen(input().began, [this](const Input& pressed, bool) {
     if (pressed.kind == InputKind::Key && props.currentPage == AppPage::Login) press(pressed.key);
   });
-  if (!settings::flag("EnableCredentialManagerIntegration")) return;
+  if (!flags::EnableCredentialManagerIntegration()) return;
   keep(host().memory.bind(std::string(toText(MemStorageKeys::AutoFillCredentials)),
                           [this](const std::string& value) { takeOver(value); }));
 }
@@ -157,7 +156,7 @@ void LoginView::fail(const LoginFailure& failure) {
 
 // The host keeps them, if the person wants that, and gives them back another time.
 void LoginView::handOver(const std::string& cvalue, const std::string& password) const {
-  if (!settings::flag("EnableCredentialManagerIntegration")) return;
+  if (!flags::EnableCredentialManagerIntegration()) return;
   const Json credentials = Json::record({{"cvalue", cvalue}, {"password", password}, {"authType", "login"}});
   host().memory.set(std::string(toText(MemStorageKeys::AuthenticatedCredentials)), credentials.dump());
 }
@@ -204,7 +203,7 @@ Element LoginView::renderForm() {
            },
        Attached =
            [this] {
-             if (std::exchange(_hasFocused, true) || settings::flag("UniLogInDisableAutoFocus")) return;
+             if (std::exchange(_hasFocused, true) || flags::UniLogInDisableAutoFocus()) return;
              later([this] {
                if (_name) input().focus(*_name);
              });

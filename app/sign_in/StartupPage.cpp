@@ -3,7 +3,7 @@
 #include "app/frame/Pages.h"
 #include "app/sign_in/thunks.h"
 #include "common/account/slices.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/navigation/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/loading/LoadingBar.h"
@@ -13,9 +13,8 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-const PageEntry ENTRY(AppPage::Startup, [](const PageInfo&) {
-  return FlagSettings::UniAppStartupEnabled() ? make<StartupPage>({}) : nothing;
-});
+const PageEntry ENTRY(AppPage::Startup,
+                      [](const PageInfo&) { return flags::UniAppStartupEnabled() ? make<StartupPage>({}) : nothing; });
 }
 
 void StartupPage::mapState(const kelta::State& store, Props& props) {

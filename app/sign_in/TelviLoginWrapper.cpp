@@ -1,7 +1,7 @@
 #include "app/frame/Pages.h"
 #include "app/sign_in/browserMessages.h"
 #include "app/sign_in/thunks.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
@@ -59,7 +59,7 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
 };
 
 const PageEntry ENTRY(AppPage::TelviLoginWrapper, [](const PageInfo&) {
-  return FlagSettings::TelviLoginEnabled() ? make<TelviLoginWrapper>({}) : nothing;
+  return flags::TelviLoginEnabled() ? make<TelviLoginWrapper>({}) : nothing;
 });
 
 }  // namespace

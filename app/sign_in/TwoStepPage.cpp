@@ -5,8 +5,7 @@
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "app/sign_in/thunks.h"
 #include "common/account/EventStreamConstants.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/BackNavigationLock.h"
@@ -101,8 +100,7 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
   void help() {
     if (_isBusy) return;
     events::buttonClick(stream(), CONTEXT, words::Button::NeedHelpLink);
-    dispatch(thunks::NavigateDown,
-             webPage(settings::text("UniAppTwoStepHelpUrl"), "", TransitionAnimation::SlideInFromRight));
+    dispatch(thunks::NavigateDown, webPage(flags::UniAppTwoStepHelpUrl(), "", TransitionAnimation::SlideInFromRight));
   }
   void resend() {
     events::buttonClick(stream(), CONTEXT, words::Button::ResendCode);
@@ -185,7 +183,7 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
 };
 
 const PageEntry ENTRY(AppPage::TwoStep, [](const PageInfo&) {
-  return FlagSettings::UniAppLoginUIEnabled() ? InTheme("dark", make<TwoStepPage>({})) : nothing;
+  return flags::UniAppLoginUIEnabled() ? InTheme("dark", make<TwoStepPage>({})) : nothing;
 });
 
 }  // namespace

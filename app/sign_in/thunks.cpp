@@ -8,7 +8,7 @@
 #include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/events/NotificationType.h"
 #include "common/events/StorageKeys.h"
 #include "common/http/Networking.h"
@@ -62,9 +62,9 @@ Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
   if (isSignedIn) {
     store.dispatch(actions::SetLocalUserId{player.id});
     ResetNavigationHistory(store, {makeRoute({{.name = AppPage::Home}})});
-  } else if (FlagSettings::UniAppLoginUIEnabled() || FlagSettings::TelviLoginEnabled()) {
+  } else if (flags::UniAppLoginUIEnabled() || flags::TelviLoginEnabled()) {
     // Alone in its route: the start-up page, if one could go back to it, would start nothing.
-    const AppPage page = FlagSettings::UniAppLoginUIEnabled() ? AppPage::Landing : AppPage::TelviLoginWrapper;
+    const AppPage page = flags::UniAppLoginUIEnabled() ? AppPage::Landing : AppPage::TelviLoginWrapper;
     ResetNavigationHistory(store, {makeRoute({{.name = page}})});
   } else {
     NavigateDown(store, {.name = AppPage::LoginNative}, true);

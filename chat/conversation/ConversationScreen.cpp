@@ -15,9 +15,8 @@
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
 #include "common/analytics/Analytics.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/configuration/Settings.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "widgets/loading/EmptyStatePage.h"
@@ -59,7 +58,7 @@ void ConversationScreen::follow() {
 }
 
 void ConversationScreen::markRead() const {
-  const bool isSeen = props.isOnTop || !settings::flagAtStart("UniChatOnlyMarkUnreadWhenChatIsFocused");
+  const bool isSeen = props.isOnTop || !flags::UniChatOnlyMarkUnreadWhenChatIsFocused();
   if (isSeen && _isAtEnd) thunks::MarkConversationAsRead(service<Session>(), props.conversationId);
 }
 
@@ -109,7 +108,7 @@ Element ConversationScreen::render() {
   const bool hasBackButton = context<DialogType>() != DialogType::Right;
   const auto leave = [this, hasBackButton](Direction direction, int touches) {
     if (hasBackButton && direction == Direction::Right && touches == 1 &&
-        settings::flagAtStart("UniChatSwipeToGoBackFromConversation369")) {
+        flags::UniChatSwipeToGoBackFromConversation369()) {
       dispatch(actions::PopRoute{});
     }
   };

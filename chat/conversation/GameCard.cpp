@@ -4,8 +4,7 @@
 
 #include "chat/sync/thunks.h"
 #include "common/analytics/Analytics.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/LaunchGame.h"

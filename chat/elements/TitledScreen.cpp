@@ -4,7 +4,7 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
@@ -83,7 +83,7 @@ Element TitledScreen::renderBar(bool isWindow) {
   const Attributes look = textLook(font().Header1, appTheme().ChatTopBar.Title);
   const double sign = props.isGroup ? ICON + GAP : 0;
   const double wanted = TextUtility::GetTextWidth(props.title, *look.get(Font), *look.get(TextSize)) + 1 + sign;
-  const bool isCentered = !props.isAndroid || settings::flag("UniChatCenterAndroidHeader");
+  const bool isCentered = !props.isAndroid || flags::UniChatCenterAndroidHeader();
   const double left = leading ? (isCentered ? MARGIN + BUTTON : 72) : CLEAR;
   const auto widthIn = [=](Vector2 widths) {
     return std::clamp(widths.x - left - std::max(widths.y + MARGIN, CLEAR), 0.0, wanted);

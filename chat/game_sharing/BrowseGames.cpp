@@ -10,7 +10,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "common/account/slices.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/frames/TabStrip.h"

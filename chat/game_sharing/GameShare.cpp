@@ -10,7 +10,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "common/analytics/Analytics.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
 #include "common/localization/LocalizationProvider.h"

@@ -2,7 +2,7 @@
 
 #include "chat/elements/ListEntry.h"
 #include "chat/game_sharing/thunks.h"
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
 #include "common/localization/Localization.h"
@@ -32,7 +32,7 @@ void SharedGameItem::openDetails() const {
 }
 
 Element SharedGameItem::renderPrice() const {
-  const bool isTinted = FlagSettings::IsTokkaHexIconEnabled();
+  const bool isTinted = flags::IsTokkaHexIconEnabled();
   const Color color = isTinted ? theme().TextMuted : Constants::Color::GREEN_PRIMARY;
   return widgets::FitImageTextFrame(
       3,

@@ -1,17 +1,17 @@
 #include "chat/game_sharing/shareGameEvents.h"
 
 #include "base/Text.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 
 namespace chat::shareGameEvents {
 
 namespace {
 
 void send(const Analytics& analytics, ButtonName button, const char* event, analytics::Fields fields,
-          const char* counter) {
+          const std::string& counter) {
   fields.emplace("btn", toText(button));
   analytics.EventStream.setKVREventStream("touch", event, std::move(fields));
-  analytics.Diag.reportCounter(settings::textAtStart(counter), 1);
+  analytics.Diag.reportCounter(counter, 1);
 }
 
 }  // namespace
@@ -21,8 +21,8 @@ void entryPoint(const Analytics& analytics, ButtonName button, const PlaceId& pl
   if (!placeId.empty()) fields.emplace("placeId", placeId);
   if (!gameId.empty()) fields.emplace("gameId", gameId);
   send(analytics, button, "inputShareGameEntryPoint", std::move(fields),
-       button == ButtonName::uniGameDetails ? "UniShareGameUniGameDetailsEntryCounter"
-                                            : "UniShareGameUniChatInputBarEntryCounter");
+       button == ButtonName::uniGameDetails ? flags::UniShareGameUniGameDetailsEntryCounter()
+                                            : flags::UniShareGameUniChatInputBarEntryCounter());
 }
 
 void inviteSent(const Analytics& analytics, ButtonName button, const Invite& invite) {
@@ -32,8 +32,8 @@ void inviteSent(const Analytics& analytics, ButtonName button, const Invite& inv
         {"senderId", invite.senderId},
         {"conversationId", invite.conversationId},
         {"participants", joined(invite.participants, ",")}},
-       button == ButtonName::uniGameDetails ? "UniShareGameUniGameDetailsInviteCounter"
-                                            : "UniShareGameUniChatInputBarInviteCounter");
+       button == ButtonName::uniGameDetails ? flags::UniShareGameUniGameDetailsInviteCounter()
+                                            : flags::UniShareGameUniChatInputBarInviteCounter());
 }
 
 }  // namespace chat::shareGameEvents

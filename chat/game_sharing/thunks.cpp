@@ -9,8 +9,7 @@
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/chat/requests.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/thumbnails/slices.h"
@@ -98,7 +97,7 @@ Promise<SendingResult> sendTo(Session& session, ConversationId& id, Shared<Conve
 }  // namespace
 
 bool thunks::isShareGameChatThumbnailMigrated() {
-  return flags::isShareGameChatThumbnailMigrated() && UseNewThumbnailsAPI();
+  return flags::isShareGameChatThumbnailMigrated() && flags::UseNewThumbnailsAPI();
 }
 
 Promise<SendingResult> thunks::SendGame(Session& session, const Analytics& analytics, Shared<Conversation> conversation,

@@ -10,7 +10,7 @@
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 

@@ -11,7 +11,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "common/account/slices.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/text/Text.h"

@@ -7,8 +7,8 @@
 #include "chat/elements/ListEntry.h"
 #include "chat/playing_together/GamePicture.h"
 #include "chat/records/display.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/configuration/Settings.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -45,7 +45,7 @@ Element ConversationEntry::render() {
                    GAME = 48;
   const Conversation& conversation = *props.conversation;
   const bool isUnread = conversation.hasUnreadMessages;
-  const bool isAllBold = isUnread && settings::flag("UniChatBoldUnreadMessageText");
+  const bool isAllBold = isUnread && flags::UniChatBoldUnreadMessageText();
   const Color ground = props.isOpen ? theme().BackgroundUIDefault : theme().BackgroundDefault;
   const Color& quiet = isUnread ? theme().TextEmphasis : theme().TextDefault;
   const auto words = [](bool isBold, const Color& color) {

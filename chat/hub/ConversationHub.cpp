@@ -11,8 +11,8 @@
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
 #include "common/analytics/appStageLoaded.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/configuration/Settings.h"
 #include "common/events/NotificationType.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
@@ -102,12 +102,12 @@ Element ConversationHub::render() {
 
 // The way to what is discussed in groups, or to Home where the app has no other.
 Element ConversationHub::renderLeading() {
-  if (!settings::flag("UniChatHeaderEnableHomeButton")) return nothing;
-  if (policy().getChatHeaderHomeButton() && settings::flag("ChinaLicensingApp")) {
+  if (!flags::UniChatHeaderEnableHomeButton()) return nothing;
+  if (policy().getChatHeaderHomeButton() && flags::ChinaLicensingApp()) {
     return HeaderButton(policy().getHomeIcon(),
                         [this] { dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::Home}})); });
   }
-  if (!settings::flagAtStart("EnableUniChatDiscussions")) return nothing;
+  if (!flags::EnableUniChatDiscussions()) return nothing;
   return HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-chat-large.png",
                       [this] { dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::Discussions}); });
 }

@@ -1,9 +1,9 @@
 #include "chat/records/slices.h"
+#include "common/configuration/Features.h"
 
 #include <algorithm>
 
 #include "chat/records/actions.h"
-#include "chat/records/switches.h"
 #include "packages/kelta/handlers.h"
 #include "packages/loggard/Logging.h"
 
@@ -172,7 +172,7 @@ ConversationMap addSending(const ConversationMap& conversations, const actions::
 }
 
 chat::Aliases receiveAliases(chat::Aliases aliases, const actions::ReceivedAliases& action) {
-  if (!isUniChatAliasesEnabled()) return aliases;
+  if (!flags::isUniChatAliasesEnabled()) return aliases;
   for (const auto& [userId, alias] : action.aliases) {
     aliases.byUserId = alias.empty() ? aliases.byUserId.erase(userId) : aliases.byUserId.set(userId, alias);
   }
@@ -180,7 +180,7 @@ chat::Aliases receiveAliases(chat::Aliases aliases, const actions::ReceivedAlias
 }
 
 chat::Aliases markFailedAliases(chat::Aliases aliases, const actions::FailedToFetchAliases& action) {
-  if (!isUniChatAliasesEnabled()) return aliases;
+  if (!flags::isUniChatAliasesEnabled()) return aliases;
   for (const UserId& userId : action.userIds) aliases.errorsByUserId = aliases.errorsByUserId.set(userId, true);
   aliases.hasEverErrored = true;
   return aliases;

@@ -2,11 +2,10 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
-#include "chat/records/switches.h"
 #include "chat/sync/newest.h"
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
 #include "common/users/friends.h"
@@ -45,7 +44,7 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
   }));
   keep(observeEvent("UserTagChangeNotification", [this](const Json& detail, const std::string&) {
     const auto userId = detail["UserId"].id();
-    if (isUniChatAliasesEnabled() && detail["Type"].text() == "UserTagUpdate" && userId)
+    if (flags::isUniChatAliasesEnabled() && detail["Type"].text() == "UserTagUpdate" && userId)
       _session.dispatch(actions::ReceivedAliases{{{*userId, detail["NewAlias"].text().value_or("")}}});
   }));
   engine::NativeHost& host = engine::current().host().native;
@@ -67,7 +66,7 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
 
 void ChatEventReceiver::followFriends(const kelta::State& state) {
   if (state[slices::OldestConversationIsFetched]) thunks::AddFriendsWithoutConversation(_session);
-  if (!settings::flag("FetchAliasesOnStartup")) return;
+  if (!flags::isAliasFetchedOnStartup()) return;
   std::vector<UserId> friendIds;
   for (const Shared<User>& user : allFriends(state)) friendIds.push_back(user->id);
   _session.run(thunks::GetUnknownAliases(_session, friendIds));
@@ -128,7 +127,7 @@ void ChatEventReceiver::followConnection(const std::string& state, const std::st
 }
 
 bool ChatEventReceiver::hasMissed(const std::string& number, const std::string& numbers) {
-  if (!settings::flagAtStart("UniChatRecoverSignalRConnection")) return std::exchange(_lastNumber, number) != number;
+  if (!flags::UniChatRecoverSignalRConnection()) return std::exchange(_lastNumber, number) != number;
   try {
     const std::string ofChat = Json::parse(numbers)["ChatNotifications"].id().value_or("");
     return std::exchange(_lastChatNumber, ofChat) != ofChat;

@@ -1,10 +1,9 @@
 #include "base/Text.h"
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
-#include "chat/records/switches.h"
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
@@ -18,8 +17,8 @@ using AliasList = std::vector<std::pair<UserId, std::string>>;
 
 std::vector<UserId> unknownAmong(const std::vector<UserId>& userIds, const kelta::State& state) {
   const Aliases aliases = state[slices::Aliases];
-  if (aliases.hasEverErrored && settings::flag("UniChatAliasConfig_GlobalErrorWillDisable")) return {};
-  const bool forgivesErrors = !settings::flag("UniChatAliasConfig_UserIdErrorWillDisable");
+  if (aliases.hasEverErrored && flags::UniChatAliasConfig_GlobalErrorWillDisable()) return {};
+  const bool forgivesErrors = !flags::UniChatAliasConfig_UserIdErrorWillDisable();
   std::vector<UserId> unknown;
   for (const UserId& id : userIds) {
     if (toNumber<std::int64_t>(id).value_or(0) > 0 && id != state[slices::LocalUserId] &&
@@ -43,7 +42,7 @@ Promise<AliasList> getTags(const Networking& networking, std::vector<UserId> use
 }  // namespace
 
 Promise<Done> thunks::GetUnknownAliases(Session& session, std::vector<UserId> userIds) {
-  if (!isUniChatAliasesEnabled()) co_return Done{};
+  if (!flags::isUniChatAliasesEnabled()) co_return Done{};
   const std::vector<UserId> unknown = unknownAmong(userIds, session.state());
   if (unknown.empty()) co_return Done{};
   try {

@@ -9,7 +9,7 @@
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/http/StatusCodes.h"
 #include "common/users/UserPictures.h"
@@ -75,7 +75,7 @@ std::vector<ConversationId> storePage(Session& session, const ConversationPage& 
     session.dispatch(actions::AddUser{share(person)});
     newPeople.push_back(person.id);
   }
-  if (!settings::flag("FetchAliasesOnStartup")) (void)thunks::GetUnknownAliases(session, people);
+  if (!flags::isAliasFetchedOnStartup()) (void)thunks::GetUnknownAliases(session, people);
   if (!newPeople.empty()) (void)thunks::ApiFetchUsersPresences(session.store, session.networking, newPeople);
   return outdated;
 }

@@ -5,7 +5,7 @@
 #include "chat/sync/slices.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/games/requests.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
@@ -50,7 +50,7 @@ Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width
       break;
     }
     if (!records.empty() && records.front()["final"].boolean() == true) {
-      const char* const field = settings::flagAtStart("UniChatGetPlaceThumbnailUseCdnUrl") ? "cdnUrl" : "url";
+      const char* const field = flags::UniChatGetPlaceThumbnailUseCdnUrl() ? "cdnUrl" : "url";
       image = records.front()[field].text().value_or("");
       break;
     }

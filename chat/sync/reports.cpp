@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "common/analytics/Analytics.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/NetworkProfiler.h"
 #include "engine/Local.h"
 
@@ -13,9 +13,9 @@ void reports::fetchedOlderConversations() {
   struct Counter {
     bool isReported = false;
   };
-  if (!settings::flagAtStart("UniChatAnalyticsEnabled")) return;
+  if (!flags::isUniChatAnalyticsEnabled()) return;
   if (std::exchange(engine::local<Counter>().isReported, true)) return;
-  Analytics().Diag.reportCounter(settings::textAtStart("UniChatFetchedOlderConversationCounter"), 1);
+  Analytics().Diag.reportCounter(flags::UniChatFetchedOlderConversationCounter(), 1);
 }
 
 void reports::sentMessage(double seconds) {
@@ -24,7 +24,7 @@ void reports::sentMessage(double seconds) {
 
 void reports::receivedMessage(double seconds) {
   ReportToDiagByCountryCode("UniChatReceiveMessage", "MessageReceivedTime", 1000 * seconds,
-                            settings::numberAtStart("PercentReportingByCountryCode"));
+                            flags::PercentReportingByCountryCode());
 }
 
 }  // namespace chat

@@ -1,11 +1,11 @@
 #include "common/account/Tokka.h"
 
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 
 namespace {
 
 std::string_view currencyIcon(std::string_view hexagonal) {
-  return FlagSettings::IsTokkaHexIconEnabled() ? hexagonal : "UniApp/icons/ic-TOKKA";
+  return flags::IsTokkaHexIconEnabled() ? hexagonal : "UniApp/icons/ic-TOKKA";
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "common/account/requests.h"
 
 #include "common/account/AvatarDescription.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
@@ -23,7 +23,7 @@ RequestOptions once(Json::Record members) {  // never sent again: what it asks f
 std::string auth(const char* path) { return Url().AUTH_URL + path; }
 
 Json::Record withCaptcha(Json::Record members, const std::optional<CaptchaData>& captcha) {
-  if (!captcha || !settings::flag("UsingNewCaptchaApi")) return members;
+  if (!captcha || !flags::UsingNewCaptchaApi()) return members;
   if (!captcha->captchaToken.empty()) members.emplace_back("captchaToken", captcha->captchaToken);
   if (!captcha->captchaProvider.empty()) members.emplace_back("captchaProvider", captcha->captchaProvider);
   return members;

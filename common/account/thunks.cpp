@@ -3,7 +3,6 @@
 #include "common/account/actions.h"
 #include "common/account/requests.h"
 #include "common/account/slices.h"
-#include "common/configuration/FlagSettings.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"

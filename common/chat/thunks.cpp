@@ -1,7 +1,7 @@
 #include "common/chat/thunks.h"
 
 #include "common/chat/requests.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Reply.h"
 #include "common/localization/Localization.h"
 #include "engine/Engine.h"
@@ -10,7 +10,7 @@
 namespace {
 
 std::string invitationTo(const std::string& placeName) {
-  if (!settings::flagAtStart("UniInviteGameTextLocalization")) return "Come join me in " + placeName;
+  if (!flags::UniInviteGameTextLocalization()) return "Come join me in " + placeName;
   const Localization texts(engine::current().host().locale.current.get());
   return texts.Format("Feature.SettingsHub.Message.InviteToGameTitle", {{"PLACENAME", placeName}});
 }

@@ -1,25 +1,31 @@
-# Makes a getter for each setting of data/settings.tsv that names one: value modules (FFlag...) keep what they read at the start.
+# Makes a getter for each setting of data/settings.tsv, called like the setting unless the column `getter` says otherwise.
 set(table ${CMAKE_SOURCE_DIR}/data/settings.tsv)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${table})
-file(STRINGS ${table} lines ENCODING UTF-8 REGEX "^[A-Za-z0-9_.]+\t(bool|int)\t[^\t]*\t[a-z]+\t[A-Za-z]")
+file(STRINGS ${table} lines ENCODING UTF-8 REGEX "^[A-Za-z0-9_]+\t(bool|int|number|text)\t")
 set(getters "")
+set(reader_bool "bool flag")
+set(reader_int "long integer")
+set(reader_number "double number")
+set(reader_text "std::string text")
 foreach(line IN LISTS lines)
-  string(REGEX MATCH "^([^\t]+)\t([^\t]+)\t[^\t]*\t[^\t]+\t([^\t]+)" matched "${line}")
+  string(REGEX MATCH "^([^\t]+)\t([a-z]+)\t[^\t]*\t([a-z]*)\t([^\t]*)" matched "${line}")
   set(name ${CMAKE_MATCH_1})
-  set(kind ${CMAKE_MATCH_2})
-  set(getter ${CMAKE_MATCH_3})
-  if(getter MATCHES "^FFlag")
-    string(APPEND getters "inline bool ${getter}() { return settings::flagAtStart(\"${name}\"); }\n")
-  elseif(kind STREQUAL int)
-    string(APPEND getters "inline long ${getter}() { return settings::integer(\"${name}\"); }\n")
-  else()
-    string(APPEND getters "inline bool ${getter}() { return settings::flag(\"${name}\"); }\n")
+  string(REPLACE " " ";" reader ${reader_${CMAKE_MATCH_2}})
+  list(GET reader 0 type)
+  list(GET reader 1 function)
+  if(CMAKE_MATCH_3 STREQUAL start)
+    string(APPEND function AtStart)
   endif()
+  set(getter "${CMAKE_MATCH_4}")
+  if(NOT getter)
+    set(getter ${name})
+  endif()
+  string(APPEND getters "inline ${type} ${getter}() { return settings::${function}(\"${name}\"); }\n")
 endforeach()
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/made/common/configuration/Flags.h CONTENT
 "#pragma once
 
-// Made from data/settings.tsv: one getter for each plain setting.
+// Made from data/settings.tsv: what common/configuration/Features.h gives of single settings.
 #include \"common/configuration/Settings.h\"
 
 namespace flags {

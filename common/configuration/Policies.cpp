@@ -1,7 +1,7 @@
 #include "common/configuration/Policies.h"
 
+#include "common/configuration/Features.h"
 #include "common/configuration/RollOut.h"
-#include "common/configuration/Settings.h"
 
 bool PolicyGetters::isOn(AppFeature feature, bool byDefault) const {
   const auto found = _policy->find(feature);
@@ -34,5 +34,5 @@ const PolicyTable& DefaultPolicy() {
 }
 
 AppPolicy policyOfRun(const PolicyTable& edition) {
-  return AppPolicy(settings::flagAtStart("UniAppPolicyUseZumo") ? edition : DefaultPolicy());
+  return AppPolicy(flags::UniAppPolicyUseZumo() ? edition : DefaultPolicy());
 }

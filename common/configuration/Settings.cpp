@@ -54,6 +54,8 @@ double numberIn(std::string_view name, const std::string& value) {
   return 0;
 }
 
+long wholeOf(double number) { return std::lrint(std::trunc(std::clamp(number, -1e15, 1e15))); }
+
 }  // namespace
 
 namespace settings {
@@ -65,7 +67,7 @@ bool isDeclared(std::string_view name) {
 
 bool flag(std::string_view name) { return of(name, {"bool"}).flag(name); }
 double number(std::string_view name) { return numberIn(name, of(name, {"int", "number"}).text(name)); }
-long integer(std::string_view name) { return std::lrint(std::trunc(std::clamp(number(name), -1e15, 1e15))); }
+long integer(std::string_view name) { return wholeOf(number(name)); }
 std::string text(std::string_view name) { return of(name, {"text"}).text(name); }
 
 bool flagAtStart(std::string_view name) {
@@ -77,6 +79,8 @@ double numberAtStart(std::string_view name) {
   of(name, {"int", "number"});
   return numberIn(name, remembered(name));
 }
+
+long integerAtStart(std::string_view name) { return wholeOf(numberAtStart(name)); }
 
 std::string textAtStart(std::string_view name) {
   of(name, {"text"});

@@ -1,6 +1,6 @@
 #include "common/errors/BacktraceReporter.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/web/Web.h"
@@ -29,7 +29,7 @@ void change(Json& shared, const BacktraceReporter::Changes& changes,
 }  // namespace
 
 BacktraceReporter::BacktraceReporter(Options options)
-    : _reportUrl(settings::textAtStart("ErrorUploadToBacktraceBaseUrl") + "token=" + options.token + "&format=json"),
+    : _reportUrl(flags::ErrorUploadToBacktraceBaseUrl() + "token=" + options.token + "&format=json"),
       _processErrorReportMethod(std::move(options.processErrorReportMethod)),
       _errorQueue(
           [this](const std::string&, const std::optional<BacktraceReport>& first, int errorCount) {

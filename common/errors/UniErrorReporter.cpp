@@ -1,8 +1,7 @@
 #include "common/errors/UniErrorReporter.h"
 
 #include "base/Text.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
@@ -43,8 +42,8 @@ ErrorQueueOptions queueOptions(bool sendsCrashReports) {
 }
 
 long thresholdOfRun() {
-  const bool isLimited = settings::flagAtStart("UniAppEnableErrorReporterRateLimit");
-  return isLimited ? std::max(0L, std::lround(settings::numberAtStart("UniAppErrorReporterRateLimitThreshold"))) : 0;
+  const bool isLimited = flags::UniAppEnableErrorReporterRateLimit();
+  return isLimited ? std::max(0L, std::lround(flags::UniAppErrorReporterRateLimitThreshold())) : 0;
 }
 
 }  // namespace
@@ -59,8 +58,7 @@ UniErrorReporter::UniErrorReporter(ErrorSignal* observedSignal, std::optional<do
           queueOptions(_sendsCrashReports)),
       _backtraceReporter(std::move(backtraceReporter)),
       _rateLimitThreshold(thresholdOfRun()),
-      _rateLimitInterval(
-          rateLimitIntervalSec.value_or(settings::numberAtStart("UniAppErrorReporterRateLimitIntervalInSec"))),
+      _rateLimitInterval(rateLimitIntervalSec.value_or(flags::UniAppErrorReporterRateLimitIntervalInSec())),
       _rateLimitNextTick(engine::wallTime() + _rateLimitInterval) {
   Engine& engine = engine::current();
   _errors =
@@ -134,14 +132,14 @@ void UniErrorReporter::handleError(const std::string& message, const std::string
   if (_sendsCrashReports && _backtraceReporter) _backtraceReporter->reportErrorDeferred(cleanMessage, cleanStack);
   if (shouldReportInflux) {
     _analytics.InfluxDb.reportSeries(
-        settings::textAtStart("UniErrorsInfluxSeries"),
+        flags::UniErrorsInfluxSeries(),
         {{"app", productName}, {"err", cleanMessage}, {"stack", stackLine}, {"script", withoutPlayerNames(script)}},
-        settings::numberAtStart("UniErrorsInfluxThrottling"));
+        flags::UniErrorsInfluxThrottling());
   }
   if (shouldReportDiag) {
-    _analytics.Diag.reportCounter(settings::textAtStart("UniAppsDiagErrorCounter"), 1);
+    _analytics.Diag.reportCounter(flags::UniAppsDiagErrorCounter(), 1);
     if (flags::GetFFlagReportUniErrorsByPlatform()) {
-      _analytics.Diag.reportCounter(settings::textAtStart("UniErrorByPlatformCounter"), 1);
+      _analytics.Diag.reportCounter(flags::UniErrorByPlatformCounter(), 1);
     }
   }
 }
@@ -159,7 +157,7 @@ void UniErrorReporter::lowerRates() {
     count = std::min(count - _rateLimitThreshold, 2 * _rateLimitThreshold);
     entry = count > 0 ? std::next(entry) : _rateLimitCounts.erase(entry);
   }
-  if (wasLimited) _analytics.Diag.reportCounter(settings::textAtStart("UniAppsDiagRateLimitedErrorsCounter"), 1);
+  if (wasLimited) _analytics.Diag.reportCounter(flags::UniAppsDiagRateLimitedErrorsCounter(), 1);
 }
 
 void UniErrorReporter::delete_() {

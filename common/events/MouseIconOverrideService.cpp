@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/Error.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Local.h"
 
@@ -16,7 +16,7 @@ struct Override {
 };
 using Overrides = std::vector<Override>;  // the last one counts
 
-bool areStacked() { return settings::flagAtStart("UseCursorOverrideManager"); }
+bool areStacked() { return flags::UseCursorOverrideManager(); }
 
 auto find(Overrides& overrides, const std::string& name) {
   return std::find_if(overrides.begin(), overrides.end(), [&](const Override& one) { return one.name == name; });

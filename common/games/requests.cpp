@@ -1,6 +1,6 @@
 #include "common/games/requests.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/SitePages.h"
@@ -107,7 +107,7 @@ Promise<GamesList> GameGetRecommendedGames(const Networking& networking, Univers
 
 Promise<std::optional<UniverseId>> GameSearchGetUITreatmentByKeyword(const Networking& networking,
                                                                      std::string keyword) {
-  const std::string key = settings::text("GameSearchUITreatmentByKeywordAPIKey");
+  const std::string key = flags::GameSearchUITreatmentByKeywordAPIKey();
   const HttpResponse response =
       co_await networking.request(Url().GAME_SEARCH_UI_TREATMENTS + "v1/GetGameSearchUITreatmentByKeyword" +
                                       (key.empty() ? "" : "?" + makeQueryString({{"apikey", key}})),
@@ -134,7 +134,7 @@ Promise<std::vector<GamePlayability>> GamesMultigetPlayabilityStatus(const Netwo
 }
 
 Promise<std::vector<GameMediaEntry>> GamesGetMedia(const Networking& networking, UniverseId universeId) {
-  const char* const version = settings::flag("UniAppUseGameMediaV2") ? "v2/games/" : "v1/games/";
+  const char* const version = flags::UniAppUseGameMediaV2() ? "v2/games/" : "v1/games/";
   co_return dataIn(co_await networking.request(Url().GAME_URL + version + encodeUri(universeId) + "/media"),
                    GameMediaEntry::fromJsonData);
 }

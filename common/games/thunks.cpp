@@ -1,6 +1,6 @@
 #include "common/games/thunks.h"
 
-#include "common/configuration/Experiments.h"
+#include "common/configuration/Features.h"
 #include "common/games/actions.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
@@ -13,7 +13,7 @@ Promise<PlaceInfoList> thunks::ApiFetchGamesDataByPlaceIds(kelta::Store& store, 
   if (placeIds.empty()) co_return PlaceInfoList();
   const PlaceInfoList places = co_await requests::GamesMultigetPlaceDetails(networking, placeIds);
 
-  const bool hasIcons = UseNewThumbnailsAPI();
+  const bool hasIcons = flags::UseNewThumbnailsAPI();
   const kelta::State before = store.state();
   std::vector<UniverseId> universeIds;
   std::vector<std::string> imageTokens;

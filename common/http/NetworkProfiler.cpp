@@ -1,7 +1,7 @@
 #include "common/http/NetworkProfiler.h"
 
 #include "base/Json.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/StatusCodes.h"
 #include "common/http/Url.h"
 #include "engine/Engine.h"
@@ -31,7 +31,7 @@ void track(const HttpStatistics& timeProfile) {
 
 void report(const Reporter& reportToDiag) {
   const HttpStatistics& sums = engine::local<Aggregate>().sums;
-  const double percentage = settings::numberAtStart("PercentReportingNetworkProfileAfterStartup");
+  const double percentage = flags::PercentReportingNetworkProfileAfterStartup();
   const std::pair<const char*, double> measures[] = {{"Queued", sums.queue},     {"NameLookup", sums.nameLookup},
                                                      {"Connect", sums.connect},  {"SSLHandshake", sums.tls},
                                                      {"MakeRequest", sums.send}, {"ReceiveResponse", sums.receive}};
@@ -43,7 +43,7 @@ void report(const Reporter& reportToDiag) {
 void ReportToDiagByCountryCode(const std::string& featureName, const std::string& measureName, double value,
                                double percentReporting) {
   if (100 * engine::random() > percentReporting) return;
-  if (settings::flag("UsingSendMeasureBatch2")) {
+  if (flags::UsingSendMeasureBatch2()) {
     engine::current().host().analytics.measure(featureName, measureName, value);
     return;
   }

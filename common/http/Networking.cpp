@@ -1,8 +1,7 @@
 #include "common/http/Networking.h"
 
 #include "base/Text.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/NetworkProfiler.h"
 #include "common/http/StatusCodes.h"
 #include "engine/Engine.h"
@@ -33,7 +32,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
  public:
   Transmission(HttpOptions options, int maxRetryCount, bool isOnceOnly)
       : _options(std::move(options)), _maxRetryCount(maxRetryCount), _isOnceOnly(isOnceOnly) {
-    if (FlagSettings::UniAppStartupEnabled()) _session = HttpCanceller::currentSession();
+    if (flags::UniAppStartupEnabled()) _session = HttpCanceller::currentSession();
   }
 
   Promise<HttpResponse> start() {
@@ -83,7 +82,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
     } catch (const JsonError&) {
       return settle([&](const auto& resolver) { resolver.reject(RequestFailure(reply, false)); });
     }
-    if (settings::flag("TrackCurlTimeProfile")) NetworkProfiler::track(reply.Statistics);
+    if (flags::TrackCurlTimeProfile()) NetworkProfiler::track(reply.Statistics);
     settle([&](const auto& resolver) { resolver.resolve(std::move(response)); });
   }
 
@@ -92,7 +91,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
   }
 
   bool isOfEarlierSession() const {
-    return _session && FlagSettings::UniAppStartupEnabled() && *_session != HttpCanceller::currentSession();
+    return _session && flags::UniAppStartupEnabled() && *_session != HttpCanceller::currentSession();
   }
   void drop() {  // nobody will settle the promise: whoever waits for it ends there
     engine::current().warn("Http request aborted " + _options.Url.substr(0, _options.Url.find('?')));

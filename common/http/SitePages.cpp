@@ -1,15 +1,8 @@
 #include "common/http/SitePages.h"
 
 #include "base/Json.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
-
-namespace {
-
-// The China edition has a company site of its own.
-bool isChinaEdition() { return settings::flagAtStart("ChinaLicensingApp"); }
-
-}  // namespace
 
 std::string GameUrlPatterns::info::creator(const std::string& creatorType, const std::string& creatorId) {
   if (creatorType == "Group") return group(creatorId);
@@ -20,8 +13,7 @@ std::string GameUrlPatterns::info::creator(const std::string& creatorType, const
 
 std::string UserUrlPatterns::search(const std::string& keyword) {
   constexpr UrlPattern<std::string> SEARCH = "www:search/users?{keyword}";
-  return ::settings::flag("UniAppHttpsWebViews") ? SEARCH(keyword)
-                                                 : Url().BASE_URL + "search/users?keyword=" + encodeUri(keyword);
+  return flags::UniAppHttpsWebViews() ? SEARCH(keyword) : Url().BASE_URL + "search/users?keyword=" + encodeUri(keyword);
 }
 
 std::string UserUrlPatterns::report(const UserId& userId, const ConversationId& conversationId) {
@@ -31,12 +23,13 @@ std::string UserUrlPatterns::report(const UserId& userId, const ConversationId& 
 }
 
 std::string StaticUrlPatterns::friends() {
-  return ::settings::flag("UniAppHttpsWebViews") ? UrlBuilder::build("www:users/friends")
-                                                 : Url().BASE_URL + "users/friends";
+  return flags::UniAppHttpsWebViews() ? UrlBuilder::build("www:users/friends") : Url().BASE_URL + "users/friends";
 }
 
-std::string StaticUrlPatterns::help() { return UrlBuilder::build(isChinaEdition() ? "corp:faq" : "www:help"); }
+std::string StaticUrlPatterns::help() {
+  return UrlBuilder::build(flags::ChinaLicensingApp() ? "corp:faq" : "www:help");
+}
 
 std::string StaticUrlPatterns::about::careers() {
-  return UrlBuilder::build(isChinaEdition() ? "corp:careers.html" : "corp:careers");
+  return UrlBuilder::build(flags::ChinaLicensingApp() ? "corp:careers.html" : "corp:careers");
 }

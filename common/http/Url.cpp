@@ -1,7 +1,7 @@
 #include "common/http/Url.h"
 
 #include "base/Json.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Local.h"
 #include "engine/web/Web.h"
@@ -62,8 +62,8 @@ ServiceUrls::ServiceUrls(std::string siteAddress) : BASE_URL(std::move(siteAddre
   APIS_RCS_URL = service("apis.rcs");
   DISCUSSIONS_URL = service("discussions");
   CONTACTS_URL = service("contacts");
-  BLOG_URL = settings::textAtStart("UniAppBlogUrl");
-  CORP_URL = settings::textAtStart("UniAppCorpUrl");
+  BLOG_URL = flags::UniAppBlogUrl();
+  CORP_URL = flags::UniAppCorpUrl();
 }
 
 std::string ServiceUrls::service(std::string_view label) const {

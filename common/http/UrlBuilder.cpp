@@ -1,7 +1,6 @@
 #include "common/http/UrlBuilder.h"
 
 #include "base/Json.h"
-#include "common/configuration/Settings.h"
 #include "common/text/Text.h"
 #include "engine/Engine.h"
 #include "engine/web/Web.h"

@@ -1,10 +1,9 @@
 #include "common/navigation/AppPage.h"
 
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 
 AppPage GetDefaultAppPage() {
-  const std::string page = settings::text("UniAppDefaultPageOverride");
+  const std::string page = flags::UniAppDefaultPageOverride();
   if (!page.empty()) return fromText<AppPage>(page).value_or(AppPage::None);
-  return FlagSettings::UniAppStartupEnabled() ? AppPage::Startup : AppPage::Home;
+  return flags::UniAppStartupEnabled() ? AppPage::Startup : AppPage::Home;
 }

@@ -2,8 +2,7 @@
 
 #include <map>
 
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Local.h"
 
 namespace {
@@ -18,12 +17,12 @@ Table makeTable() {
   PageProperties hostPageAlone = hostPage;
   hostPageAlone.tabBarHidden = true;
   const PageProperties tradingPage = {.tabBarHidden = true, .renderUnderlyingPage = true};
-  const bool hasCatalog = FlagSettings::IsUniCatalogPageEnabled();
+  const bool hasCatalog = flags::IsUniCatalogPageEnabled();
 
   Table table = {
       {None, {.nameLocalizationKey = "CommonUI.Features.Label.Nil"}},
       {Home, {.nameLocalizationKey = "CommonUI.Features.Label.Home"}},
-      {Games, {.nameLocalizationKey = FlagSettings::GetGamesTabName()}},
+      {Games, {.nameLocalizationKey = flags::GetGamesTabName()}},
       {AvatarEditor, {.nameLocalizationKey = "CommonUI.Features.Label.Avatar"}},
       {Chat, {.nameLocalizationKey = "CommonUI.Features.Label.Chat", .overridesAppRouterTabBarControl = true}},
       {More, {.nameLocalizationKey = "CommonUI.Features.Label.More"}},
@@ -43,8 +42,8 @@ Table makeTable() {
       {TelviLoginWrapper, {.tabBarHidden = true, .nativeWrapper = true}},
 
       {Catalog,
-       {.nameLocalizationKey = settings::flag("UniAppCatalogToShopText") ? "Feature.Avatar.Action.Shop"
-                                                                         : "CommonUI.Features.Label.Catalog",
+       {.nameLocalizationKey =
+            flags::GetFFlagUniAppCatalogToShopText() ? "Feature.Avatar.Action.Shop" : "CommonUI.Features.Label.Catalog",
         .tabBarHidden = hasCatalog}},
       {ItemDetails, {.overridesAppRouterTabBarControl = true, .renderUnderlyingPage = true}},
       {SellItemPage, tradingPage},
@@ -52,7 +51,7 @@ Table makeTable() {
       {GameDetail,
        {.nameLocalizationKey = "CommonUI.Features.Heading.GameDetails",
         .tabBarHidden = true,
-        .nativeWrapper = !FlagSettings::IsUniGameDetailsPageEnabled(),
+        .nativeWrapper = !flags::IsUniGameDetailsPageEnabled(),
         .renderUnderlyingPage = true,
         .blurUnderlyingPage = true}},
       {SearchPage, {.overridesAppRouterTabBarControl = hasCatalog}},  // keeps the tab bar as its parent page left it
@@ -79,8 +78,7 @@ Table makeTable() {
   };
   table[SellItemPage].nameLocalizationKey = "Feature.Catalog.Heading.SellItem";
   table[ResellersPage].nameLocalizationKey = "Feature.Catalog.Heading.Sellers";
-  if (settings::flag("EnableUniChatDiscussions"))
-    table[Discussions].nameLocalizationKey = "CommonUI.Features.Label.Discussions";
+  if (flags::EnableUniChatDiscussions()) table[Discussions].nameLocalizationKey = "CommonUI.Features.Label.Discussions";
   return table;
 }
 

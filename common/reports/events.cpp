@@ -1,7 +1,6 @@
 #include "common/reports/events.h"
 
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/users/slices.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -197,7 +196,7 @@ void Follow(Stream stream, Word context, const PlaceId& placeId, bool isOn) {
 }
 
 void ShareGameToChat(Stream stream, Word context, const PlaceId& placeId) {
-  const bool isConsolidated = settings::flagAtStart("ShareGameEventConsolidationEnabled");
+  const bool isConsolidated = flags::isShareGameEventConsolidationEnabled();
   send(stream, context, isConsolidated ? "navigateToInviteFriends" : "ShareGameToChat",
        {{"uid", uid()}, {"placeId", placeId}});
 }
@@ -212,7 +211,7 @@ void Vote(Stream stream, Word context, const PlaceId& placeId, VoteStatus vote, 
 }
 
 void OpenMore(Stream stream, Word context, const PlaceId& placeId) {
-  if (GetGameDetailMoreAnalytics()) send(stream, context, "openMore", {{"uid", uid()}, {"placeId", placeId}});
+  if (flags::GetGameDetailMoreAnalytics()) send(stream, context, "openMore", {{"uid", uid()}, {"placeId", placeId}});
 }
 
 }  // namespace GameDetailsEvents

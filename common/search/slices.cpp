@@ -1,6 +1,6 @@
 #include "common/search/slices.h"
 
-#include "common/configuration/FlagSettings.h"
+#include "common/configuration/Features.h"
 #include "common/search/actions.h"
 #include "packages/kelta/handlers.h"
 
@@ -31,5 +31,5 @@ const kelta::Slice<BySearch<SearchParameters>> slices::SearchesParameters{
 
 const kelta::Slice<BySearch<Constants::SearchTypes>> slices::SearchesTypes{
     "SearchesTypes", {}, [](const BySearch<Constants::SearchTypes>& types, const actions::SetSearchType& action) {
-      return FlagSettings::IsUniCatalogPageEnabled() ? types.set(action.searchUuid, action.searchType) : types;
+      return flags::IsUniCatalogPageEnabled() ? types.set(action.searchUuid, action.searchType) : types;
     }};

@@ -1,6 +1,6 @@
 #include "common/search/thunks.h"
 
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/games/actions.h"
 #include "common/games/requests.h"
 #include "common/games/thunks.h"

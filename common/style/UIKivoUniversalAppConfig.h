@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "packages/uikivo/Style.h"
 
 // Every program hands this to uikivo::init before its first render.

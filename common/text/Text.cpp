@@ -1,6 +1,6 @@
 #include "common/text/Text.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/text/StringUtilities.h"
 #include "engine/Object.h"
 #include "engine/text/Boundaries.h"
@@ -15,7 +15,7 @@ constexpr double UNLIMITED = 10000;
 namespace TextUtility {
 
 Vector2 GetTextBounds(std::string_view text, const FontFace& font, double fontSize, Vector2 bounds) {
-  const double margin = settings::flagAtStart("TextMeasureTemporaryPatch") ? 2 : 0;
+  const double margin = flags::TextMeasureTemporaryPatch() ? 2 : 0;
   return engine::measure(text, font, fontSize, bounds.x) + Vector2{margin, margin};
 }
 

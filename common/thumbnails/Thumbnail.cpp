@@ -1,8 +1,7 @@
 #include "common/thumbnails/Thumbnail.h"
 
 #include "base/Json.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 
 Thumbnail Thumbnail::fromThumbnailData(const Json& entry, std::string size) {
   return {entry["targetId"].id().value_or(""), entry["state"].text().value_or(""), entry["imageUrl"].text(),
@@ -10,12 +9,12 @@ Thumbnail Thumbnail::fromThumbnailData(const Json& entry, std::string size) {
 }
 
 bool Thumbnail::isCompleteThumbnailData(const Json& entry) {
-  const bool hasPicture = entry["imageUrl"].isText() || (UseNewThumbnailsAPI() && entry["imageUrl"].isNull());
+  const bool hasPicture = entry["imageUrl"].isText() || (flags::UseNewThumbnailsAPI() && entry["imageUrl"].isNull());
   return entry["targetId"].isNumber() && entry["state"].isText() && hasPicture;
 }
 
 bool Thumbnail::checkStateIsFinal(std::string_view state) {
-  if (!UseNewThumbnailsAPI()) return state == "Completed";
-  if (settings::flagAtStart("UniAppNewThumbnailFinalState")) return state != "Pending";
+  if (!flags::UseNewThumbnailsAPI()) return state == "Completed";
+  if (flags::UniAppNewThumbnailFinalState()) return state != "Pending";
   return state == "Completed" || state == "Blocked";
 }

@@ -1,6 +1,6 @@
 #include "common/thumbnails/slices.h"
 
-#include "common/configuration/Experiments.h"
+#include "common/configuration/Features.h"
 #include "common/thumbnails/actions.h"
 
 const kelta::Slice<immo::Map<UniverseId, Shared<Thumbnail>>> slices::GameIcons{
@@ -16,7 +16,7 @@ const kelta::Slice<immo::Map<UniverseId, std::string>> slices::GameThumbnails{
     }};
 
 std::string iconOfGame(const kelta::State& state, const UniverseId& id) {
-  if (!UseNewThumbnailsAPI()) return state[slices::GameThumbnails].get(id);
+  if (!flags::UseNewThumbnailsAPI()) return state[slices::GameThumbnails].get(id);
   const Shared<Thumbnail> icon = state[slices::GameIcons].get(id);
   return icon ? icon->url.value_or("") : "";
 }

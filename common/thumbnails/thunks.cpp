@@ -1,6 +1,6 @@
 #include "common/thumbnails/thunks.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/thumbnails/actions.h"
 #include "common/thumbnails/requests.h"
@@ -20,13 +20,11 @@ std::vector<std::vector<Id>> pagesOf(const std::vector<Id>& ids, std::size_t pag
   return pages;
 }
 
-int maxRetries() {
-  return static_cast<int>(std::clamp(settings::numberAtStart("UniAppNonFinalThumbnailMaxRetries"), 0.0, 100.0));
-}
+int maxRetries() { return static_cast<int>(std::clamp(flags::UniAppNonFinalThumbnailMaxRetries(), 0.0, 100.0)); }
 
 // The waits shrink: the first one is the longest.
 Wait waitBeforeRetry(int left) {
-  return wait(std::max(0.0, settings::numberAtStart("UniAppThumbnailsApiRetryTimeMultiplier")) * std::pow(2, left - 1));
+  return wait(std::max(0.0, flags::UniAppThumbnailsApiRetryTimeMultiplier()) * std::pow(2, left - 1));
 }
 
 struct IconPage {

@@ -4,8 +4,7 @@
 
 #include "base/Error.h"
 #include "base/Text.h"
-#include "common/configuration/Experiments.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
@@ -43,8 +42,6 @@ const engine::CalendarNames& englishNames() {
   return NAMES_IN_ENGLISH;
 }
 
-bool isChinaEdition() { return settings::flagAtStart("ChinaLicensingApp"); }
-
 std::string localeOrCurrent(std::string_view localeId) {
   return localeId.empty() ? engine::current().host().locale.current.get() : std::string(localeId);
 }
@@ -53,7 +50,7 @@ std::string padded(int value) { return (value < 10 ? "0" : "") + std::to_string(
 
 std::string meridiem(const CalendarValues& values, const engine::CalendarNames& names) {
   const bool isAfternoon = values.Hour >= 12;
-  if (isChinaEdition()) return isAfternoon ? "下午" : "上午";
+  if (flags::ChinaLicensingApp()) return isAfternoon ? "下午" : "上午";
   return isAfternoon ? names.pm : names.am;
 }
 
@@ -182,7 +179,7 @@ std::optional<double> zoneOffset(std::string_view text) {  // "Z", "+01:00"
 }
 
 void warnOf(const std::string& problem, std::string_view isoDate, const char* consequence = "") {
-  if (GetFFlagUseDateTimeType()) return;
+  if (flags::GetFFlagUseDateTimeType()) return;
   std::string quoted;
   for (const char c : isoDate) {
     if (c == '"' || c == '\\') quoted += '\\';
@@ -198,7 +195,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, double se
 
 DateTime DateTime::now() {
   const double time = engine::wallTime();
-  return fromUnixTimestamp(GetFFlagUseDateTimeType() ? time : std::floor(time));
+  return fromUnixTimestamp(flags::GetFFlagUseDateTimeType() ? time : std::floor(time));
 }
 
 DateTime DateTime::fromUnixTimestamp(double timestamp) {
@@ -245,7 +242,7 @@ CalendarValues DateTime::GetValues(TimeZone zone) const {
 }
 
 std::string DateTime::Format(std::string_view format, TimeZone zone, std::string_view localeId) const {
-  if (!GetFFlagUseDateTimeType()) {
+  if (!flags::GetFFlagUseDateTimeType()) {
     return formatted(format, GetValues(zone), englishNames(), [&] { return Format("M/D/YYYY", zone); });
   }
   const std::string locale = localeOrCurrent(localeId);
@@ -284,7 +281,7 @@ struct Labels {
 
 std::string relative(const DateTime& time, const std::optional<DateTime>& epoch, TimeZone zone,
                      std::string_view localeId, const Labels& labels, bool withTime) {
-  if (GetFFlagUseDateTimeType()) {
+  if (flags::GetFFlagUseDateTimeType()) {
     const double utc = time.GetUnixTimestamp();
     return engine::mediumDate(utc + offsetOf(utc, zone), localeOrCurrent(localeId), withTime);
   }
@@ -300,12 +297,12 @@ std::string DateTime::GetLongRelativeTime(std::optional<DateTime> epoch, TimeZon
                                           std::string_view localeId) const {
   static constexpr Labels CHINA = {"HH:mm A", "M月D日 | HH:mm A", "M月D日 | HH:mm A", "YYYY年M月D日 | HH:mm A"};
   static constexpr Labels OTHERS = {"h:mm A", "DDD | h:mm A", "MMM D | h:mm A", "MMM D, YYYY | h:mm A"};
-  return relative(*this, epoch, zone, localeId, isChinaEdition() ? CHINA : OTHERS, true);
+  return relative(*this, epoch, zone, localeId, flags::ChinaLicensingApp() ? CHINA : OTHERS, true);
 }
 
 std::string DateTime::GetShortRelativeTime(std::optional<DateTime> epoch, TimeZone zone,
                                            std::string_view localeId) const {
   static constexpr Labels CHINA = {"HH:mm A", "M月D日", "M月D日", "YYYY年M月D日"};
   static constexpr Labels OTHERS = {"h:mm A", "DDD", "MMM D", "MMM D, YYYY"};
-  return relative(*this, epoch, zone, localeId, isChinaEdition() ? CHINA : OTHERS, false);
+  return relative(*this, epoch, zone, localeId, flags::ChinaLicensingApp() ? CHINA : OTHERS, false);
 }

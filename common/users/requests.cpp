@@ -1,8 +1,8 @@
 #include "common/users/requests.h"
 
 #include "base/Text.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/RollOut.h"
-#include "common/configuration/Settings.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
@@ -29,7 +29,7 @@ User presenceIn(const Json& record) {
 
 bool isNewFriendsEndpointsEnabled() {
   const auto userId = localUserId();
-  return userId && ThrottleUserId(settings::number("UniChatUseNewFriendsEndpointsV2"), *userId);
+  return userId && ThrottleUserId(flags::UniChatUseNewFriendsEndpointsV2(), *userId);
 }
 
 namespace requests {

@@ -1,7 +1,7 @@
 #include "common/users/thunks.h"
 
 #include "common/account/slices.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
@@ -24,7 +24,7 @@ std::map<UserId, Shared<User>> byId(const std::vector<User>& users) {
   return map;
 }
 
-bool countsFriends() { return settings::flagAtStart("UniAppRemoveGetFriendshipCountApiCalls"); }
+bool countsFriends() { return flags::UniAppRemoveGetFriendshipCountApiCalls(); }
 
 Promise<Done> fetchAvatar(kelta::Store& store, const Networking& networking) {
   const UserId userId = store.state()[slices::LocalUserId];

@@ -1,6 +1,6 @@
 #include "localization_tools/game_table/GameTableSection.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Background.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -160,7 +160,7 @@ Element GameTableSection::render() {
 }
 
 Element GameTableSection::renderControls() {
-  const bool isNewer = settings::flagAtStart("LocalizationToolsPluginV2Enabled");
+  const bool isNewer = flags::LocalizationToolsPluginV2Enabled();
   const Element advanced = make<Collapsible>(
       {.title = "Advanced",
        .renderContent =

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/Text.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/web/Web.h"
 
@@ -22,7 +22,7 @@ std::string_view hostOf(std::string_view address) { return address.substr(0, add
 
 // The hosts whose services have addresses of their own, without "www."; by default the site's.
 std::vector<std::string> siteHosts(std::string_view site) {
-  const std::string named = settings::textAtStart("LocalizationToolsSiteHosts");
+  const std::string named = flags::LocalizationToolsSiteHosts();
   if (named.empty()) return {std::string(hostOf(site))};
   std::vector<std::string> hosts;
   for (std::size_t from = 0; from <= named.size();) {
@@ -37,7 +37,7 @@ std::string serviceUrl(std::string_view service, std::string_view baseUrl) {
   std::string_view site = baseUrl;
   if (!drop(site, "https://")) drop(site, "http://");
   const std::string start = "https://" + std::string(service) + ".";
-  if (settings::flagAtStart("LocalizationToolsBaseUrlFixEnabled")) {
+  if (flags::LocalizationToolsBaseUrlFixEnabled()) {
     drop(site, "www.");
     return start + std::string(site);
   }

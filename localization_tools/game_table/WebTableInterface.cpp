@@ -1,6 +1,6 @@
 #include "localization_tools/game_table/WebTableInterface.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/PageCursor.h"
 #include "engine/Background.h"
 #include "engine/Engine.h"
@@ -16,10 +16,7 @@ constexpr int CODE_INVALID_GAME_ID = 14;
 constexpr int CODE_PERMISSIONS = 28;
 constexpr int CHUNKS_PER_FRAME = 8;  // so that thousands of them do not hold up the picture
 
-int limitOf(std::string_view setting, int otherwise) {
-  const double limit = settings::numberAtStart(setting);
-  return limit >= 1 ? static_cast<int>(std::min(limit, 1e9)) : otherwise;
-}
+int limitOf(double limit, int otherwise) { return limit >= 1 ? static_cast<int>(std::min(limit, 1e9)) : otherwise; }
 
 void warn(const std::string& text) { engine::current().warn(text); }
 
@@ -57,8 +54,8 @@ WebTableInterface::WebTableInterface(std::int64_t forgewellUserId)
       _tables(Urls::GetLocalizationTablesFromBaseUrl(Urls::GetSiteUrl()) + "v1/localization-table/tables/"),
       _roles(Urls::GetTranslationRolesUrlFromBaseUrl(Urls::GetSiteUrl())),
       _locale(Urls::GetLocaleUrlFromBaseUrl(Urls::GetSiteUrl())),
-      _maxRows(limitOf("LocalizationTableUploadRowMax", 50)),
-      _maxTranslations(limitOf("LocalizationTableUploadTranslationMax", 250)) {}
+      _maxRows(limitOf(flags::LocalizationTableUploadRowMax(), 50)),
+      _maxTranslations(limitOf(flags::LocalizationTableUploadTranslationMax(), 250)) {}
 
 Promise<Shared<WebTableInterface::Answer>> WebTableInterface::ask(std::string method, std::string url,
                                                                   std::string body) {

@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "base/Folders.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "engine/Rig.h"
 #include "host/Options.h"
 #include "site/Site.h"
@@ -73,7 +73,7 @@ TEST_F(DriverTest, PlaysTheDeviceTheWebAndTellsWhatHappenedSinceLastAsked) {
 TEST_F(DriverTest, StartsTheProgramWithTheFirstAdvanceSoThatWhatWasSaidBeforeReachesIt) {
   std::vector<std::string> found;
   driver.start = [&] {
-    found = {settings::textAtStart("UniAppDefaultPageOverride"), rig.host().storage.get("Username"),
+    found = {flags::UniAppDefaultPageOverride(), rig.host().storage.get("Username"),
              rig.host().settings.variation("AllUsers.UniApp.GameDetailsPeekView").value_or("none")};
     rig.engine().web().get("x").andThen([&](const std::string& body) { found.push_back(body); });
   };

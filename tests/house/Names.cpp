@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "base/Table.h"
-#include "common/configuration/Settings.h"
 #include "common/localization/Localization.h"
 #include "tests/house/Sources.h"
 
@@ -34,11 +33,11 @@ TEST(Names, EveryTextHasItsEnglish) {
   }
 }
 
-TEST(Names, EverySettingIsDeclared) {
-  for (const auto& [name, path] :
-       named({"flag(\"", "flagAtStart(\"", "settings::number(\"", "numberAtStart(\"", "settings::integer(\"",
-              "settings::text(\"", "textAtStart(\"", " variation(\""})) {
-    EXPECT_TRUE(settings::isDeclared(name)) << path << " reads " << name;
+TEST(Names, ProgramsAskForSettingsByTheirGetters) {
+  for (const SourceFile& source : sources()) {
+    if (source.path.starts_with("host/") || source.path.starts_with("common/configuration/")) continue;
+    EXPECT_EQ(source.code.find("common/configuration/Settings.h"), std::string::npos)
+        << source.path << " should include common/configuration/Features.h";
   }
 }
 

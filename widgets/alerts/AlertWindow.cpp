@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
@@ -21,7 +21,7 @@ Element AlertWindow::render() {
   constexpr double TITLE_HEIGHT = 50, TITLE_PADDING = 11, ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
   constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
   const auto& looks = appTheme().AlertWindow;
-  const bool isFitted = settings::flagAtStart("UniAppPremiumUpdatePrompt3");
+  const bool isFitted = flags::UniAppPremiumUpdatePrompt3();
   const Element title =
       TextLabel({Text = props.titleText, Font = looks.Title.Font, TextColor = looks.Title.Color, TextSize = 25,
                  Size = {WHOLE, isFitted ? 0 : TITLE_HEIGHT}, FitContent = isFitted ? Axis::Y : Axis::None,

@@ -1,7 +1,7 @@
 #include "widgets/frames/AppPageWithNavigationBar.h"
 
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/configuration/Settings.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
@@ -21,7 +21,7 @@ struct Sizes {
 constexpr Sizes COMPACT{20, 44, 23, 10, 0, 0}, WIDE{40, 105, 42, 40, 40, 20};
 
 std::string iconOf(const std::string& own) {
-  if (!settings::flag("UniAppHomeIconPolicy")) return NavigationBarProps().icon;
+  if (!flags::UniAppHomeIconPolicy()) return NavigationBarProps().icon;
   return own.empty() ? policy().getHomeIcon() : own;
 }
 

@@ -1,6 +1,6 @@
 #include "widgets/menus/FramePopup.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/frames/Line.h"
@@ -30,7 +30,7 @@ Element FramePopup::renderCancelRow() {
   constexpr double ICON = 20, MARGIN = 20, LEFT = MARGIN + ICON + MARGIN, RIGHT = 10;
   const auto close = [this] { _unfolding.close(); };
   const auto closeAsWhole = [this] {
-    if (settings::flag("UniAppFixCancelButton")) _unfolding.close();
+    if (flags::UniAppFixCancelButton()) _unfolding.close();
   };
   return ImageButton(
       {Size = {WHOLE, 1 + DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT}, PressTint = false,

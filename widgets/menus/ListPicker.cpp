@@ -1,6 +1,6 @@
 #include "widgets/menus/ListPicker.h"
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/vuxel/Pointer.h"
 #include "widgets/frames/Line.h"
@@ -21,7 +21,7 @@ struct ListPickerItemProps {
 class ListPickerItem : public Component<ListPickerItemProps> {
   Element render() override {
     constexpr double MARGIN = 20, ICON = 20, INSET = 15;
-    const bool hasIcon = !props.item.displayIcon.empty() || !settings::flag("ListPickerIconNotNeeded");
+    const bool hasIcon = !props.item.displayIcon.empty() || !flags::ListPickerIconNotNeeded();
     const double left = hasIcon ? MARGIN + ICON + MARGIN : MARGIN;
     const Element icon = ImageLabel(
         {Size = ICON, At = {MARGIN, HALF}, Image = props.item.displayIcon, ImageColor = theme().IconDefault});

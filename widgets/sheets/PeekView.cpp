@@ -4,7 +4,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -152,7 +152,7 @@ Element PeekView::renderSurface() {
   return ScrollingFrame(
       {Ref = _surface, Size = _place.map([](const Place& at) { return Length2(WHOLE, at.height); }),
        Position = _place.map([](const Place& at) { return Length2(0, at.offset - at.height); }),
-       Active = settings::flag("PeekViewSinkInputTo3dView"), Layout = Arrange::List, FitCanvas = Axis::Y,
+       Active = flags::FFlagPeekViewSinkInputTo3dView(), Layout = Arrange::List, FitCanvas = Axis::Y,
        ScrollAxis = Axis::Y, ScrollBarThickness = 0,
        changed(CanvasPosition) = [this](Object& frame) { follow(frame); }},
       {{"Above", Frame({Size = WHOLE})},

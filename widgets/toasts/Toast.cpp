@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
@@ -52,7 +51,7 @@ void Toast::receive(Shared<ToastMessage> message) {
 void Toast::activate() {
   const Shared<ToastMessage> toast = state.shown;
   if (!toast) return;
-  const bool isOwnPage = FlagSettings::IsUniGameDetailsPageEnabled();
+  const bool isOwnPage = flags::IsUniGameDetailsPageEnabled();
   const std::string game = isOwnPage ? std::string(toast->universeId) : std::string(toast->placeId);
   if (toast->toastType == ToastType::QuickLaunchError && !game.empty())
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GameDetail, .detail = game});
@@ -79,7 +78,7 @@ Element Toast::renderToast() {
     return toast.isLocalized || shown.empty() ? shown : text(shown);
   };
   const std::string title = localized(toast.toastMessage), subtitle = localized(toast.toastSubMessage);
-  if (!settings::flag("UniAppUseUIKivoToasts2")) {
+  if (!flags::GetFFlagUniAppUseUIKivoToasts()) {
     return make<CapsuleToast>({.title = title,
                                .subtitle = subtitle,
                                .show = state.isOpen,
@@ -99,7 +98,7 @@ Element Toast::renderToast() {
   if (*icon) content.iconImage = {Image = icon};
   if (toast.toastType == ToastType::QuickLaunchError) content.onActivated = _activate;
   uikivo::SlideFromTopToastProps given{.show = state.isOpen, .toastContent = std::move(content)};
-  if (FlagSettings::IsFFlagUniAppFixToastNotchOverlapEnabled())
+  if (flags::IsFFlagUniAppFixToastNotchOverlapEnabled())
     given.position = Length2(HALF, engine::current().host().screen.statusBar.get().y + 20);
   return make<uikivo::SlideFromTopToast>(std::move(given));
 }

@@ -4,10 +4,8 @@
 
 #include "common/account/Tokka.h"
 #include "common/account/slices.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
-#include "common/configuration/Settings.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/AppPageProperties.h"
@@ -74,7 +72,7 @@ Element TopBar::render() {
                              {"Back", isCovered ? nothing : renderBack()},
                              {"Buttons", isCovered ? nothing : renderButtons()},
                              {"Search", isSearchOpen ? renderSearch() : nothing}});
-  const bool hasMessage = settings::flag("UniAppSiteMessageBannerEnabled") && policy().getSiteMessageBanner();
+  const bool hasMessage = flags::UniAppSiteMessageBannerEnabled() && policy().getSiteMessageBanner();
   const auto measured = [this](Object& banner) { setState(&TopBarState::messageHeight, banner.get(SizeOnScreen).y); };
   const Element message =
       make<SiteMessageBanner>({.attributes = {Position = {0, height}, changed(SizeOnScreen) = measured}});
@@ -83,13 +81,13 @@ Element TopBar::render() {
                                      BackgroundColor = theme().Overlay, Activated = [cancel = _cancel] { cancel(); }});
   return Frame(
       {Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex,
-       Active = settings::flag("UniAppTopBarFixedAbleToRotateAvatar")},
+       Active = flags::UniAppTopBarFixedAbleToRotateAvatar()},
       {{"Bar", bar}, {"SiteMessage", hasMessage ? message : nothing}, {"Shade", state.isSearching ? shade : nothing}});
 }
 
 Element TopBar::renderBack() {
   if (!props.showBackButton.value_or(props.hasPageBelow)) return nothing;
-  const bool isCustom = settings::flag("UniAppTopBarCustomBackButton");
+  const bool isCustom = flags::UniAppTopBarCustomBackButton();
   const Element icon =
       ImageLabel({Size = ICON, Position = {(props.isWide ? WIDE : NARROW).backLeft, HALF}, AnchorPoint = {0, 0.5},
                   Image = isCustom ? props.backButtonImage : TopBarProps().backButtonImage,
@@ -115,8 +113,7 @@ Element TopBar::renderTitle() {
 // While something is typed, a tap on it only ends that.
 Element TopBar::renderButton(std::string_view image, int order, void (TopBar::*press)(), const Element& badge) {
   const bool isCurrency = image == Constants::ColorTokkaIcon();
-  const Color tint =
-      isCurrency && FlagSettings::IsTokkaHexIconEnabled() ? Color(1, 1, 1) : theme().SystemPrimaryDefault;
+  const Color tint = isCurrency && flags::IsTokkaHexIconEnabled() ? Color(1, 1, 1) : theme().SystemPrimaryDefault;
   const Element icon =
       ImageLabel({Size = ICON, At = HALF, Image = std::string(image), ImageColor = tint}, {{"Badge", badge}});
   return ImageButton({Size = {(props.isWide ? WIDE : NARROW).button, WHOLE}, LayoutOrder = order, PressTint = false,
@@ -167,7 +164,7 @@ bool TopBar::hasSearch() const { return props.showSearch && policy().getSearchBa
 bool TopBar::hasNotifications() const { return props.showNotifications && policy().getNotifications(); }
 
 bool TopBar::isForCatalog() const {
-  return props.searchType == SearchTypes::Catalog && FlagSettings::IsUniCatalogPageEnabled();
+  return props.searchType == SearchTypes::Catalog && flags::IsUniCatalogPageEnabled();
 }
 
 void TopBar::reportSearch(std::string_view act, const std::string* keyword) const {
@@ -201,7 +198,7 @@ void TopBar::openAvatarEditor() {
 }
 
 void TopBar::openCatalog() {
-  if (FlagSettings::IsUniCatalogPageEnabled()) {
+  if (flags::IsUniCatalogPageEnabled()) {
     open({.name = AppPage::Catalog});
     events::avatarToCatalogButton(service<Analytics>().EventStream);
   } else {

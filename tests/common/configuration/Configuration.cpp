@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "common/configuration/Experiments.h"
-#include "common/configuration/FlagSettings.h"
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/configuration/Policies.h"
 #include "common/configuration/RollOut.h"
+#include "common/configuration/Settings.h"
 #include "engine/Rig.h"
 #include "packages/loggard/Logging.h"
 
@@ -57,13 +56,13 @@ TEST_F(Configuration, ForcingConditionsComeBeforeTheRollOut) {
   rig.host().device.phone = true;
   set("PercentUniGameDetailsPageOnAndroidPhone", "85");
   rig.host().players.local.set({});
-  EXPECT_FALSE(FlagSettings::IsUniGameDetailsPageEnabled());
+  EXPECT_FALSE(flags::IsUniGameDetailsPageEnabled());
   arrive("1234");
-  EXPECT_TRUE(FlagSettings::IsUniGameDetailsPageEnabled());
+  EXPECT_TRUE(flags::IsUniGameDetailsPageEnabled());
   set("PercentUniGameDetailsPageOnAndroidPhone", "84");
-  EXPECT_FALSE(FlagSettings::IsUniGameDetailsPageEnabled());
+  EXPECT_FALSE(flags::IsUniGameDetailsPageEnabled());
   rig.host().native.gameDetailsInApp = true;
-  EXPECT_TRUE(FlagSettings::IsUniGameDetailsPageEnabled());
+  EXPECT_TRUE(flags::IsUniGameDetailsPageEnabled());
 }
 
 TEST_F(Configuration, TheLogInMethodAndItsTestsDecideTheScreens) {
@@ -76,8 +75,8 @@ TEST_F(Configuration, TheLogInMethodAndItsTestsDecideTheScreens) {
     Configuration::set("NewABTestFramework2", "true");
     set("UniAppLoginMethod", c.method);
     rig.host().settings.setVariation("iOS.Authentication.UniLoginAndSignup2", c.iosTest);
-    EXPECT_EQ(FlagSettings::UniAppLoginUIEnabled(), c.inApp) << c.method << c.iosTest;
-    EXPECT_EQ(FlagSettings::TelviLoginEnabled(), c.telvi) << c.method;
+    EXPECT_EQ(flags::UniAppLoginUIEnabled(), c.inApp) << c.method << c.iosTest;
+    EXPECT_EQ(flags::TelviLoginEnabled(), c.telvi) << c.method;
   }
 }
 
@@ -87,8 +86,8 @@ TEST_F(Configuration, TheGameGridTestFallsBackToItsSettings) {
   set("UniAppGameSortGridRows", "5");
   const auto inTest = [&](const char* variation) {
     rig.host().settings.setVariation("GlobalUsers.GameSorts.GameGrid", variation);
-    return std::tuple(UniAppGameSortView::useGameSortGrid(), UniAppGameSortView::getInitialNumberOfRows(),
-                      UniAppGameSortView::useGridMediumTile());
+    return std::tuple(flags::UniAppGameSortView::useGameSortGrid(), flags::UniAppGameSortView::getInitialNumberOfRows(),
+                      flags::UniAppGameSortView::useGridMediumTile());
   };
   EXPECT_EQ(inTest("Variation3"), std::tuple(true, 2, true));
   EXPECT_EQ(inTest("Variation9"), std::tuple(false, 5, false));
@@ -97,8 +96,8 @@ TEST_F(Configuration, TheGameGridTestFallsBackToItsSettings) {
 TEST_F(Configuration, UnreadableListsGiveOneWarning) {
   set("VxrUniAppChallengeItems", "[12, \"34\"");
   const auto warnings = Logging::capture([] {
-                          EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
-                          EXPECT_TRUE(GetVxrSettings::GetChallengeItems().empty());
+                          EXPECT_TRUE(flags::GetVxrSettings::GetChallengeItems().empty());
+                          EXPECT_TRUE(flags::GetVxrSettings::GetChallengeItems().empty());
                         }).warnings;
   EXPECT_EQ(warnings, std::vector<std::string>{"JSONDecode for string \"[12, \"34\"\" failed!"});
 }
@@ -106,11 +105,11 @@ TEST_F(Configuration, UnreadableListsGiveOneWarning) {
 TEST_F(Configuration, SomeFeaturesExcludeUsersUnder13) {
   set("UniAppPercentRolloutGameDetailMoreShareButton", "100");
   rig.host().players.local.set({});
-  EXPECT_FALSE(GetGameDetailMoreShareButton());
+  EXPECT_FALSE(flags::GetGameDetailMoreShareButton());
   arrive("5");
-  EXPECT_TRUE(GetGameDetailMoreShareButton());
+  EXPECT_TRUE(flags::GetGameDetailMoreShareButton());
   arrive("5", true);
-  EXPECT_FALSE(GetGameDetailMoreShareButton());
+  EXPECT_FALSE(flags::GetGameDetailMoreShareButton());
 }
 
 TEST_F(Configuration, AMissingPolicyTakesItsGettersDefault) {
