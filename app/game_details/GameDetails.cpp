@@ -124,7 +124,7 @@ Element GameDetailsContent::renderSections() {
 
 void GameDetails::mapState(const kelta::State& store, Props& props) {
   const engine::Insets& inset = store[slices::GlobalGuiInset];
-  props.status = store[slices::GameDetailsPageDataStatus].get(props.universeId);
+  props.status = thunks::FetchGameDetailsPageData.GetFetchingStatus(store, props.universeId);
   props.topBarHeight = store[slices::TopBar].topBarHeight;
   props.width = std::clamp(store[slices::ScreenSize].x - inset.left - inset.right, 0.0, MAXIMUM_CONTAINER_WIDTH);
 }

@@ -39,7 +39,7 @@ void GameDetailsPeekView::mapState(const kelta::State& store, Props& props) {
   const engine::Insets& inset = store[slices::GlobalGuiInset];
   props.route = currentRoute(store);
   props.viewState = store[slices::GameDetailsPeekView];
-  props.status = store[slices::GameDetailsPageDataStatus].get(props.universeId);
+  props.status = thunks::FetchGameDetailsPageData.GetFetchingStatus(store, props.universeId);
   props.topBarHeight = store[slices::TopBar].topBarHeight;
   props.bottomInset = inset.bottom;
   props.width = std::max(store[slices::ScreenSize].x - inset.left - inset.right, 0.0);

@@ -1,18 +1,15 @@
 #include "app/game_details/thunks.h"
 
-#include "common/games/actions.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
 #include "packages/kelta/Store.h"
 
 namespace app {
 
-Promise<Done> thunks::FetchGameDetailsPageData(kelta::Store& store, const Networking& networking,
-                                               UniverseId universeId) {
-  const auto mark = [&](RetrievalStatus status) {
-    store.dispatch(actions::SetGameDetailsPageDataStatus{universeId, status});
-  };
-  mark(RetrievalStatus::Fetching);
+namespace {
+
+Promise<Done> fetchGameDetails(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  using namespace thunks;
   const auto details = ApiFetchGameDetails(store, networking, universeId);
   for (const auto* const fetch :
        {&FetchGamePlayabilityAndProductInfo, &ApiFetchGameMedia, &FetchGameVotes, &GameFavorites, &GameFollowings,
@@ -21,13 +18,11 @@ Promise<Done> thunks::FetchGameDetailsPageData(kelta::Store& store, const Networ
   }
   if (!store.state()[slices::UserGameVotes].contains(universeId))
     (void)FetchUserGameVotes(store, networking, universeId);
-  try {
-    co_await details;
-    mark(RetrievalStatus::Done);
-  } catch (const Failure&) {
-    mark(RetrievalStatus::Failed);
-  }
-  co_return Done{};
+  co_return co_await details;
 }
+
+}  // namespace
+
+const Fetch<Done(UniverseId)> thunks::FetchGameDetailsPageData{"GameDetailsPageData", fetchGameDetails};
 
 }  // namespace app

@@ -1,20 +1,13 @@
 #pragma once
 
-#include "base/Promise.h"
-#include "common/Ids.h"
 #include "common/SharedNames.h"
+#include "common/http/Fetch.h"
 
 SHARED_NAMES(app)
 
-class Networking;
-namespace kelta {
-class Store;
-}
-
 namespace app::thunks {
 
-// What a game's page shows. It can be shown once the game's details are there, which the slice
-// GameDetailsPageDataStatus tells; the rest comes by itself. Never rejects.
-Promise<Done> FetchGameDetailsPageData(kelta::Store& store, const Networking& networking, UniverseId universeId);
+// What a game's page shows. It is done when the game's details are there; the rest comes by itself.
+extern const Fetch<Done(UniverseId)> FetchGameDetailsPageData;
 
 }  // namespace app::thunks

@@ -17,7 +17,7 @@ using namespace vuxel;
 void GameSortView::mapState(const kelta::State& store, Props& props) {
   props.sort = store[slices::GameSorts].get(props.sortName);
   props.contents = store[slices::GameSortsContents].get(props.sortName);
-  props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
+  props.status = thunks::ApiFetchGamesData.GetFetchingStatus(store, props.sortName);
   props.screenWidth = store[slices::ScreenSize].x;
 }
 

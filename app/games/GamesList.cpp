@@ -40,7 +40,7 @@ std::string nameForReports(AppPage tab) {
 void GamesList::mapState(const kelta::State& store, Props& props) {
   props.sort = store[slices::GameSorts].get(props.sortName);
   props.contents = store[slices::GameSortsContents].get(props.sortName);
-  props.status = store[slices::GameSortsStatus].ofContents.get(props.sortName);
+  props.status = thunks::ApiFetchGamesData.GetFetchingStatus(store, props.sortName);
 }
 
 void GamesList::init() { _page = nameForReports(currentRoute(service<kelta::Store>().state())->front().name); }

@@ -7,7 +7,7 @@
 namespace app {
 
 void TokenRefreshComponent::mapState(const kelta::State& store, Props& props) {
-  props.status = store[slices::GameSortsStatus].ofTokens.get(props.sortToRefresh);
+  props.status = thunks::ApiFetchSortTokens.GetFetchingStatus(store, props.sortToRefresh);
   props.nextRefreshTime = store[slices::NextTokenRefreshTime].get(props.sortToRefresh);
 }
 

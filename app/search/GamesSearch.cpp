@@ -24,39 +24,22 @@ namespace app {
 
 using namespace vuxel;
 
-namespace {
-
-RetrievalStatus fetchStatus(SearchRetrievalStatus status) {
-  switch (status) {
-    case SearchRetrievalStatus::Fetching: return RetrievalStatus::Fetching;
-    case SearchRetrievalStatus::Done: return RetrievalStatus::Done;
-    case SearchRetrievalStatus::Failed: return RetrievalStatus::Failed;
-    default: return RetrievalStatus::NotStarted;
-  }
-}
-
-}  // namespace
-
 void GamesSearch::mapState(const kelta::State& store, Props& props) {
   props.found = store[slices::SearchesInGames].get(props.searchUuid);
-  props.status = store[slices::SearchesInGamesStatus].get(props.searchUuid);
+  props.status = thunks::ApiFetchSearchInGames.GetFetchingStatus(store, props.searchUuid);
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
 void GamesSearch::willUnmount() {
   dispatch(actions::RemoveSearchInGames{props.searchUuid});
-  dispatch(actions::SetSearchInGamesStatus{props.searchUuid, SearchRetrievalStatus::Removed});
-}
-
-Promise<Done> GamesSearch::fetch(bool isAppending) {
-  return dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid, isAppending);
+  dispatch(actions::SetSearchInGamesStatus{props.searchUuid, SearchStatus::Removed});
 }
 
 Promise<Done> GamesSearch::search() {
   if (!flags::GetFFlagUniAppGamesAPISetFeaturedGame() && flags::UseFeaturedGameTileInSearch()) {
     (void)dispatch(thunks::ApiFetchGameSearchUITreatment, service<Networking>(), props.searchParameters.searchKeyword);
   }
-  return fetch(false);
+  return dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid);
 }
 
 // The new search takes the place of this one.
@@ -78,7 +61,7 @@ void GamesSearch::reportOpened(int index) const {
 }
 
 Element GamesSearch::render() {
-  return make<widgets::LoadingStateWrapper>({.dataStatus = fetchStatus(props.status),
+  return make<widgets::LoadingStateWrapper>({.dataStatus = props.found ? RetrievalStatus::Done : props.status,
                                              .renderOnLoaded = [this] { return renderResults(); },
                                              .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
                                              .onRetry = [this] { return search(); },
@@ -133,8 +116,14 @@ Element GamesSearch::renderHeader() {
 
 Element GamesSearch::renderResults() {
   if (!props.found) return nothing;
-  const auto withToast = [this](bool isAppending) {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>, fetch(isAppending));
+  const auto withToast = [this](Promise<Done> fetch) {
+    return dispatch(thunks::FetchDataWithErrorToasts<Done>, std::move(fetch));
+  };
+  const auto refresh = [=, this] {
+    return withToast(dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid));
+  };
+  const auto loadMore = [=, this] {
+    return withToast(dispatch(thunks::ApiFetchMoreOfSearchInGames, service<Networking>(), props.searchUuid));
   };
   const Element games = make<GameGrid>({.entries = props.found->entries,
                                         .hasMediumTiles = flags::UseMediumTileInGameSearchPage(),
@@ -143,11 +132,11 @@ Element GamesSearch::renderResults() {
                                         .reportGameDetailOpened = [this](int index) { reportOpened(index); },
                                         .isSearchResult = true});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
-      {.frame = {.refresh = [=] { return withToast(false); },
+      {.frame = {.refresh = refresh,
                  .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
                  .children = {{"Header", renderHeader()},
                               {"Games", props.found->entries.empty() ? NoGamesFound() : games}}},
-       .onLoadMore = [=] { return withToast(true); },
+       .onLoadMore = loadMore,
        .hasMoreRows = props.found->hasMoreRows});
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/Shared.h"
+#include "common/http/PerformFetch.h"
 #include "common/search/SearchInGames.h"
 #include "common/search/SearchStates.h"
 #include "packages/vuxel/Component.h"
@@ -14,7 +15,7 @@ struct GamesSearchProps {
   SearchParameters searchParameters = {};
   // From the store.
   Shared<SearchInGames> found = {};
-  SearchRetrievalStatus status = SearchRetrievalStatus::NotStarted;
+  RetrievalStatus status = {};
   double screenWidth = 0;
   bool operator==(const GamesSearchProps&) const = default;
 };
@@ -33,7 +34,6 @@ class GamesSearch : public vuxel::Component<GamesSearchProps> {
   vuxel::Element renderKeyword(const char* label, const std::string& keyword, Callback<void()> press = {});
 
   Promise<Done> search();
-  Promise<Done> fetch(bool isAppending);
   void searchInstead(const std::string& keyword) const;
   void searchPlayers() const;
   void reportOpened(int index) const;

@@ -32,8 +32,7 @@ void FriendPicker::mapState(const kelta::State& store, Props& props) { props.use
 
 void FriendPicker::didMount() {
   const UserId localUser = service<kelta::Store>().state()[slices::LocalUserId];
-  (void)dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUser, std::vector<ThumbnailRequest>(),
-                 FriendFetchCheckPoints());
+  (void)dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUser, std::vector<ThumbnailRequest>());
 }
 
 void FriendPicker::list(const Props& now) {

@@ -60,7 +60,10 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
     const int count = state[slices::UnreadConversationCount];
     if (count != before[slices::UnreadConversationCount])
       broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
-    if (!(state[slices::Friends] == before[slices::Friends])) followFriends(state);
+    const auto friends = [](const kelta::State& of) {
+      return thunks::ApiFetchUsersFriends.GetFetchingStatus(of, of[slices::LocalUserId]);
+    };
+    if (friends(state) != friends(before)) followFriends(state);
   });
 }
 

@@ -91,9 +91,7 @@ Promise<ConversationPage> fetchPage(Session& session, int number) {
 
 Promise<Done> fetchFriends(Session& session) {
   const UserId userId = session.state()[slices::LocalUserId];
-  const auto status = [&] { return session.state()[slices::Friends].retrievalStatus.get(userId); };
-  while (status() == RetrievalStatus::Fetching) (void)co_await session.store.changed;  // Home needs them too
-  if (status() != RetrievalStatus::Done) {
+  if (thunks::ApiFetchUsersFriends.GetFetchingStatus(session.state(), userId) != RetrievalStatus::Done) {
     co_await thunks::ApiFetchUsersFriends(session.store, session.networking, userId,
                                           Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   }

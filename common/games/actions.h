@@ -79,11 +79,6 @@ struct SetFeaturedGame {
   UniverseId universeId;
   bool isFeatured = false;
 };
-struct SetGameDetailsPageDataStatus {
-  static constexpr std::string_view type = "SetGameDetailsPageDataStatus";
-  UniverseId universeId;
-  RetrievalStatus status = RetrievalStatus::NotStarted;
-};
 struct SetGameVotes {
   static constexpr std::string_view type = "SetGameVotes";
   UniverseId universeId;
@@ -129,16 +124,6 @@ struct SetGameDetailsPeekViewState {
 struct SetPlayabilityStatus {
   static constexpr std::string_view type = "SetPlayabilityStatus";
   immo::Map<UniverseId, GamePlayability> playabilityStatus;
-};
-struct SetGameSortStatus {
-  static constexpr std::string_view type = "SetGameSortStatus";
-  std::string sortName;
-  RetrievalStatus status = RetrievalStatus::NotStarted;
-};
-struct SetGameSortTokenFetchingStatus {
-  static constexpr std::string_view type = "SetGameSortTokenFetchingStatus";
-  Constants::GameSortGroups sortCategory = Constants::GameSortGroups::Games;
-  RetrievalStatus fetchStatus = RetrievalStatus::NotStarted;
 };
 struct SetSponsoredEvents {
   static constexpr std::string_view type = "SetSponsoredEvents";

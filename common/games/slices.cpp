@@ -8,10 +8,6 @@ using kelta::put, kelta::putEntries, kelta::putEntry;
 const kelta::Slice<ByUniverse<Shared<Game>>> slices::Games{"Games", {}, putEntries(&actions::AddGames::games)};
 const kelta::Slice<ByUniverse<Shared<GameDetail>>> slices::GameDetails{
     "GameDetails", {}, putEntries(&actions::AddGameDetails::gameDetails)};
-const kelta::Slice<ByUniverse<RetrievalStatus>> slices::GameDetailsPageDataStatus{
-    "GameDetailsPageDataStatus",
-    {},
-    putEntry(&actions::SetGameDetailsPageDataStatus::universeId, &actions::SetGameDetailsPageDataStatus::status)};
 const kelta::Slice<ByUniverse<std::vector<GameMediaEntry>>> slices::GameMedia{
     "GameMedia", {}, putEntry(&actions::UpdateGameMedia::universeId, &actions::UpdateGameMedia::entries)};
 const kelta::Slice<ByUniverse<std::vector<GameSocialLink>>> slices::GameSocialLinks{
@@ -65,17 +61,6 @@ const kelta::Slice<immo::Map<std::string, Shared<GameSortContents>>> slices::Gam
     "GameSortsContents",
     {},
     putEntry(&actions::AddGameSortContents::sort, &actions::AddGameSortContents::gameSortContents)};
-const kelta::Slice<GameSortStatuses> slices::GameSortsStatus{
-    "GameSortsStatus",
-    {},
-    [](GameSortStatuses statuses, const actions::SetGameSortStatus& action) {
-      statuses.ofContents = statuses.ofContents.set(action.sortName, action.status);
-      return statuses;
-    },
-    [](GameSortStatuses statuses, const actions::SetGameSortTokenFetchingStatus& action) {
-      statuses.ofTokens = statuses.ofTokens.set(action.sortCategory, action.fetchStatus);
-      return statuses;
-    }};
 const kelta::Slice<immo::Map<Constants::GameSortGroups, double>> slices::NextTokenRefreshTime{
     "NextTokenRefreshTime",
     {},

@@ -22,17 +22,10 @@ using PlaceInfoMap = immo::Map<Id, Shared<PlaceInfoModel>>;
 template <class T>
 using ByUniverse = immo::Map<UniverseId, T>;
 
-struct GameSortStatuses {
-  immo::Map<std::string, RetrievalStatus> ofContents;              // by sort name
-  immo::Map<Constants::GameSortGroups, RetrievalStatus> ofTokens;  // the tokens of a group's sorts
-  bool operator==(const GameSortStatuses&) const = default;
-};
-
 // What the app knows of games. A missing entry: nothing is known yet.
 namespace slices {
 extern const kelta::Slice<ByUniverse<Shared<Game>>> Games;
 extern const kelta::Slice<ByUniverse<Shared<GameDetail>>> GameDetails;
-extern const kelta::Slice<ByUniverse<RetrievalStatus>> GameDetailsPageDataStatus;
 extern const kelta::Slice<ByUniverse<std::vector<GameMediaEntry>>> GameMedia;
 extern const kelta::Slice<ByUniverse<std::vector<GameSocialLink>>> GameSocialLinks;
 extern const kelta::Slice<ByUniverse<std::vector<GameSortEntry>>> RecommendedGameEntries;
@@ -49,7 +42,6 @@ extern const kelta::Slice<ByUniverse<bool>> FeaturedGames;  // drawn as a featur
 extern const kelta::Slice<immo::Map<std::string, GameSort>> GameSorts;                                     // by name
 extern const kelta::Slice<immo::Map<Constants::GameSortGroups, std::vector<std::string>>> GameSortGroups;  // sort names
 extern const kelta::Slice<immo::Map<std::string, Shared<GameSortContents>>> GameSortsContents;
-extern const kelta::Slice<GameSortStatuses> GameSortsStatus;
 extern const kelta::Slice<immo::Map<Constants::GameSortGroups, double>> NextTokenRefreshTime;  // on the game clock
 
 extern const kelta::Slice<std::optional<PeekViewState>> GameDetailsPeekView;  // of the sheet with a game's details

@@ -48,37 +48,36 @@ Promise<Done> all(std::vector<Promise<Done>> fetches) {  // one that fails does 
   co_return Done{};
 }
 
-}  // namespace
-
-Promise<Done> thunks::ApiFetchSortTokens(kelta::Store& store, const Networking& networking,
-                                         Constants::GameSortGroups sortCategory) {
-  const auto mark = [&](RetrievalStatus status) {
-    store.dispatch(actions::SetGameSortTokenFetchingStatus{sortCategory, status});
-  };
-  mark(RetrievalStatus::Fetching);
-  try {
-    const std::vector<GameSort> sorts = co_await requests::GamesGetSorts(networking, sortCategory);
-    std::vector<std::string> names;
-    for (const GameSort& sort : sorts) names.push_back(sort.name);
-    store.dispatch(actions::AddGameSorts{sorts});
-    store.dispatch(actions::SetGameSortsInGroup{sortCategory, std::move(names)});
-  } catch (const Failure&) {
-    mark(RetrievalStatus::Failed);
-    throw;
-  }
+Promise<Done> fetchSortTokens(kelta::Store& store, const Networking& networking,
+                              Constants::GameSortGroups sortCategory) {
+  const std::vector<GameSort> sorts = co_await requests::GamesGetSorts(networking, sortCategory);
+  std::vector<std::string> names;
+  for (const GameSort& sort : sorts) names.push_back(sort.name);
+  store.dispatch(actions::AddGameSorts{sorts});
+  store.dispatch(actions::SetGameSortsInGroup{sortCategory, std::move(names)});
   store.dispatch(actions::SetNextTokenRefreshTime{sortCategory, engine::current().now() + TOKENS_LAST});
-  mark(RetrievalStatus::Done);
   co_return Done{};
 }
+
+Promise<Done> fetchGames(kelta::Store& store, const Networking& networking, std::string sortName) {
+  const kelta::State state = store.state();
+  const GameSort* const sort = state[slices::GameSorts].find(sortName);
+  if (!sort) throw Failure("There is no sort " + sortName);
+  co_return co_await thunks::ApiFetchGamesInSort(store, networking, *sort, false, {});
+}
+
+}  // namespace
+
+const Fetch<Done(Constants::GameSortGroups)> thunks::ApiFetchSortTokens{"SortTokens", fetchSortTokens};
+const Fetch<Done(std::string)> thunks::ApiFetchGamesData{"GamesInSort", fetchGames};
 
 Promise<Done> thunks::RefreshExpiringSortTokens(kelta::Store& store, const Networking& networking,
                                                 std::vector<Constants::GameSortGroups> sortCategories) {
   const kelta::State state = store.state();
   std::vector<Promise<Done>> fetches;
   for (const Constants::GameSortGroups category : sortCategories) {
-    const bool isFetching = state[slices::GameSortsStatus].ofTokens.get(category) == RetrievalStatus::Fetching;
     const bool isExpired = state[slices::NextTokenRefreshTime].get(category) <= engine::current().now();
-    if (isExpired && !isFetching) fetches.push_back(ApiFetchSortTokens(store, networking, category));
+    if (isExpired) fetches.push_back(ApiFetchSortTokens(store, networking, category));
   }
   co_return co_await all(std::move(fetches));
 }
@@ -90,24 +89,15 @@ thunks::SortPage thunks::nextPageOf(const GameSortContents& contents, int maxRow
 
 Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, GameSort sort,
                                           bool isAppending, SortPage page) {
-  const auto mark = [&](RetrievalStatus status) {
-    if (!isAppending) store.dispatch(actions::SetGameSortStatus{sort.name, status});
-  };
   const auto stored = [&] { return store.state()[slices::GameSortsContents].get(sort.name); };
   const Shared<GameSortContents> before = isAppending ? stored() : nullptr;
-  mark(RetrievalStatus::Fetching);
-  GamesList list;
-  try {
-    list = co_await requests::GamesGetList(networking, {.sortToken = sort.token,
-                                                        .startRows = page.startRows,
-                                                        .maxRows = page.maxRows,
-                                                        .exclusiveStartId = page.exclusiveStartId,
-                                                        .contextCountryRegionId = sort.contextCountryRegionId,
-                                                        .contextUniverseId = sort.contextUniverseId});
-  } catch (const Failure&) {
-    mark(RetrievalStatus::Failed);
-    throw;
-  }
+  const GamesList list =
+      co_await requests::GamesGetList(networking, {.sortToken = sort.token,
+                                                   .startRows = page.startRows,
+                                                   .maxRows = page.maxRows,
+                                                   .exclusiveStartId = page.exclusiveStartId,
+                                                   .contextCountryRegionId = sort.contextCountryRegionId,
+                                                   .contextUniverseId = sort.contextUniverseId});
   if (isAppending && stored() != before) co_return Done{};  // the sort has begun anew meanwhile
   storeGames(store, networking, list.games);
   GameSortContents contents = before ? *before : GameSortContents();
@@ -116,15 +106,7 @@ Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking&
   contents.hasMoreRows = list.hasMoreRows;
   contents.nextPageExclusiveStartId = list.nextPageExclusiveStartId;
   store.dispatch(actions::AddGameSortContents{sort.name, share(std::move(contents))});
-  mark(RetrievalStatus::Done);
   co_return Done{};
-}
-
-Promise<Done> thunks::ApiFetchGamesData(kelta::Store& store, const Networking& networking, std::string sortName) {
-  const kelta::State state = store.state();
-  const GameSort* const sort = state[slices::GameSorts].find(sortName);
-  if (!sort) throw Failure("There is no sort " + sortName);
-  co_return co_await ApiFetchGamesInSort(store, networking, *sort, false, {});
 }
 
 Promise<Done> thunks::RefreshGameSorts(kelta::Store& store, const Networking& networking,

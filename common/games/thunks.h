@@ -2,14 +2,13 @@
 
 #include <vector>
 
-#include "base/Promise.h"
 #include "base/Shared.h"
 #include "common/games/requests.h"
+#include "common/http/Fetch.h"
 
-class Networking;
-namespace kelta {
-class Store;
-}
+namespace Constants {
+inline std::string fetchKey(const char* name, GameSortGroups group) { return name + std::string(toText(group)); }
+}  // namespace Constants
 
 namespace thunks {
 
@@ -20,8 +19,8 @@ Promise<PlaceInfoList> ApiFetchPlaceInfos(kelta::Store& store, const Networking&
                                           std::vector<PlaceId> placeIds);  // for the chat
 
 // Sorts and what they hold. Each ends in the store and rejects when its request fails; what was there stays.
-Promise<Done> ApiFetchSortTokens(kelta::Store& store, const Networking& networking,
-                                 Constants::GameSortGroups sortCategory);  // the sorts of a group, with new tokens
+extern const Fetch<Done(Constants::GameSortGroups)> ApiFetchSortTokens;  // the sorts of a group, with new tokens
+extern const Fetch<Done(std::string)> ApiFetchGamesData;                 // what a sort holds, from its first row on
 Promise<Done> RefreshExpiringSortTokens(kelta::Store& store, const Networking& networking,
                                         std::vector<Constants::GameSortGroups> sortCategories);
 struct SortPage {
@@ -31,7 +30,6 @@ struct SortPage {
 SortPage nextPageOf(const GameSortContents& contents, int maxRows = Constants::DEFAULT_GAME_FETCH_COUNT);
 Promise<Done> ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, GameSort sort, bool isAppending,
                                   SortPage page);  // without appending: in place of what the sort held
-Promise<Done> ApiFetchGamesData(kelta::Store& store, const Networking& networking, std::string sortName);
 // Groups with their sorts, and what these hold; with a name, what that sort holds, in a group or not.
 Promise<Done> RefreshGameSorts(kelta::Store& store, const Networking& networking,
                                std::vector<Constants::GameSortGroups> groups, std::string sortName);

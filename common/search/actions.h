@@ -32,7 +32,7 @@ struct RemoveSearchInGames {
 struct SetSearchInGamesStatus {
   static constexpr std::string_view type = "SetSearchInGamesStatus";
   std::string searchUuid;
-  SearchRetrievalStatus status = SearchRetrievalStatus::NotStarted;
+  SearchStatus status = SearchStatus::Open;
 };
 
 }  // namespace actions

@@ -19,7 +19,7 @@ const kelta::Slice<BySearch<Shared<SearchInGames>>> slices::SearchesInGames{
       return searches.contains(action.searchUuid) ? searches.erase(action.searchUuid) : searches;
     }};
 
-const kelta::Slice<BySearch<SearchRetrievalStatus>> slices::SearchesInGamesStatus{
+const kelta::Slice<BySearch<SearchStatus>> slices::SearchesInGamesStatus{
     "SearchesInGamesStatus",
     {},
     putEntry(&actions::SetSearchInGamesStatus::searchUuid, &actions::SetSearchInGamesStatus::status)};

@@ -15,37 +15,19 @@ void feature(kelta::Store& store, const std::optional<UniverseId>& universeId) {
   if (universeId) store.dispatch(actions::SetFeaturedGame{*universeId, true});
 }
 
-}  // namespace
-
-Promise<Done> thunks::ApiFetchSearchInGames(kelta::Store& store, const Networking& networking, std::string searchUuid,
-                                            bool isAppending) {
+Promise<Done> fetchPage(kelta::Store& store, const Networking& networking, std::string searchUuid,
+                        Shared<SearchInGames> before) {
   constexpr int COUNT = Constants::DEFAULT_GAME_FETCH_COUNT;
-  const auto stored = [&] { return store.state()[slices::SearchesInGames].get(searchUuid); };
-  const auto isRemoved = [&] {
-    return store.state()[slices::SearchesInGamesStatus].get(searchUuid) == SearchRetrievalStatus::Removed;
-  };
-  const auto mark = [&](SearchRetrievalStatus status) {
-    store.dispatch(actions::SetSearchInGamesStatus{searchUuid, status});
-  };
   const SearchParameters parameters = store.state()[slices::SearchesParameters].get(searchUuid);
-  const Shared<SearchInGames> before = isAppending ? stored() : nullptr;
   const int rows = before ? before->rowsRequested : 0;
-
-  mark(SearchRetrievalStatus::Fetching);
-  GamesList list;
-  try {
-    list = co_await requests::GamesGetList(networking,
-                                           {.keyword = parameters.searchKeyword,
-                                            .isKeywordSuggestionEnabled = parameters.isKeywordSuggestionEnabled,
-                                            .startRows = rows,
-                                            .maxRows = COUNT});
-  } catch (const Failure&) {
-    if (!isRemoved()) mark(SearchRetrievalStatus::Failed);
-    throw;
-  }
-  if (isRemoved()) co_return Done{};
-  mark(SearchRetrievalStatus::Done);
-  if (before && stored() != before) co_return Done{};  // the search has begun anew meanwhile
+  GamesList list =
+      co_await requests::GamesGetList(networking, {.keyword = parameters.searchKeyword,
+                                                   .isKeywordSuggestionEnabled = parameters.isKeywordSuggestionEnabled,
+                                                   .startRows = rows,
+                                                   .maxRows = COUNT});
+  const kelta::State state = store.state();
+  if (state[slices::SearchesInGamesStatus].get(searchUuid) == SearchStatus::Removed) co_return Done{};
+  if (before && state[slices::SearchesInGames].get(searchUuid) != before) co_return Done{};  // it has begun anew
   storeGames(store, networking, list.games);
   if (flags::GetFFlagUniAppGamesAPISetFeaturedGame()) feature(store, list.featuredSearchUniverseId);
   if (!before) store.dispatch(actions::RemoveSearchInGames{searchUuid});
@@ -59,6 +41,20 @@ Promise<Done> thunks::ApiFetchSearchInGames(kelta::Store& store, const Networkin
                                       .hasMoreRows = list.hasMoreRows,
                                       .isKeywordSuggestionEnabled = parameters.isKeywordSuggestionEnabled})});
   co_return Done{};
+}
+
+Promise<Done> fetchSearch(kelta::Store& store, const Networking& networking, std::string searchUuid) {
+  return fetchPage(store, networking, std::move(searchUuid), nullptr);
+}
+
+}  // namespace
+
+const Fetch<Done(std::string)> thunks::ApiFetchSearchInGames{"SearchInGames", fetchSearch};
+
+Promise<Done> thunks::ApiFetchMoreOfSearchInGames(kelta::Store& store, const Networking& networking,
+                                                  std::string searchUuid) {
+  const Shared<SearchInGames> found = store.state()[slices::SearchesInGames].get(searchUuid);
+  return fetchPage(store, networking, std::move(searchUuid), found);
 }
 
 Promise<Done> thunks::ApiFetchGameSearchUITreatment(kelta::Store& store, const Networking& networking,

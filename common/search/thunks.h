@@ -2,19 +2,14 @@
 
 #include <string>
 
-#include "base/Promise.h"
-
-class Networking;
-namespace kelta {
-class Store;
-}
+#include "common/http/Fetch.h"
 
 namespace thunks {
 
 // The results of a search: from the start, or the next page. Whoever starts one gives it an `engine::guid()` and stores
-// its parameters. The slice SearchesInGamesStatus tells how far it is; nothing comes for one whose page has closed.
-Promise<Done> ApiFetchSearchInGames(kelta::Store& store, const Networking& networking, std::string searchUuid,
-                                    bool isAppending);
+// its parameters. Nothing comes for one whose page has closed.
+extern const Fetch<Done(std::string)> ApiFetchSearchInGames;
+Promise<Done> ApiFetchMoreOfSearchInGames(kelta::Store& store, const Networking& networking, std::string searchUuid);
 // Marks the game that a search for the keyword shall feature, if there is one.
 Promise<Done> ApiFetchGameSearchUITreatment(kelta::Store& store, const Networking& networking, std::string keyword);
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <exception>
 #include <map>
 #include <optional>
 #include <string>
@@ -52,19 +51,6 @@ struct SetGameUserIsPlaying {
 struct SetFriendCount {
   static constexpr std::string_view type = "SetFriendCount";
   int count = 0;
-};
-struct FetchUserFriendsStarted {
-  static constexpr std::string_view type = "FetchUserFriendsStarted";
-  UserId userId;
-};
-struct FetchUserFriendsCompleted {
-  static constexpr std::string_view type = "FetchUserFriendsCompleted";
-  UserId userId;
-};
-struct FetchUserFriendsFailed {
-  static constexpr std::string_view type = "FetchUserFriendsFailed";
-  UserId userId;
-  std::exception_ptr response;
 };
 
 }  // namespace actions

@@ -79,23 +79,6 @@ const kelta::Slice<UserMap> slices::Users{
       return users.contains(action.userId) ? users.erase(action.userId) : users;
     }};
 
-const kelta::Slice<FriendFetches> slices::Friends{
-    "Friends",
-    {},
-    [](FriendFetches fetches, const actions::FetchUserFriendsStarted& action) {
-      fetches.retrievalStatus = fetches.retrievalStatus.set(action.userId, RetrievalStatus::Fetching);
-      return fetches;
-    },
-    [](FriendFetches fetches, const actions::FetchUserFriendsCompleted& action) {
-      fetches.retrievalStatus = fetches.retrievalStatus.set(action.userId, RetrievalStatus::Done);
-      return fetches;
-    },
-    [](FriendFetches fetches, const actions::FetchUserFriendsFailed& action) {
-      fetches.retrievalStatus = fetches.retrievalStatus.set(action.userId, RetrievalStatus::Failed);
-      fetches.retrievalFailureResponse = fetches.retrievalFailureResponse.set(action.userId, action.response);
-      return fetches;
-    }};
-
 const kelta::Slice<int> slices::FriendCount{"FriendCount", 0,
                                             [](int, const actions::SetFriendCount& action) { return action.count; }};
 

@@ -14,10 +14,6 @@
 
 namespace {
 
-void call(const std::function<void()>& checkPoint) {
-  if (checkPoint) checkPoint();
-}
-
 std::map<UserId, Shared<User>> byId(const std::vector<User>& users) {
   std::map<UserId, Shared<User>> map;
   for (const User& user : users) map[user.id] = share(user);
@@ -34,46 +30,32 @@ Promise<Done> fetchAvatar(kelta::Store& store, const Networking& networking) {
   co_return Done{};
 }
 
+Promise<std::vector<UserId>> fetchFriends(kelta::Store& store, const Networking& networking, UserId userId,
+                                          std::vector<ThumbnailRequest> thumbnailRequest) {
+  if (!countsFriends()) (void)thunks::ApiFetchUsersFriendCount(store, networking);
+  const std::vector<User> friends = co_await requests::UsersGetFriends(networking, userId);
+  std::vector<UserId> friendIds;
+  for (const User& user : friends) friendIds.push_back(user.id);
+  if (countsFriends()) {
+    thunks::UpdateUsers(store, friends);
+  } else {
+    store.dispatch(actions::AddUsers{byId(friends)});
+  }
+  (void)thunks::ApiFetchUsersThumbnail(store, networking, friendIds, std::move(thumbnailRequest));
+  co_await thunks::ApiFetchUsersPresences(store, networking, friendIds);
+  co_return friendIds;
+}
+
 }  // namespace
 
 const Fetch<Done()> thunks::FetchLocalUserAvatar{"LocalUserAvatar", fetchAvatar};
+const Fetch<std::vector<UserId>(UserId, std::vector<ThumbnailRequest>)> thunks::ApiFetchUsersFriends{"UserFriends",
+                                                                                                     fetchFriends};
 
 Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(kelta::Store& store, const Networking& networking) {
   const FriendCountReply reply = co_await requests::UsersGetFriendCount(networking);
   if (reply.isGood) store.dispatch(actions::SetFriendCount{*reply.count});
   co_return reply.count;
-}
-
-Promise<std::vector<UserId>> thunks::ApiFetchUsersFriends(kelta::Store& store, const Networking& networking,
-                                                          UserId userId, std::vector<ThumbnailRequest> thumbnailRequest,
-                                                          FriendFetchCheckPoints checkPoints) {
-  store.dispatch(actions::FetchUserFriendsStarted{userId});
-  std::exception_ptr failure;
-  try {
-    if (!countsFriends()) (void)ApiFetchUsersFriendCount(store, networking);
-
-    call(checkPoints.startFetchUserFriends);
-    const std::vector<User> friends = co_await requests::UsersGetFriends(networking, userId);
-    std::vector<UserId> friendIds;
-    for (const User& user : friends) friendIds.push_back(user.id);
-    if (countsFriends()) {
-      UpdateUsers(store, friends);
-    } else {
-      store.dispatch(actions::AddUsers{byId(friends)});
-    }
-    call(checkPoints.finishFetchUserFriends);
-
-    call(checkPoints.startFetchUsersPresences);
-    (void)ApiFetchUsersThumbnail(store, networking, friendIds, std::move(thumbnailRequest));
-    co_await ApiFetchUsersPresences(store, networking, friendIds);
-    store.dispatch(actions::FetchUserFriendsCompleted{userId});
-    call(checkPoints.finishFetchUsersPresences);
-    co_return friendIds;
-  } catch (...) {
-    failure = std::current_exception();
-  }
-  store.dispatch(actions::FetchUserFriendsFailed{userId, failure});
-  std::rethrow_exception(failure);
 }
 
 Promise<Done> thunks::ApiFetchUsersPresences(kelta::Store& store, const Networking& networking,

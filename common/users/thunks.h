@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -9,20 +8,13 @@
 #include "common/thumbnails/ThumbnailRequest.h"
 #include "common/users/User.h"
 
-struct FriendFetchCheckPoints {  // called on the way; any may be empty
-  std::function<void()> startFetchUserFriends = {}, finishFetchUserFriends = {}, startFetchUsersPresences = {},
-                        finishFetchUsersPresences = {};
-};
-
 namespace thunks {
 
 Promise<std::optional<int>> ApiFetchUsersFriendCount(kelta::Store& store, const Networking& networking);
 
 // Stores the friends, then their presences, and resolves with their ids in the service's order. Their pictures and
 // games come by themselves.
-Promise<std::vector<UserId>> ApiFetchUsersFriends(kelta::Store& store, const Networking& networking, UserId userId,
-                                                  std::vector<ThumbnailRequest> thumbnailRequest,
-                                                  FriendFetchCheckPoints checkPoints = {});
+extern const Fetch<std::vector<UserId>(UserId, std::vector<ThumbnailRequest>)> ApiFetchUsersFriends;
 Promise<Done> ApiFetchUsersPresences(kelta::Store& store, const Networking& networking, std::vector<UserId> userIds);
 
 extern const Fetch<Done()> FetchLocalUserAvatar;  // the whole body, 720 pixels wide

@@ -7,8 +7,13 @@ namespace {
 
 class GameDetailsThunks : public Client {
  protected:
-  void fetch() { result(app::thunks::FetchGameDetailsPageData(store, networking, game)); }
-  RetrievalStatus status() const { return valueOf(slices::GameDetailsPageDataStatus).get(game); }
+  void fetch() {
+    (void)app::thunks::FetchGameDetailsPageData(store, networking, game);
+    rig.advance(1);
+  }
+  RetrievalStatus status() const {
+    return app::thunks::FetchGameDetailsPageData.GetFetchingStatus(store.state(), game);
+  }
 
   const UniverseId game = "3001";
 };

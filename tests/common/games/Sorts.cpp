@@ -54,7 +54,8 @@ TEST_F(SortsTest, AFailureLeavesWhatWasThereAndSaysSo) {
   (void)thunks::FetchDataWithErrorToasts(store,
                                          thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, ""));
   rig.advance(1);
-  EXPECT_EQ(store.state()[slices::GameSortsStatus].ofTokens.get(GameSortGroups::Games), RetrievalStatus::Failed);
+  EXPECT_EQ(thunks::ApiFetchSortTokens.GetFetchingStatus(store.state(), GameSortGroups::Games),
+            RetrievalStatus::Failed);
   EXPECT_EQ(contents("Popular").entries.size(), before);
   EXPECT_TRUE(store.state()[slices::CurrentToastMessage]);
 }
