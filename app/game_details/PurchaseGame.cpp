@@ -4,7 +4,6 @@
 #include "common/account/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/games/gameThunks.h"
-#include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -33,11 +32,11 @@ std::string amount(double tokka, const Localization& language) {
 }
 
 // Goes on when the buyer has closed the question: what is paid for must become playable.
-Promise<Done> purchase(kelta::Store& store, const Networking& networking, const Localization& language,
-                       Shared<PurchaseGameArguments> asked) {
+Promise<Done> purchase(Session& session, const Localization& language, Shared<PurchaseGameArguments> asked) {
+  kelta::Store& store = session.store;
   const GameProductInfo& product = asked->product;
   const PurchaseProduct reply = co_await thunks::PurchaseProduct(
-      store, networking, product.productId,
+      session, product.productId,
       PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId});
   if (reply.error == PurchaseErrors::NotEnoughTokka) {
     PurchaseGameTokkaShortfallArguments arguments;
@@ -51,7 +50,7 @@ Promise<Done> purchase(kelta::Store& store, const Networking& networking, const 
     thunks::SetPurchaseErrorToast(store, *reply.error);
     co_return Done{};
   }
-  (void)thunks::FetchGamePlayabilityAndProductInfo(store, networking, product.universeId);
+  (void)thunks::FetchGamePlayabilityAndProductInfo(store, session.networking, product.universeId);
   if (reply.error) {
     thunks::SetPurchaseErrorToast(store, *reply.error);
   } else {
@@ -89,8 +88,7 @@ class PurchaseGamePrompt : public Component<PurchaseGamePromptProps> {
          .confirmButtonText = text("Feature.GameDetails.Action.Unlock"),
          .onConfirm =
              [this] {
-               if (!props.isPurchasing)
-                 (void)dispatch(purchase, service<Networking>(), service<Localization>(), props.asked);
+               if (!props.isPurchasing) (void)purchase(service<Session>(), service<Localization>(), props.asked);
              },
          .isConfirming = props.isPurchasing,
          .hasCancelButton = true,

@@ -58,9 +58,9 @@ Promise<Done> fetchSignUpBundles(kelta::Store& store, const Networking& networki
   co_return Done{};
 }
 
-Promise<PurchaseProduct> purchase(kelta::Store& store, const Networking& networking, std::int64_t productId,
-                                  PurchaseDetail detail) {
-  return thunks::FetchDataWithErrorToasts(store, requests::PurchaseProduct(networking, productId, detail));
+Promise<PurchaseProduct> purchase(Session& session, std::int64_t productId, PurchaseDetail detail) {
+  co_return co_await thunks::FetchDataWithErrorToasts(session.store,
+                                                      requests::PurchaseProduct(session.networking, productId, detail));
 }
 
 }  // namespace
@@ -70,7 +70,7 @@ namespace thunks {
 const Fetch<Done(UserId)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
 const Fetch<Done()> FetchNotificationCount{"NotificationCount", fetchBadges};
 const Fetch<Done()> FetchSignUpBundles{"SignUpBundles", fetchSignUpBundles};
-const Fetch<::PurchaseProduct(std::int64_t, PurchaseDetail)> PurchaseProduct{"PurchaseProduct", purchase};
+const Fetch<::PurchaseProduct(Session&, std::int64_t, PurchaseDetail)> PurchaseProduct{"PurchaseProduct", purchase};
 
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {
   ShowToast(store, {.toastType = ToastType::PurchaseMessage,

@@ -12,7 +12,7 @@ extern const Fetch<Done()> FetchNotificationCount;         // all badges; one th
 extern const Fetch<Done()> FetchSignUpBundles;
 
 // Sends a purchase once. A refusal is an answer too; a request that fails shows a toast.
-extern const Fetch<::PurchaseProduct(std::int64_t productId, PurchaseDetail detail)> PurchaseProduct;
+extern const Fetch<::PurchaseProduct(Session&, std::int64_t productId, PurchaseDetail detail)> PurchaseProduct;
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error);
 
 // Log-out: everything in the store but what it says of the screen and of signing in is back at its start.

@@ -13,8 +13,7 @@ namespace {
 class AccountThunks : public Client {
  protected:
   PurchaseProduct buy(int price) {
-    return result(
-        thunks::PurchaseProduct(store, networking, 63116, {.expectedPrice = price, .expectedSellerId = 1044}));
+    return result(thunks::PurchaseProduct(session, 63116, {.expectedPrice = price, .expectedSellerId = 1044}));
   }
   bool isFriend(const UserId& id) const { return valueOf(slices::Users).get(id)->isFriend.value(); }
 };
@@ -40,7 +39,7 @@ TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
 
   rig.answer("POST", "https://economy.*", {httpReply(503, "")});
   const std::size_t asked = rig.requests().size();
-  (void)thunks::PurchaseProduct(store, networking, 63116, {});
+  (void)thunks::PurchaseProduct(session, 63116, {});
   rig.advance(60);
   EXPECT_EQ(rig.requests().size(), asked + 1);
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
