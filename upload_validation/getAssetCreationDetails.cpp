@@ -14,7 +14,7 @@ namespace {
 
 constexpr int MAX_RETRIES = 5;
 
-// The site's address without its scheme and the first label of its host.
+// "kivora.example/" of "https://www.kivora.example/".
 std::string getBaseDomain() {
   std::string address = engine::current().web().siteAddress();
   if (!address.ends_with('/')) address += '/';

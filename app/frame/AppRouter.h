@@ -19,8 +19,8 @@ struct AppRouterProps {
   bool operator==(const AppRouterProps&) const = default;
 };
 
-// Shows the page on top of the current route, above it up to a few transparent ones, and keeps the top pages of all
-// other routes mounted, hidden. The tab bar, the blur and the navigation lock follow.
+// Puts the current page on the screen, with what shines through from below it. Pages that one can go back to stay as
+// they were, unseen. The tab bar, the blur and the navigation lock follow.
 class AppRouter : public vuxel::Component<AppRouterProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// The words of the sign-in and sign-up analytics events.
+// How signing in and up is reported: what was pressed, where, and what came of it.
 namespace EventStreamConstants {
 
 namespace Button {

@@ -8,7 +8,7 @@
 #include "common/errors/BacktraceReport.h"
 #include "common/errors/ErrorQueue.h"
 
-// Sends crash reports without ever looking at the reply. Repeats of one error become one report with a count.
+// Sends crash reports, and asks for no answer. An error that keeps coming fills one report, which tells how often.
 class BacktraceReporter {
  public:
   struct Options {

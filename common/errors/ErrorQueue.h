@@ -9,13 +9,13 @@
 #include "engine/Engine.h"
 
 struct ErrorQueueOptions {
-  double queueTimeLimit = 30;  // seconds of frame time since the timer began or the last flush
+  double queueTimeLimit = 30;  // in seconds, counted in frames
   int queueErrorLimit = 30;
   int queueKeyLimit = 10;
 };
 
-// Gathers errors by key and hands each key, with the data of its first error and its count, to a report function once
-// enough keys, errors or time have come together.
+// Holds errors back so that a flood of them becomes a few reports: one for each key, of the first error that had it and
+// how many followed. They leave together when one of the limits is reached.
 template <class Data>
 class ErrorQueue {
  public:

@@ -6,6 +6,6 @@
 ENUMERATION(LocalStorageKey, UserId, Username, Membership, IsUnder13, KivoraLocaleId, GameLocaleId, AuthenticatedTheme,
             CredentialValue);
 
-// Keys of the in-memory storage shared with the host: each is a channel. The two for credentials carry log-in secrets:
-// their values are never logged or persisted, and are removed once handed over.
+// What the app and the host tell each other while both run. The two with credentials hold passwords: they never reach a
+// log or a file, and go as soon as somebody has read them.
 ENUMERATION(MemStorageKeys, ThemeUpdate, NativeShellEvent, AuthenticatedCredentials, AutoFillCredentials);

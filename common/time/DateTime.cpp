@@ -61,7 +61,7 @@ struct Token {
 
 int twelve(int hour) { return hour % 12 == 0 ? 12 : hour % 12; }
 
-// For each letter the longer token comes first.
+// Read from the top: "MMMM" would otherwise be taken for two months in a row.
 constexpr Token TOKENS[] = {
     {"YYYY", [](const CalendarValues& v, const auto&) { return std::to_string(v.Year); }},
     {"MMMM", [](const CalendarValues& v,

@@ -24,7 +24,7 @@ struct GameTableSectionState {
   bool operator==(const GameTableSectionState&) const = default;
 };
 
-// Downloads the game's cloud table to a file, and updates or replaces it from one. Needs the service GameTableMain.
+// The buttons that bring a game's translations into a file and back. Needs the service GameTableMain.
 class GameTableSection final : public vuxel::Component<GameTableSectionProps, GameTableSectionState> {
   void didMount() override;
   vuxel::Element render() override;

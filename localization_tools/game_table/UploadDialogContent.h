@@ -8,7 +8,7 @@ namespace localization_tools {
 
 struct PatchInfo;
 
-// Tells what an upload will do to the game's cloud table and asks whether it shall.
+// Lists what would change in the game's translations, and asks before anything does.
 vuxel::Element UploadDialogContent(Shared<PatchInfo> patchInfo, Callback<void()> okay, Callback<void()> cancel);
 
 }  // namespace localization_tools
