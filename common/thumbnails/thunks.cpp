@@ -20,7 +20,7 @@ std::vector<std::vector<Id>> pagesOf(const std::vector<Id>& ids, std::size_t pag
   return pages;
 }
 
-int maxRetries() { return static_cast<int>(std::clamp(flags::UniAppNonFinalThumbnailMaxRetries(), 0.0, 100.0)); }
+int maxRetries() { return static_cast<int>(std::clamp(flags::UniAppNonFinalThumbnailMaxRetries(), 0L, 100L)); }
 
 // The waits shrink: the first one is the longest.
 Wait waitBeforeRetry(int left) {

@@ -39,6 +39,7 @@ class DriverTest : public testing::Test {
 TEST_F(DriverTest, TapsTypesAndTellsWhatIsSeen) {
   EXPECT_EQ(tell(R"({"do":"tap","text":"0 taps"})"), R"({"ok":true})");
   EXPECT_EQ(tell(R"({"do":"tap","path":"Page/Button"})"), R"({"ok":true})");
+  EXPECT_THAT(tell(R"({"do":"tap","path":"utton"})"), testing::HasSubstr("Nothing on the screen"));  // half a name
   EXPECT_EQ(tell(R"({"do":"tap","x":50,"y":70})"), R"({"ok":true})");
   EXPECT_EQ(tell(R"({"do":"type","text":"hé"})"), R"({"ok":true})");
   EXPECT_EQ(tell(R"({"do":"advance","seconds":0.5})"), R"({"ok":true,"time":0.5})");

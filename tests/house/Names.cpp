@@ -2,6 +2,8 @@
 
 #include "base/Table.h"
 #include "common/localization/Localization.h"
+#include "common/navigation/AppPageProperties.h"
+#include "engine/Rig.h"
 #include "tests/house/Sources.h"
 
 namespace {
@@ -11,7 +13,7 @@ struct Name {
 };
 
 // The quoted names that follow on, or begin with, one of these: `text("`, `"UniApp/`.
-std::vector<Name> named(std::initializer_list<std::string> openings) {
+std::vector<Name> named(const std::vector<std::string>& openings) {
   std::vector<Name> names;
   for (const SourceFile& source : sources()) {
     for (const std::string& opening : openings) {
@@ -25,11 +27,30 @@ std::vector<Name> named(std::initializer_list<std::string> openings) {
   return names;
 }
 
+// Keys that stand in a table too. Of one that is put together at least the beginning must be right.
 TEST(Names, EveryTextHasItsEnglish) {
+  const Table table = Table::read(dataFile("texts/en-us.tsv"));
+  std::set<std::string, std::less<>> keys, openings;
+  for (const Table::Row& row : table.rows()) {
+    keys.emplace(row["key"]);
+    openings.insert("\"" + std::string(row["key"].substr(0, row["key"].find('.') + 1)));
+  }
+  for (const auto& [key, path] : named({openings.begin(), openings.end()})) {
+    if (key.find_first_of(" %/") != std::string::npos) continue;  // something else
+    const auto found = keys.lower_bound(key);
+    const bool isThere = found != keys.end() && (key.ends_with('.') ? found->starts_with(key) : *found == key);
+    EXPECT_TRUE(isThere) << path << " shows " << key;
+  }
+}
+
+TEST(Names, EveryPagesTitleHasItsEnglish) {
   const Localization english = Localization::mock();
-  for (const auto& [key, path] : named({" text(\"", "(text(\"", "Format(\""})) {
-    if (key.find('.') == std::string::npos) continue;  // another function of the name
-    EXPECT_NO_THROW((void)english.Format(key)) << path;
+  for (const char* const isOn : {"true", "false"}) {
+    const Rig rig{{.settings = {{"UniAppCatalogToShopText", isOn}, {"UniAppTabNameGamesToDiscoverOnIOS", isOn}}}};
+    for (const std::string_view name : NAMES<AppPage>) {
+      const std::string& key = AppPageProperties(*fromText<AppPage>(name)).nameLocalizationKey;
+      if (!key.empty()) EXPECT_NO_THROW((void)english.Format(key)) << name;
+    }
   }
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/friends/PeopleListContextualMenu.h"
+#include "app/friends/UserTile.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/slices.h"
@@ -62,6 +63,19 @@ TEST_F(UserCarouselTest, NobodyMovesWhileAMenuStandsBesideAFriend) {
   thunks::CloseCentralOverlay(around.store);
   rig.advance(0.5);
   EXPECT_GT(left("Friend 1001"), before);
+}
+
+TEST_F(UserCarouselTest, OnlyWhoIsThereHasADot) {
+  const std::pair<std::optional<PresenceType>, bool> CASES[] = {{PresenceType::ONLINE, true},
+                                                                {PresenceType::IN_GAME, true},
+                                                                {PresenceType::IN_FORGEWELL, true},
+                                                                {PresenceType::OFFLINE, false},
+                                                                {{}, false}};
+  for (const auto& [presence, hasDot] : CASES) {
+    around.show(vuxel::make<app::UserTile>({.user = share(User{.id = "1", .name = "Ada", .presence = presence})}));
+    rig.step();
+    EXPECT_EQ(std::ranges::any_of(rig.dump(), [](const auto& shown) { return shown.path.ends_with("/Dot"); }), hasDot);
+  }
 }
 
 TEST_F(UserCarouselTest, AReportCountsTheTilesInSight) {

@@ -68,6 +68,20 @@ TEST_F(GameCardTest, ATapOpensTheGamesPageAndHoldingStartsTheGame) {
   EXPECT_EQ(page(), "GameDetail:" + entry.universeId);
 }
 
+TEST_F(GameCardTest, ATapOnASponsoredGameIsCounted) {
+  entry.isSponsored = true;
+  entry.adId = "ad-7";
+  show();
+  rig.tap(MIDDLE);
+  rig.advance(1);
+  const auto& requests = rig.requests();
+  EXPECT_EQ(std::ranges::count_if(requests,
+                                  [](const auto& request) {
+                                    return request.url.ends_with("sponsored-games/click") && request.body == "\"ad-7\"";
+                                  }),
+            1);
+}
+
 TEST_F(GameCardTest, LettingGoInTimeStartsNothing) {
   show();
   const int finger = rig.press(MIDDLE);

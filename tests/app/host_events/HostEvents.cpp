@@ -74,6 +74,13 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
   EXPECT_TRUE(rig.findText("More"));
 }
 
+TEST_F(HostEventsTest, OnlyNewsOfNotificationsSetTheBell) {
+  tell("UpdateNotificationBadge", "FriendRequests", R"({"badgeString":"57"})");
+  EXPECT_FALSE(rig.findText("57"));
+  tell("UpdateNotificationBadge", "NotificationIcon", R"({"badgeString":"57"})");
+  EXPECT_TRUE(rig.findText("57"));
+}
+
 TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {
   rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
   rig.advance(1);

@@ -53,6 +53,14 @@ TEST_F(DevSubsTest, ASubscriptionIsCancelledOnlyAfterAQuestionAndCanBeRenewed) {
   EXPECT_EQ(renewal(), "Renews");
 }
 
+TEST_F(DevSubsTest, GamesStandInTheOrderOfTheirOldestSubscription) {
+  std::vector<std::string> games;
+  for (const Rig::Shown& each : rig.dump()) {
+    if (each.path.ends_with("/Texts/Name")) games.push_back(each.text);
+  }
+  EXPECT_THAT(games, testing::ElementsAre("Lighthouse Keepers", "The Piano at Platform Six"));
+}
+
 TEST_F(DevSubsTest, ACancellationThatDoesNotReachTheSiteIsTakenBack) {
   rig.fail("PATCH", "https://apis.*");
   cancelAlmanac();

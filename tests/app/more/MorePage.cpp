@@ -3,6 +3,7 @@
 
 #include "app/UniversalApp.h"
 #include "app/more/MorePageSettings.h"
+#include "common/localization/Localization.h"
 #include "common/navigation/WebPageArguments.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
@@ -33,6 +34,22 @@ TEST(MorePageSettings, EachEditionHasItsRows) {
   rig.host().settings.set("UniAppTradesEnabled", "true");
   EXPECT_THAT(shown(AppPage::More, true), testing::HasSubstr("PatronGuild Trades Profile"));
   EXPECT_THAT(shown(AppPage::More, false), testing::Not(testing::HasSubstr("Trades")));
+}
+
+TEST(MorePageSettings, EveryRowOfEveryEditionHasItsWords) {
+  const Localization english = Localization::mock();
+  for (const char* const isOn : {"true", "false"}) {
+    Rig rig{{.settings = {{"UniAppDevSubsEnabled", "true"},
+                          {"UniAppTradesEnabled", "true"},
+                          {"UniHomeMoveMyFeedToMore", "true"},
+                          {"UniAppCatalogToShopText", isOn}}}};
+    for (const AppPage page : {AppPage::More, AppPage::QxmMore, AppPage::SimplifiedMore, AppPage::About,
+                               AppPage::QxmAbout, AppPage::Settings}) {
+      for (const app::MoreItems& items : GetItemsInPage(page, true)) {
+        for (const app::MoreItem& item : items) EXPECT_NO_THROW((void)english.Format(item.textKey)) << toText(page);
+      }
+    }
+  }
 }
 
 TEST(MorePageSettings, RowsLeadToTheirPages) {
@@ -79,6 +96,25 @@ TEST_F(MorePageTest, ComingBackFromASubPageAsksForTheBadgesAgain) {
   rig.back();
   rig.advance(0.6);
   EXPECT_GT(asked(), before);
+}
+
+TEST_F(MorePageTest, EachNumberStandsInItsRow) {
+  rig.answer("GET", "https://api.*/incoming-items/counts", 200,
+             R"({"unreadMessageCount":31,"friendRequestsCount":42})");
+  rig.answer("GET", "https://friends.*/friend-requests/count", 200, R"({"count":42})");
+  open("Friends/Row");
+  rig.back();
+  rig.advance(1);
+  std::map<std::string, std::string> badges;  // by row
+  for (const Rig::Shown& shown : rig.dump()) {
+    const std::size_t badge = shown.path.find("/Row/Badge/");
+    if (badge == std::string::npos || shown.text.empty()) continue;
+    const std::string row = shown.path.substr(0, badge);
+    badges[row.substr(row.rfind('/') + 1)] = shown.text;
+  }
+  EXPECT_EQ(badges["Messages"], "31");
+  EXPECT_EQ(badges["Friends"], "42");
+  EXPECT_EQ(badges.count("Groups"), 0u);
 }
 
 TEST_F(MorePageTest, LoggingOutAsksFirst) {

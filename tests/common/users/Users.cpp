@@ -111,7 +111,7 @@ TEST_F(UsersTest, FriendsComeWithTheirPresencesPicturesAndGames) {
   EXPECT_EQ(friendCount(), 2);
   EXPECT_EQ(store.state()[slices::UniversePlaceInfos].get("500")->name, "Brick Run");
   EXPECT_EQ(store.state()[slices::GameIcons].get("500")->url, "icon.png");
-  EXPECT_EQ(thunks::ApiFetchUsersFriends.GetFetchingStatus(store.state(), "123"), RetrievalStatus::Done);
+  EXPECT_EQ(thunks::ApiFetchUsersFriends.GetFetchingStatus(store.state(), UserId("123")), RetrievalStatus::Done);
   EXPECT_TRUE(rig.unexpectedRequests().empty());
 }
 
@@ -125,7 +125,7 @@ TEST_F(UsersTest, AFailedPresenceFailsTheFetchButKeepsTheFriends) {
   rig.advance(1);
   EXPECT_EQ(failure, "HTTP 400");
   EXPECT_TRUE(user("5"));
-  EXPECT_EQ(thunks::ApiFetchUsersFriends.GetFetchingStatus(store.state(), "123"), RetrievalStatus::Failed);
+  EXPECT_EQ(thunks::ApiFetchUsersFriends.GetFetchingStatus(store.state(), UserId("123")), RetrievalStatus::Failed);
 }
 
 TEST_F(UsersTest, TheFriendCountComesFromTheServiceThatTheUserIsOn) {

@@ -144,6 +144,17 @@ const std::vector<Case> CASES = {
            {sized("b", 50, 20), frame("c", {Size = Length2(1, 0, 0.5, 10)})});
      },
      "a 0,0 60x35 | b 10,0 50x20 | c 10,20 50x25"},
+    {"FitLeavesOutWhatIsInvisible",
+     [] {
+       const auto boxes = [] {
+         return std::vector<ObjectRef>{sized("b", 50, 20), sized("hidden", 80, 90, {Visible = false})};
+       };
+       return frame("a", {Layout = Arrange::List},
+                    {frame("list", {FitContent = Axis::XY, Layout = Arrange::List}, boxes()),
+                     frame("pile", {FitContent = Axis::XY}, boxes())});
+     },
+     "a 0,0 0x0 | list 0,0 50x20 | b 0,0 50x20 | hidden 0,0 80x90 | pile 0,20 50x20 | b 0,20 50x20 | "
+     "hidden 0,20 80x90"},
     {"FitWithoutALayoutHoldsEveryFarEdge",
      [] {
        return frame("a", {FitContent = Axis::XY},

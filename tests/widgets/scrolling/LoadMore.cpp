@@ -15,7 +15,8 @@ class LoadMore : public testing::Test {
   void show(double height, bool hasMoreRows = true) {
     stage.show([=, this] {
       return make<widgets::RefreshScrollingFrameWithLoadMore>(
-          {.frame = {.children = {{"Rows", Frame({Size = {WHOLE, height}, BackgroundColor = rgb(200, 220, 240)})}}},
+          {.frame = {.refresh = refresh,
+                     .children = {{"Rows", Frame({Size = {WHOLE, height}, BackgroundColor = rgb(200, 220, 240)})}}},
            .onLoadMore = load,
            .hasMoreRows = hasMoreRows});
     });
@@ -28,7 +29,11 @@ class LoadMore : public testing::Test {
   Object& column() { return stage.rig.find("Column"); }
 
   Stage stage{{.viewport = {375, 800}}};
-  int loads = 0;
+  int loads = 0, refreshes = 0;
+  const Callback<Promise<Done>()> refresh = [this] {
+    ++refreshes;
+    return Promise<Done>();
+  };
   std::optional<Resolver<Done>> pending;
   const Callback<Promise<Done>()> load = [this] {
     ++loads;
@@ -50,6 +55,18 @@ TEST_F(LoadMore, LoadsOnceNearItsEndAndAgainAfterAFailure) {
   EXPECT_EQ(loads, 1);
   scrollTo(4100);
   EXPECT_EQ(loads, 2);
+}
+
+TEST_F(LoadMore, OnlyARealPullRefreshes) {
+  show(5000, false);
+  const auto pull = [&](double way) {
+    stage.rig.drag(column(), {0, way});
+    stage.rig.advance(1);
+    return refreshes;
+  };
+  EXPECT_EQ(pull(1), 0);
+  EXPECT_EQ(pull(20), 0);
+  EXPECT_EQ(pull(40), 1);
 }
 
 TEST_F(LoadMore, LoadsWithoutAScrollUntilItsWindowIsFull) {
