@@ -17,6 +17,8 @@
 #include "common/configuration/Features.h"
 #include "common/http/AppHttpService.h"
 #include "common/program/Surroundings.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 
 namespace app {
 
@@ -36,11 +38,14 @@ class UniversalApp final : public Surroundings {
   UniversalApp()
       : Surroundings(std::make_unique<AppHttpService>([this](const Networking&) { return signOut(store, session); })) {
     Logger().info("Initializing App Container");
+    engine::current().host().app.throttled = true;  // a page needs fewer frames than a game
     show(Fragment({{"ViewportManager", make<ViewportManager>({})},
                    {"AppContainer", make<AppContainer>({})},
                    {"AntiAddictionPrompt", make<AntiAddictionPrompt>({})},
                    {"ChatDebugOverlay", Config::UniChat::Debug ? make<chat::DebugOverlay>({}) : nothing}}));
   }
+
+  ~UniversalApp() override { engine::current().host().app.throttled = false; }
 
  private:
   ErrorReports _errors{store, "Universal app"};

@@ -58,7 +58,7 @@ GameSearch searchGames(const std::string& keyword, bool isCorrecting, const Worl
   for (const auto& [id, game] : world.games) {
     if (lowered(game.name) == lowered(keyword)) found.featured = &game;
   }
-  const std::string similar = isCorrecting ? similarWord(lowered(keyword), world) : "";
+  const std::string similar = isCorrecting && !keyword.empty() ? similarWord(lowered(keyword), world) : "";
   if (!found.games.empty()) {
     found.suggested = similar;
   } else if (!similar.empty()) {

@@ -6,6 +6,7 @@
 #include "app/frame/RootNavigator.h"
 #include "app/frame/RouterAnalyticsReporter.h"
 #include "app/frame/thunks.h"
+#include "chat/sync/thunks.h"
 #include "common/account/slices.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
@@ -51,6 +52,7 @@ void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.navigation = store[slices::Navigation];
   props.homeStatus = thunks::FetchHomePageData.GetFetchingStatus(store);
   props.gamesStatus = thunks::FetchGamesPageData.GetFetchingStatus(store);
+  props.chatStatus = chat::thunks::FetchChatData.GetFetchingStatus(store);
   props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;
   props.tabBarVisible = store[slices::TabBarVisible];
   const int* const order = store[slices::ScreenGuiBlur].details.find(NAME);
@@ -108,8 +110,15 @@ void AppRouter::didMount() {
 
 void AppRouter::didUpdate(const Props& previous, const NoState&) {
   followPage();
-  if (currentPageOf(previous.navigation).key() != currentPageOf(props.navigation).key()) reportPage();
-  if (currentRouteOf(previous.navigation) != currentRouteOf(props.navigation)) (void)dispatch(releaseNavigationLock);
+  const PageInfo& page = currentPageOf(props.navigation);
+  if (currentPageOf(previous.navigation).key() != page.key()) {
+    reportPage();
+    const AppPage root = currentRouteOf(props.navigation)->front().name;
+    if (page.name == AppPage::Chat)
+      events::appStageLoaded(service<Analytics>().EventStream, toText(root), "chatRender");
+  }
+  // Also where the route is what it was: somebody has gone and come back within a frame.
+  if (props.navigation.navigationLocked) (void)dispatch(releaseNavigationLock);
   reportLoaded(previous);
   loadPage();
 }
@@ -150,6 +159,7 @@ void AppRouter::reportLoaded(const Props& previous) const {
     events::usersFriendsPresenceOnAppStartup(service<kelta::Store>().state(), service<Analytics>());
   report(AppPage::Home, &Props::homeStatus, "HomePageLoaded");
   report(AppPage::Games, &Props::gamesStatus, "GamesPageLoaded");
+  report(AppPage::Chat, &Props::chatStatus, "ConversationEntryTap");
 }
 
 void AppRouter::reportPage() const {

@@ -13,7 +13,7 @@ struct AppRouterProps {
   std::vector<AppPage> alwaysRenderedPages = {};  // the tabs, which stay as they were left
   // From the store.
   NavigationState navigation = {};
-  RetrievalStatus homeStatus = {}, gamesStatus = {};
+  RetrievalStatus homeStatus = {}, gamesStatus = {}, chatStatus = {};
   bool isLoggedIn = false, tabBarVisible = true;
   std::optional<int> currentBlurOrder = {};
   bool operator==(const AppRouterProps&) const = default;

@@ -33,20 +33,34 @@ Promise<Done> fetchSorts(kelta::Store& store, const Networking& networking, Game
   co_return Done{};
 }
 
+// It stands on many pages: one failure shall not leave it grey on all of them.
+Promise<Done> fetchOwnFace(kelta::Store& store, const Networking& networking, UserId userId) {
+  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 64;  // in seconds
+  const auto hasFailed = [](const FetchResults<std::string>& pictures) {
+    return std::ranges::any_of(pictures, [](const auto& picture) { return !picture.second.isSuccess(); });
+  };
+  for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
+    const auto pictures = co_await thunks::ApiFetchUsersThumbnail(
+        store, networking, {userId}, Constants::AvatarThumbnailRequests::HOME_HEADER_USER());
+    if (std::ranges::none_of(pictures, hasFailed)) break;
+    (void)co_await wait(pause);
+  }
+  co_return Done{};
+}
+
 Promise<Done> fetchPeople(kelta::Store& store, const Networking& networking) {
   const UserId userId = store.state()[slices::LocalUserId];
-  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
-    (void)thunks::ApiFetchUsersThumbnail(store, networking, {userId},
-                                         Constants::AvatarThumbnailRequests::HOME_HEADER_USER());
+  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData()) (void)fetchOwnFace(store, networking, userId);
   co_await thunks::ApiFetchUsersFriends(store, networking, userId,
                                         Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   co_return Done{};
 }
 
+// Games are there to be played also while nobody can say who the friends are, or where.
 Promise<Done> fetchHome(Session& session) {
   const auto people = fetchPeople(session.store, session.networking);
   co_await fetchSorts(session.store, session.networking, GameSortGroups::HomeGames);
-  co_await people;
+  (void)co_await people.outcome();
   co_return Done{};
 }
 

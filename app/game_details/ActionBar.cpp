@@ -133,13 +133,13 @@ Element PlayButton::render() {
   }
   return ImageButton({buttonFill(fill), _pointer.follow(), ClipsDescendants = true,
                       Activated = [this, theme = appTheme().Name] { activate(theme); }, props.attributes},
-                     {{toText(shown).data(), content}});
+                     {{std::string(toText(shown)), content}});
 }
 
 void ActionBar::mapState(const kelta::State& store, Props& props) {
   const RetrievalStatus details = thunks::ApiFetchGameDetails.GetFetchingStatus(store, props.universeId);
   props.isLoading = isPending(details);
-  props.canOpenMore = store[slices::GameDetails].contains(props.universeId) &&
+  props.canOpenMore = store[slices::GameDetails].get(props.universeId) &&
                       store[slices::CentralOverlay].type != OverlayType::GameDetailMore;
   props.screenWidth = store[slices::ScreenSize].x;
 }
@@ -152,8 +152,11 @@ void ActionBar::openMore(const std::string& themeName) {
   GameDetailMoreArguments arguments;
   arguments.universeId = props.universeId;
   arguments.themeName = themeName;
-  arguments.corner = {bar.x + props.margin, at.y - 15};
-  arguments.width = props.screenWidth < 600 ? _bar->get(SizeOnScreen).x - 2 * props.margin : 300;
+  constexpr double WIDTH = 300;
+  arguments.isOverButton = props.screenWidth >= 600;
+  arguments.width = arguments.isOverButton ? WIDTH : _bar->get(SizeOnScreen).x - 2 * props.margin;
+  const double middle = at.x + ActionBarHeight / 2.0;
+  arguments.corner = {arguments.isOverButton ? std::max(middle - WIDTH / 2, 8.0) : bar.x + props.margin, at.y - 15};
   dispatch(actions::SetCentralOverlay{OverlayType::GameDetailMore, share(std::move(arguments))});
 }
 

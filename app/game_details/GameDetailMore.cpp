@@ -15,6 +15,7 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/toasts/thunks.h"
+#include "widgets/frames/Shade.h"
 #include "widgets/menus/FramePopup.h"
 #include "widgets/menus/ListCellMenu.h"
 
@@ -34,6 +35,7 @@ struct GameDetailMoreProps {
   GameFollowing following = {};
   AppPage page = AppPage::None;
   engine::Insets inset = {};
+  Vector2 screenSize = {};
   bool operator==(const GameDetailMoreProps&) const = default;
 };
 
@@ -46,6 +48,7 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     props.following = store[slices::GameFollowings].get(id);
     props.page = currentRoute(store)->back().name;
     props.inset = store[slices::GlobalContextMenuInset];
+    props.screenSize = store[slices::ScreenSize];
   }
 
  private:
@@ -114,14 +117,15 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     const Vector2& corner = props.arguments->corner;
     const Element menu = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y},
                                {{"Menu", widgets::ListCellMenu(items, {Size = {props.arguments->width, 0}})}});
-    return make<widgets::FramePopup>({.content = menu,
-                                      .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); },
-                                      .enableCancelButton = false,
-                                      .contentPosition = {corner.x - left, corner.y - top}});
+    const Element popup = make<widgets::FramePopup>({.content = menu,
+                                                     .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); },
+                                                     .enableCancelButton = false,
+                                                     .contentPosition = {corner.x - left, corner.y - top}});
+    return props.arguments->isOverButton ? popup : widgets::Shade(props.screenSize, props.inset, popup);
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::GameDetailMore, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+const OverlayEntry ENTRY(OverlayType::GameDetailMore, Backdrop::None, [](const Shared<Arguments>& arguments) {
   const auto given = as<GameDetailMoreArguments>(arguments);
   return given ? InTheme(given->themeName, make<GameDetailMore>({.arguments = given})) : nothing;
 });

@@ -18,6 +18,7 @@
 #include "common/games/GameDetailArguments.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
+#include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
@@ -100,7 +101,16 @@ Element GameDetailsSections::render() {
 
 double marginOfGameDetails(double width) { return width < 600 ? 20 : 40; }
 
+void GameDetailsContent::mapState(const kelta::State& store, Props& props) {
+  const Shared<GameDetail>* const game = store[slices::GameDetails].find(props.universeId);
+  props.isUnknown = game && !*game;
+}
+
 Element GameDetailsContent::render() {
+  if (props.isUnknown) {
+    return TextLabel({textLook(font().Body, theme().TextDefault), Text = text("Feature.GameDetails.Message.NotFound"),
+                      TextWrap = true, Size = {WHOLE, 360}, Padding = {props.margin, 0}});
+  }
   const auto skeleton = [margin = props.margin] {
     return widgets::LoadingSkeleton({{HALF, 35}, {0.25 * WHOLE, 24}, {WHOLE, 200}, {WHOLE, 24}, {0.6 * WHOLE, 24}},
                                     {Size = {WHOLE, 360}, Gap = 15, Padding = {margin, 20}});

@@ -33,12 +33,17 @@ struct GameDetailsContentProps {
   double width = 0, margin = 0;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Callback<Promise<Done>()> onRetry = {};
-  bool isOnPage = false;  // which it scrolls by itself; a sheet scrolls what it holds
+  bool isOnPage = false;   // which it scrolls by itself; a sheet scrolls what it holds
+  bool isUnknown = false;  // from the store: there is no such game
   bool operator==(const GameDetailsContentProps&) const = default;
 };
 
 // Them, or that they are on their way.
 class GameDetailsContent : public vuxel::Component<GameDetailsContentProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
   vuxel::Element render() override;
   vuxel::Element renderSections();
 };

@@ -25,11 +25,11 @@ void GameDetailsTopBar::leave() {
 }
 
 Element GameDetailsTopBar::render() {
-  constexpr double BUTTON = 36, MARGIN = 15;
+  constexpr double BAR = 44, BUTTON = 36, MARGIN = 15;  // the site's message lies below the bar
   const char* const icon = props.isFirst ? "UniApp/icons/navigation/close" : "UniApp/icons/navigation/pushBack";
   return Frame({Size = {WHOLE, props.topBarHeight}, Padding = {0, props.statusBarHeight, 0, 0},
                 BackgroundColor = props.background, Active = props.background.transparency == 0},
-               {{"Back", ImageButton({Size = BUTTON, At = {MARGIN, HALF}, Image = icon,
+               {{"Back", ImageButton({Size = BUTTON, Position = {MARGIN, (BAR - BUTTON) / 2}, Image = icon,
                                       ImageColor = theme().SystemPrimaryDefault, Activated = [this] { leave(); }})}});
 }
 

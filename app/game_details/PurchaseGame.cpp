@@ -10,6 +10,7 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
+#include "common/overlay/slices.h"
 #include "common/overlay/thunks.h"
 #include "common/style/AppTheme.h"
 #include "common/toasts/thunks.h"
@@ -31,6 +32,10 @@ std::string amount(double tokka, const Localization& language) {
   return NumberLocalization::localize(tokka, language.GetLocale());
 }
 
+bool isAsked(const kelta::State& state, const Shared<PurchaseGameArguments>& question) {
+  return as<PurchaseGameArguments>(state[slices::CentralOverlay].arguments) == question;
+}
+
 // Goes on when the buyer has closed the question: what is paid for must become playable.
 Promise<Done> purchase(Session& session, const Localization& language, Shared<PurchaseGameArguments> asked) {
   kelta::Store& store = session.store;
@@ -39,6 +44,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
       session, product.productId,
       PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId});
   if (reply.error == PurchaseErrors::NotEnoughTokka) {
+    if (!isAsked(store.state(), asked)) co_return Done{};  // whoever has left it is asked nothing more
     PurchaseGameTokkaShortfallArguments arguments;
     arguments.gameName = asked->gameName;
     arguments.tokkaShortfall = reply.shortfallPrice;
@@ -61,7 +67,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
                                   keyWithSign("Feature.Toast.Message.PurchaseMessage.Success", "V3"), facts),
                               .isLocalized = true});
   }
-  thunks::CloseCentralOverlay(store);
+  if (isAsked(store.state(), asked)) thunks::CloseCentralOverlay(store);
   co_return Done{};
 }
 

@@ -21,8 +21,11 @@ void GameSortView::mapState(const kelta::State& store, Props& props) {
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
-bool GameSortView::isShown() const {
-  return props.contents ? !props.contents->entries.empty() : props.status == RetrievalStatus::Failed;
+bool GameSortView::isShown() const { return props.contents ? !props.contents->entries.empty() : _hasFailed; }
+
+// While a failed row is fetched again it keeps its place: the rows below would come up under the finger.
+void GameSortView::follow(const Props& now) {
+  _hasFailed = now.status == RetrievalStatus::Failed || (_hasFailed && now.status == RetrievalStatus::Fetching);
 }
 
 void GameSortView::loadMore(int count) {

@@ -31,18 +31,21 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
 
  protected:
   void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);  // unless there is no more, or it loads already
-  bool isShown() const;                                            // not while it is on its way, nor without any game
-  vuxel::Element renderRetry(double height);                       // in place of the games that have not come
+  bool isShown() const;                       // not while it is on its way for the first time, nor without any game
+  vuxel::Element renderRetry(double height);  // in place of the games that have not come
 
   const Callback<void()> _seeAll = [this] { seeAll(); };
   const Callback<void(int)> _reportOpened = [this](int index) { reportOpened(index); };
 
  private:
+  void init() override { follow(props); }
+  void willUpdate(const Props& next) override { follow(next); }
+  void follow(const Props& now);
   Promise<Done> load(int count);
   void seeAll();
   void reportOpened(int index) const;
 
-  bool _isLoading = false;
+  bool _isLoading = false, _hasFailed = false;
 };
 
 }  // namespace app

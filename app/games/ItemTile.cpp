@@ -51,14 +51,16 @@ Element ItemTileName(const std::optional<std::string>& name, const Attributes& a
 
 Element ItemTile::render() {
   const bool isWrapped = props.name && props.titleTextLineCount > 1;
-  const double textSize = isWrapped ? sizeOfItemName(*props.name, props.size.x) : lineHeight();
+  const Attributes look = isWrapped ? Attributes{TextSize = sizeOfItemName(*props.name, props.size.x), TextWrap = true}
+                                    : Attributes{FitText = true, MaxTextSize = lineHeight(),
+                                                 MinTextSize = font().BaseSize * font().Footer.RelativeSize};
   const double nameHeight = lineHeight() * props.titleTextLineCount;
   const double nameTop = props.size.x + INNER_PADDING, footTop = nameTop + nameHeight + INNER_PADDING;
   return ImageButton(
       {Size = {props.size.x, props.size.y}, PressTint = false, Activated = [this] { props.onActivated(); }},
       {{"Icon", Frame({Size = props.size.x}, {{"Image", ItemTileIcon(props.thumbnail)}})},
-       {"Name", Frame({Position = {0, nameTop}, Size = {WHOLE, nameHeight}},
-                      {{"Text", ItemTileName(props.name, {TextSize = textSize, TextWrap = isWrapped})}})},
+       {"Name",
+        Frame({Position = {0, nameTop}, Size = {WHOLE, nameHeight}}, {{"Text", ItemTileName(props.name, look)}})},
        {"Footer", Frame({Position = {0, footTop}, Size = {WHOLE, std::max(props.size.y - footTop, 0.0)}},
                         {{"Content", props.footer}})}});
 }

@@ -92,6 +92,9 @@ void AccountEventReceiver::followStorage() {
     if (key == localeKey) setLocale(value);
     if (key == toText(LocalStorageKey::AuthenticatedTheme) && !value.empty()) host().native.theme.set(value);
   });
+  keep(host().memory.bind(std::string(toText(MemStorageKeys::ThemeUpdate)), [](const std::string& theme) {
+    if (!theme.empty()) host().native.theme.set(theme);
+  }));
   const std::string eventKey(toText(MemStorageKeys::NativeShellEvent));
   keep(host().memory.bind(eventKey, [this, eventKey](const std::string& value) {
     if (value.empty()) return;
@@ -102,6 +105,7 @@ void AccountEventReceiver::followStorage() {
 
 Promise<Done> AccountEventReceiver::fetchTheme() {
   const std::string theme = co_await requests::FetchTheme(_networking, _store.state()[slices::LocalUserId]);
+  if (flags::UniAppStartupEnabled()) host().memory.set(std::string(toText(MemStorageKeys::ThemeUpdate)), theme);
   host().native.theme.set(theme);
   co_return Done{};
 }

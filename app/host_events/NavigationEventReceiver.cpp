@@ -1,6 +1,7 @@
 #include "app/host_events/NavigationEventReceiver.h"
 
 #include "app/host_events/DeepLinks.h"
+#include "base/Text.h"
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
@@ -18,6 +19,14 @@ namespace app {
 
 namespace {
 
+// What such a page shows is told by a value, which a destination does not bring.
+bool needsDetail(AppPage page) {
+  using enum AppPage;
+  static const std::set<AppPage> PAGES = {GameDetail,     GamesList,       SearchPage,    ItemDetails, ViewUserProfile,
+                                          GenericWebPage, SettingsSubPage, YouTubePlayer, ViewProfile};
+  return PAGES.contains(page);
+}
+
 void openDestination(kelta::Store& store, const Json& detail) {
   const std::string name = detail["appName"].text().value_or("");
   const Json& parameters = detail["parameters"];
@@ -26,6 +35,7 @@ void openDestination(kelta::Store& store, const Json& detail) {
     page.detail = parameters["placeId"].id().value_or("");
     return thunks::NavigateDown(store, std::move(page), true);
   }
+  if (page.name == AppPage::None || needsDetail(page.name)) return;
   if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
   thunks::NavigateToRoute(store, makeRoute({std::move(page)}), true);
 }
@@ -38,12 +48,12 @@ void openChat(const std::string& text) {
   } catch (const Failure&) {
     return;
   }
-  const auto userId = message["params"]["userId"].id();
+  const auto userId = toNumber<std::int64_t>(message["params"]["userId"].id().value_or(""));
   if (message["moduleID"].text() != "Navigation" || message["functionName"].text() != "startWebChatConversation" ||
-      !userId)
+      !userId || *userId <= 0)
     return;
   engine::current().host().browser.close();
-  broadcast(NotificationType::LAUNCH_CONVERSATION, *userId);
+  broadcast(NotificationType::LAUNCH_CONVERSATION, std::to_string(*userId));
 }
 
 }  // namespace

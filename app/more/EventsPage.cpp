@@ -10,6 +10,7 @@
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
+#include "widgets/loading/LoadingBar.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
 namespace app {
@@ -55,12 +56,16 @@ class EventsPage : public Component<EventsPageProps> {
   }
 
   Element render() override {
-    const Element content =
-        make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
-                                            .renderOnLoaded = [this] { return renderEvents(); },
-                                            .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-                                            .onRetry = [this] { return fetch(); },
-                                            .debugName = "EventsPage"});
+    const Element content = make<widgets::LoadingStateWrapper>(
+        {.dataStatus = props.status,
+         .renderOnLoaded = [this] { return renderEvents(); },
+         .renderOnLoading =
+             [] {
+               return Frame({Size = {WHOLE, 300}}, {{"Bar", widgets::LoadingBarWithTheme()}});
+             },
+         .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+         .onRetry = [this] { return fetch(); },
+         .debugName = "EventsPage"});
     return make<MorePageFrame>({.children = {{"Content", content}}});
   }
   Element renderEvents() {

@@ -5,6 +5,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
+#include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/buttons/GenericTextButton.h"
@@ -62,6 +63,8 @@ void MoreItemContainer::activate() {
   if (props.item.itemType == MoreItemType::LogOut && flags::UniAppStartupEnabled())
     return dispatch(actions::SetCentralOverlay{OverlayType::ConfirmSignOut});
   dispatch(thunks::NavigateDown, pageOfItem(props.item.itemType, props.localUserId, props.formFactor));
+  if (props.item.itemType == MoreItemType::Catalog && flags::IsUniCatalogPageEnabled())
+    events::moreMenuToCatalogButton(service<Analytics>().EventStream);
 }
 
 Element MoreItemContainer::render() {

@@ -27,8 +27,9 @@ immo::Map<UniverseId, Record> only(const UniverseId& universeId, const std::vect
 }
 
 Promise<Done> fetchDetails(kelta::Store& store, const Networking& networking, UniverseId universeId) {
-  const auto details = only(universeId, co_await requests::GamesMultigetDetails(networking, {universeId}));
-  store.dispatch(actions::AddGameDetails{{{universeId, share(details.get(universeId))}}});
+  const auto details = co_await requests::GamesMultigetDetails(networking, {universeId});
+  store.dispatch(actions::AddGameDetails{{{universeId, details.empty() ? nullptr : share(details.front())}}});
+  if (details.empty()) throw Failure("The site does not know the game " + universeId);
   co_return Done{};
 }
 

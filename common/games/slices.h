@@ -25,7 +25,7 @@ using ByUniverse = immo::Map<UniverseId, T>;
 // What the app knows of games. A missing entry: nothing is known yet.
 namespace slices {
 extern const kelta::Slice<ByUniverse<Shared<Game>>> Games;
-extern const kelta::Slice<ByUniverse<Shared<GameDetail>>> GameDetails;
+extern const kelta::Slice<ByUniverse<Shared<GameDetail>>> GameDetails;  // null for a game that the site does not know
 extern const kelta::Slice<ByUniverse<std::vector<GameMediaEntry>>> GameMedia;
 extern const kelta::Slice<ByUniverse<std::vector<GameSocialLink>>> GameSocialLinks;
 extern const kelta::Slice<ByUniverse<std::vector<GameSortEntry>>> RecommendedGameEntries;

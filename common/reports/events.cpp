@@ -53,8 +53,16 @@ void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName,
        {{"prop", propertyName}, {"val", propertyValue}, {"ci", categoryIndex}, {"ti", tabIndex}});
 }
 
+void appStageLoaded(Stream stream, Word context, Word appStage) {
+  send(stream, context, "appStageLoaded", {{"stage", appStage}});
+}
+
 void avatarToCatalogButton(Stream stream) {
   send(stream, "avatarToCatalogButton", "avatarToCatalogButton", {{"feature", "UniAvatarExperience"}});
+}
+
+void moreMenuToCatalogButton(Stream stream) {
+  send(stream, "moreMenuToCatalogButton", "moreMenuToCatalogButton", {{"feature", "UniAvatarExperience"}});
 }
 
 void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData) {

@@ -20,6 +20,7 @@ using OptionalWord = std::optional<std::string_view>;
 
 void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName, Word propertyValue, int categoryIndex,
                                  int tabIndex);
+void appStageLoaded(Stream stream, Word context, Word appStage);
 void avatarToCatalogButton(Stream stream);
 void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData = {});
 void equippedEmote(Stream stream, const UserId& userId, Word browserTrackerId, const AssetId& assetId, int slot);
@@ -34,6 +35,7 @@ void joinGameInPlacesList(Stream stream, const UserId& playerId, const PlaceId& 
                           OptionalWord gameInstanceId = {});
 void nsOpenContent(Stream stream, Word context, int unreadCount);
 void openModalFromGameTile(Stream stream, const PlaceId& placeId);
+void moreMenuToCatalogButton(Stream stream);
 void openedEmotesPage(Stream stream, const UserId& userId, Word browserTrackerId);
 void pageHeartbeat(Stream stream, int beat, OptionalWord page = {});
 void peopleListInteraction(Stream stream, Word eventName, const UserId& friendId, int position);

@@ -41,6 +41,17 @@ Element AccordionViewAnimated::renderItem(std::size_t index, const Binding<doubl
                                           BackgroundTransparency = between(way, transparency, 1)})}});
 }
 
+void AccordionViewAnimated::collapse() {
+  _collapsed = engine::now();
+  setState(&AccordionViewAnimatedState::isExpanded, false);
+}
+
+void AccordionViewAnimated::expand() {
+  constexpr double DOUBLE_TAP = 0.5;  // on the button that closes it: the pile comes to lie below the finger
+  if (_collapsed >= 0 && engine::now() - _collapsed < DOUBLE_TAP) return;
+  setState(&AccordionViewAnimatedState::isExpanded, true);
+}
+
 Element AccordionViewAnimated::render() {
   constexpr double BUTTON = 44, RISE = 10, PRESSED_SCALE = 0.9;
   const Binding<double>& way = _way.to(state.isExpanded ? 1 : 0);
@@ -58,13 +69,13 @@ Element AccordionViewAnimated::render() {
   for (std::size_t i = 0; i < props.count; ++i) column.push_back({std::to_string(i + 1), renderItem(i, way)});
 
   const auto gap = way.map([](double share) { return Length(share * MARGIN); });
-  const auto expand = [this] { setState(&AccordionViewAnimatedState::isExpanded, true); };
-  const Element pile = Frame(
-      {Size = {WHOLE, 0}, FitContent = Axis::Y, AnchorPoint = {0.5, 0.5},
-       Scale = _scale.to(_pointer.isPressed() ? PRESSED_SCALE : 1)},
-      {{"Column", Column({HorizontalAlignment = Align::Center, Gap = gap}, std::move(column))},
-       {"Expand", canExpand && !state.isExpanded ? ImageButton({Size = WHOLE, _pointer.follow(), Activated = expand})
-                                                 : nothing}});
+  const Element pile =
+      Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, AnchorPoint = {0.5, 0.5},
+             Scale = _scale.to(_pointer.isPressed() ? PRESSED_SCALE : 1)},
+            {{"Column", Column({HorizontalAlignment = Align::Center, Gap = gap}, std::move(column))},
+             {"Expand", canExpand && !state.isExpanded
+                            ? ImageButton({Size = WHOLE, _pointer.follow(), Activated = [this] { expand(); }})
+                            : nothing}});
   return Column({Size = {props.itemWidth, 0}, FitContent = Axis::Y, props.attributes}, {{"Pile", pile}});
 }
 

@@ -24,12 +24,22 @@ void LoadingStateWrapper::follow(const Props& now) {
       break;
     case RetrievalStatus::Fetching:
       if (isLoaded && !isLocked) _shown = Shown::Loading;
+      if (_shown == Shown::Loading) beginToWait();
       break;
     case RetrievalStatus::NotStarted:
       if (_shown == Shown::Loading) break;
       mutedError(fill("invalid state transition from component: %s! currentState: %s, newDataStatus: NotStarted",
                       {now.debugName.empty() ? "NameNotProvided" : now.debugName, isLoaded ? "loaded" : "failed"}));
   }
+}
+
+void LoadingStateWrapper::beginToWait() {
+  constexpr double PATIENCE = 10;  // in seconds; a request is tried again for half a minute
+  after(PATIENCE, [this, wait = ++_waits] {
+    if (wait != _waits || _shown != Shown::Loading) return;
+    _shown = Shown::Failed;
+    renderAgain();
+  });
 }
 
 Element LoadingStateWrapper::render() {

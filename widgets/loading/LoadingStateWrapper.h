@@ -29,7 +29,8 @@ struct LoadingStateWrapperProps {
 };
 
 // Shows that data from the web is on its way, that it failed, or the data. While a retry runs the failure stays in
-// view. What it shows stands directly in its parent.
+// view. After ten seconds without data it says that it failed, and shows them all the same when they come. What it
+// shows stands directly in its parent.
 class LoadingStateWrapper : public vuxel::Component<LoadingStateWrapperProps> {
   void init() override { follow(props); }
   void willUpdate(const Props& next) override;
@@ -37,8 +38,10 @@ class LoadingStateWrapper : public vuxel::Component<LoadingStateWrapperProps> {
 
   enum class Shown { Loading, Failed, Loaded };
   void follow(const Props& now);
+  void beginToWait();
 
   Shown _shown = Shown::Loading;
+  int _waits = 0;
 };
 
 }  // namespace widgets

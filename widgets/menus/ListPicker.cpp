@@ -20,7 +20,7 @@ struct ListPickerItemProps {
 
 class ListPickerItem : public Component<ListPickerItemProps> {
   Element render() override {
-    constexpr double MARGIN = 20, ICON = 20, INSET = 15;
+    constexpr double MARGIN = 20, ICON = 20, INSET = 17;
     const bool hasIcon = !props.item.displayIcon.empty() || !flags::ListPickerIconNotNeeded();
     const double left = hasIcon ? MARGIN + ICON + MARGIN : MARGIN;
     const Element icon = ImageLabel(

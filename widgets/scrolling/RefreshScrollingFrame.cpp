@@ -67,16 +67,25 @@ void RefreshScrollingFrame::reload() {
 
 Promise<Done> RefreshScrollingFrame::refresh() {
   if (!props.refresh) co_return Done{};
+  constexpr double PATIENCE = 10;  // without a connection it goes on for half a minute, and nobody needs to see that
   setState(&RefreshScrollingFrameState::isRefreshing, true);
   _opening.setGoal(GAP);
   run(turn());
+  const int own = ++_refreshes;
+  after(PATIENCE, [this, own] {
+    if (own == _refreshes) rest();
+  });
   try {
     co_await props.refresh();
   } catch (const Failure&) {  // whoever refreshes tells of it
   }
+  if (own == _refreshes) rest();
+  co_return Done{};
+}
+
+void RefreshScrollingFrame::rest() {
   _opening.setGoal(0);
   setState(&RefreshScrollingFrameState::isRefreshing, false);
-  co_return Done{};
 }
 
 Promise<Done> RefreshScrollingFrame::turn() {

@@ -24,7 +24,7 @@ struct RefreshScrollingFrameState {
 };
 
 // A page that scrolls. Pulled down and let go it loads anew: a wheel comes with the finger and turns until that has
-// ended.
+// ended, for ten seconds at most.
 class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps, RefreshScrollingFrameState> {
   void init() override;
   vuxel::Element render() override;
@@ -33,6 +33,7 @@ class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps
   void reload();
   Promise<Done> refresh();
   Promise<Done> turn();
+  void rest();
   void open(double gap);
   bool isRootPage() const;
 
@@ -43,7 +44,7 @@ class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps
   vuxel::Binding<double> _turn{0};
   vello::Motor _opening{0, [this](double gap) { open(gap); }};
   double _lastTap = -1;
-  int _fingers = 0;
+  int _fingers = 0, _refreshes = 0;
 };
 
 }  // namespace widgets

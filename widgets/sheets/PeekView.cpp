@@ -50,7 +50,7 @@ double PeekView::offsetOf(PeekViewState state) const {
   return _place.get().offset;
 }
 
-PeekViewState PeekView::stateAfter(double velocity) const {
+PeekViewState PeekView::stateAfter(double velocity, bool isWheel) const {
   constexpr double SWIPE_VELOCITY_THRESHOLD = 500;
   const double offset = _place.get().offset, brief = offsetOf(Brief), full = offsetOf(Full);
   const bool isUp = velocity<0, isDown = velocity> 0;
@@ -59,7 +59,8 @@ PeekViewState PeekView::stateAfter(double velocity) const {
     if (_state == Extended) return Full;
     const double share = (offset - brief) / (full - brief);
     if (_state != Full) return isUp || share > 0.2 ? Full : Brief;
-    if (!isDown && share >= 0.8) return Full;
+    const bool isSlip = !isWheel && velocity <= SWIPE_VELOCITY_THRESHOLD;
+    if ((!isDown || isSlip) && share >= 0.8) return Full;
     return props.canDragFullViewToBrief && velocity <= SWIPE_VELOCITY_THRESHOLD ? Brief : Closed;
   }
   if (_state == Brief) return isDown || offset < 0.8 * brief ? Closed : Brief;
@@ -77,7 +78,8 @@ void PeekView::follow(Object& surface) {
   if (offset != whole) return surface.set(CanvasPosition = Vector2{0, whole});
   const double velocity = surface.get(ScrollVelocity).y, way = _place.get().offset - offset;
   place({_place.get().height, offset});
-  settle(velocity != 0 ? velocity : way);  // a wheel moves it without one
+  const bool isWheel = velocity == 0;  // which moves it without one
+  settle(isWheel ? way : velocity, isWheel);
 }
 
 void PeekView::place(const Place& next) {
@@ -93,9 +95,9 @@ void PeekView::put(double offset) {
   _isMoving = wasMoving;
 }
 
-void PeekView::settle(double velocity) {
+void PeekView::settle(double velocity, bool isWheel) {
   if (_isMoving || _touches > 0 || _state == Hidden) return;
-  const PeekViewState next = stateAfter(velocity);
+  const PeekViewState next = stateAfter(velocity, isWheel);
   if (next == Extended) return arrive(next);
   if (next != _state || velocity != 0 || _place.get().offset != offsetOf(next)) goTo(next);
 }

@@ -37,12 +37,12 @@ class PeekView : public vuxel::Component<PeekViewProps> {
   vuxel::Element renderSurface();
 
   double offsetOf(PeekViewState state) const;
-  PeekViewState stateAfter(double velocity) const;  // in px/s, below 0 upwards
+  PeekViewState stateAfter(double velocity, bool isWheel) const;  // in px/s, below 0 upwards
   void resize(double height);
   void follow(Object& surface);
   void place(const Place& next);
   void put(double offset);
-  void settle(double velocity);
+  void settle(double velocity, bool isWheel = false);
   void followHidden();
   void tapHeader();
   void goTo(PeekViewState state);

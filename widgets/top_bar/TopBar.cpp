@@ -123,7 +123,7 @@ Element TopBar::renderButton(std::string_view image, int order, void (TopBar::*p
 
 Element TopBar::renderButtons() {
   const Metrics& metrics = props.isWide ? WIDE : NARROW;
-  const Element badge = NumericalBadge(props.notificationCount, {Position = HALF, AnchorPoint = {0, 1}});
+  const Element badge = NumericalBadge(props.notificationCount, {Position = {HALF, HALF + 3}, AnchorPoint = {0, 1}});
   Children buttons;
   const auto add = [&](const char* name, bool isShown, const Element& button) {
     if (isShown) buttons.push_back({name, button});

@@ -84,6 +84,15 @@ TEST_P(NavigatorTest, GoesDownBackAndFromTabToTab) {
   EXPECT_EQ(column.get(CanvasPosition).y, place);
 }
 
+TEST_P(NavigatorTest, WhoTurnsBackWithinTheSameFrameCanGoOn) {
+  rig.tap(rig.find("MyRecent/Row/1/Item/Tile"));
+  rig.back();
+  rig.advance(1);
+  tapTab("Games");
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Popular"));
+}
+
 TEST_P(NavigatorTest, FollowsTheHost) {
   EXPECT_EQ(rig.broadcasts()[1].payload, "Home");  // after the start-up page, which has come once
   tell("DeepLink", "", R"({"url":"kivora://navigation/game_details?gameId=3001"})");
@@ -101,6 +110,14 @@ TEST_P(NavigatorTest, FollowsTheHost) {
   rig.advance(2);
   EXPECT_TRUE(rig.findText("Log In"));
   EXPECT_FALSE(rig.engine().root().findBelow("GameDisplay"));  // nothing of the person is left
+}
+
+TEST_F(FrameTest, HomeIsThereWhileNobodyKnowsTheFriends) {
+  for (const char* service : {"https://presence.*", "https://friends.*"})
+    rig.answer("", service, {httpReply(400, "{}")});
+  start(site.world.userId);
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Continue Playing"));
 }
 
 TEST_F(FrameTest, ReportsWhatIsTappedAndSeen) {

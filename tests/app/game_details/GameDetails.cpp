@@ -111,6 +111,11 @@ TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetry) {
   EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
 }
 
+TEST_F(GameDetailsTest, OfAGameThatDoesNotExistThePageSaysSo) {
+  open("999999");
+  EXPECT_TRUE(rig.findText("This game can't be found."));
+}
+
 // A game's page as a sheet.
 class GameSheet : public GameDetailsTest {
  protected:

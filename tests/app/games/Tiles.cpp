@@ -10,6 +10,7 @@
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
 #include "common/users/actions.h"
@@ -97,6 +98,7 @@ TEST_F(GameRowTest, ASearchsFeaturedGameHasAWideTile) {
   const auto openedAt = [&](double x, double y) {
     rig.tap(Vector2{x, y});
     rig.step();
+    thunks::SetNavigationLocked(around.store, false);
     return std::exchange(opened, {});
   };
   show(true);

@@ -54,6 +54,26 @@ TEST(LoadingStateWrapper, FollowsTheFetch) {
   }
 }
 
+TEST(LoadingStateWrapper, SaysAfterTenSecondsThatNothingCame) {
+  Stage stage;
+  const auto show = [&](RetrievalStatus status) {
+    const auto word = [](const char* letter) { return [letter] { return TextLabel({Text = letter}); }; };
+    stage.show([=] {
+      return make<widgets::LoadingStateWrapper>({.dataStatus = status,
+                                                 .renderOnLoaded = word("d"),
+                                                 .renderOnLoading = word("l"),
+                                                 .renderOnFailed = word("f")});
+    });
+    return stage.rig.find("Page").get(Text);
+  };
+  EXPECT_EQ(show(FETCHING), "l");
+  stage.rig.advance(9);
+  EXPECT_EQ(stage.rig.find("Page").get(Text), "l");
+  stage.rig.advance(2);
+  EXPECT_EQ(stage.rig.find("Page").get(Text), "f");
+  EXPECT_EQ(show(DONE), "d");  // the repeats went on
+}
+
 class RetryButtonTest : public testing::Test {
  protected:
   void show(Callback<Promise<Done>()> onRetry) {
