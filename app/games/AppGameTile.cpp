@@ -78,7 +78,7 @@ Element AppGameTile::render() {
                                                  .totalDownVotes = props.game ? props.game->totalDownVotes : 0});
   const Element tile = make<ItemTile>({.thumbnail = props.thumbnail,
                                        .name = props.game ? std::optional(props.game->name) : std::nullopt,
-                                       .titleTextLineCount = hasFriends ? 1 : 2,
+                                       .titleTextLineCount = 2,
                                        .footer = footer,
                                        .onActivated = _open,
                                        .size = props.size});
