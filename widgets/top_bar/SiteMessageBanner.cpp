@@ -1,7 +1,9 @@
 #include "widgets/top_bar/SiteMessageBanner.h"
 
 #include "common/account/slices.h"
+#include "common/navigation/slices.h"
 #include "common/style/FixedColors.h"
+#include "engine/Tasks.h"
 
 namespace widgets {
 
@@ -9,14 +11,25 @@ using namespace vuxel;
 
 void SiteMessageBanner::mapState(const kelta::State& store, Props& props) {
   props.message = store[slices::SiteMessage];
+  props.route = currentRoute(store);
+}
+
+void SiteMessageBanner::init() {
+  _message = props.message;
+  _start = engine::now();
+}
+
+void SiteMessageBanner::willUpdate(const Props& next) {
+  constexpr double LOADING = 3;  // in seconds: until then there is little to touch
+  if (engine::now() - _start < LOADING || next.route != props.route) _message = next.message;
 }
 
 Element SiteMessageBanner::render() {
   const Element message =
-      TextLabel({Text = props.message.value_or(""), TextSize = 18, TextColor = Constants::Color::WHITE, TextWrap = true,
+      TextLabel({Text = _message.value_or(""), TextSize = 18, TextColor = Constants::Color::WHITE, TextWrap = true,
                  TextXAlignment = Align::Start, Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {15, 5}});
   return Column({BackgroundColor = Constants::Color::ORANGE, props.attributes},
-                {{"Message", props.message ? message : nothing}});
+                {{"Message", _message ? message : nothing}});
 }
 
 }  // namespace widgets
