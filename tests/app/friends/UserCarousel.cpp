@@ -70,7 +70,7 @@ TEST_F(UserCarouselTest, OnlyWhoIsThereHasADot) {
                                                                 {PresenceType::IN_GAME, true},
                                                                 {PresenceType::IN_FORGEWELL, true},
                                                                 {PresenceType::OFFLINE, false},
-                                                                {{}, false}};
+                                                                {{}, true}};  // not known yet
   for (const auto& [presence, hasDot] : CASES) {
     around.show(vuxel::make<app::UserTile>({.user = share(User{.id = "1", .name = "Ada", .presence = presence})}));
     rig.step();

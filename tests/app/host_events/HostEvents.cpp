@@ -98,7 +98,7 @@ TEST_F(HostEventsTest, WhenTheHostChangesTheUserNothingOfTheLastIsLeft) {
     rig.host().players.local.set(engine::LocalPlayer{.id = userId});
     rig.advance(2);
   };
-  arrives("1007");
+  arrives("1004");
   EXPECT_FALSE(rig.findText("Lighthouse Crew 🌊"));
   EXPECT_TRUE(rig.findText("Home"));
   tell("Navigations", "Destination", R"({"appName":"Chat"})");
