@@ -8,6 +8,7 @@
 #include "common/http/PerformFetch.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
+#include "common/thumbnails/slices.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -64,6 +65,25 @@ TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
   EXPECT_TRUE(rig.findText("Rally Ridge"));
   EXPECT_EQ(sent("games/list").size(), lists + 2);
   EXPECT_EQ(sent("games/sorts").size(), sorts);
+}
+
+TEST_F(Browsing, PicturesComeFromTheServiceThatTheSwitchNames) {
+  EXPECT_FALSE(sent("game-thumbnails?height=150").empty());
+  const UniverseId game = site.world.sorts.front().games.front();
+  EXPECT_NE(store().state()[slices::GameThumbnails].get(game), "");
+}
+
+TEST(BrowsingWithTheNewerPictures, AsksForNoOthers) {
+  site::Site site;
+  Rig rig{{.settings = {{"UniChatShareGameThumbnailMigrationV3", "true"}}, .site = site.responder()}};
+  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+  Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
+  around.store.dispatch(actions::ReceivedConversation{{.id = "9", .participants = {"1", "2"}}});
+  around.store.dispatch(actions::SetRoute{Intent::BrowseGames, {.conversationId = "9"}});
+  rig.advance(1);
+  EXPECT_TRUE(std::ranges::none_of(rig.requests(), [](const auto& request) {
+    return request.url.find("game-thumbnails?height=150") != std::string::npos;
+  }));
 }
 
 TEST_F(Browsing, ALostConnectionIsNotTakenForHavingNoGames) {
