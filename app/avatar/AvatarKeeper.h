@@ -1,0 +1,20 @@
+#pragma once
+
+#include "avatar/wardrobe/OwnershipEvents.h"
+#include "avatar/wardrobe/Saver.h"
+
+class Analytics;
+
+namespace app {
+
+// What the app does for the user's avatar as long as it runs, whatever page is open.
+class AvatarKeeper final : public Owner {
+ public:
+  AvatarKeeper(Session& session, const Analytics& analytics);
+
+ private:
+  avatar::Saver _saver;
+  avatar::OwnershipEvents _ownership;
+};
+
+}  // namespace app
