@@ -13,6 +13,9 @@ class AvatarKeeper final : public Owner {
   AvatarKeeper(Session& session, const Analytics& analytics);
 
  private:
+  void follow(const kelta::State& now, const kelta::State& before);
+
+  Session& _session;
   avatar::Saver _saver;
   avatar::OwnershipEvents _ownership;
 };
