@@ -8,4 +8,5 @@ ENUMERATION(LocalStorageKey, UserId, Username, Membership, IsUnder13, KivoraLoca
 
 // Keys of the in-memory storage shared with the host: each is a channel. The two for credentials carry log-in secrets:
 // their values are never logged or persisted, and are removed once handed over.
-ENUMERATION(MemStorageKeys, ThemeUpdate, NativeShellEvent, AuthenticatedCredentials, AutoFillCredentials);
+ENUMERATION(MemStorageKeys, ThemeUpdate, NativeShellEvent, AuthenticatedCredentials, AutoFillCredentials,
+            BrowserTrackerId);

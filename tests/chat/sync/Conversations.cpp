@@ -7,6 +7,7 @@
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/account/thunks.h"
+#include "common/events/ConnectionState.h"
 #include "common/http/PerformFetch.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
