@@ -286,7 +286,7 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
     const std::size_t rowEnd = starts.size() + blocks;
     const bool isInside = y > 0 && y < height - 1;
     if (isInside) std::copy_n(colors + row + 1, band.area.width(), picture.row(top + y) + band.area.left);
-    for (int x = 1; isInside && x < width - 1; x += LANES) {
+    for (int x = 1; isInside && band.hasSmoothEdges && x < width - 1; x += LANES) {
       if (x % BLOCK == 1) starts.push_back(std::uint32_t(cells.size()));
       const auto own = load<Ints>(who + row + x);
       const Ints differs = (own != load<Ints>(who + row + x + 1)) | (own != load<Ints>(who + row + x - 1)) |
@@ -300,6 +300,7 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
   }
   starts.push_back(std::uint32_t(cells.size()));
 
+  if (cells.empty()) seen.clear();
   if (seen.size() > 16) findFarthest();
   for (const int number : seen) {
     const WorldTriangle& triangle = band.triangles[std::size_t(number)];

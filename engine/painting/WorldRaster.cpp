@@ -92,7 +92,8 @@ void WorldRaster::draw(const std::vector<WorldBody>& bodies, const WorldEye& eye
                .fog = channels(sky.horizon),
                .fogStart = float(sky.fogStart),
                .fogPerLength = float(1 / std::max(sky.fogEnd - sky.fogStart, 1e-3)),
-               .correction = isCorrected ? &correction : nullptr},
+               .correction = isCorrected ? &correction : nullptr,
+               .hasSmoothEdges = light.filter.blur <= 0},
               picture);
   });
 }
