@@ -2,6 +2,7 @@
 
 #include "avatar/wardrobe/OwnershipEvents.h"
 #include "avatar/wardrobe/actions.h"
+#include "avatar/wardrobe/cardPicture.h"
 #include "common/catalog/slices.h"
 #include "common/toasts/slices.h"
 #include "tests/avatar/wardrobe/WardrobeTest.h"
@@ -55,6 +56,17 @@ TEST_F(Loading, CostumesBringTheirDetails) {
   EXPECT_FALSE(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->next.isAtEnd());
   result(thunks::GetUserOutfits(session, CostumeList::Own));
   EXPECT_TRUE(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->next.isAtEnd());
+}
+
+TEST_F(Loading, ThePicturesOfThingsAndCostumesAreThere) {
+  for (const Editor editor : {Editor::Classic, Editor::Redesigned}) {
+    use(editor);
+    for (const ItemId& item : {ItemId(AssetId("10001")), ItemId(ItemType::UserOutfit, "7001")}) {
+      const std::string address = rig.host().content.webAddress(cardPicture(item));
+      const auto answer = site.answer({.method = "GET", .url = address, .authenticated = true});
+      EXPECT_TRUE(answer && answer->reply.StatusCode == 200) << address;
+    }
+  }
 }
 
 TEST_F(Loading, RulesThatCannotHoldLeaveTheBuiltInOnes) {
