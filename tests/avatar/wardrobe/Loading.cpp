@@ -58,6 +58,17 @@ TEST_F(Loading, CostumesBringTheirDetails) {
   EXPECT_TRUE(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->next.isAtEnd());
 }
 
+TEST_F(Loading, ThingsAndBundlesAreRecommended) {
+  use(Editor::Redesigned);
+  result(thunks::GetRecommendedItems(session, AssetType::Hat));
+  result(thunks::GetRecommendedBundles(session, BundleType::BodyParts));
+  const auto recommended = valueOf(slices::RecommendedItems);
+  for (const RecommendedFor kind : {RecommendedFor(AssetType::Hat), RecommendedFor(BundleType::BodyParts)}) {
+    ASSERT_FALSE(recommended.get(kind).empty());
+    EXPECT_FALSE(valueOf(slices::CatalogItems).get(recommended.get(kind).front())->name.empty());
+  }
+}
+
 TEST_F(Loading, ThePicturesOfThingsAndCostumesAreThere) {
   for (const Editor editor : {Editor::Classic, Editor::Redesigned}) {
     use(editor);
