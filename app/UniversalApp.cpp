@@ -1,5 +1,6 @@
 #include "app/UniversalApp.h"
 
+#include "app/avatar/AvatarKeeper.h"
 #include "app/frame/AppContainer.h"
 #include "app/host_events/AccountEventReceiver.h"
 #include "app/host_events/AutoUpgradeEventReceiver.h"
@@ -53,6 +54,7 @@ class UniversalApp final : public Surroundings {
   AccountEventReceiver _accountEvents{session};
   AutoUpgradeEventReceiver _autoUpgradeEvents{store};
   chat::ChatEventReceiver _chatEvents{session};
+  AvatarKeeper _avatar{session, analytics};
   AppPresence _presence{store, *networking};
   EventStreamUpdater _eventStream{analytics};
 };

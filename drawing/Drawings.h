@@ -15,7 +15,7 @@ namespace drawing {
 //   stroke:R:W    its outline, W wide; stroke:R:W:dashed
 //   circle        ring:W, ring:W:dashed   arc:N:OF:W: the Nth of OF parts of a ring, clockwise from the top
 //   triangle:DIR  its tip at that side    gradient:DIR  vanishes towards that side
-//   shadow:R      a box that fades out over its outermost R
+//   shadow:R      a box that fades out over its outermost R    spot  an ellipse that fades out from its middle
 //   band:P        an upright light over the middle P % of the width
 //   mask:R        a box with a hole, whose corners are round by R; mask:circle
 //   vignette      clear in the middle, full in the corners    rays:N   of light, from the middle

@@ -178,6 +178,10 @@ class Brush {
       return smooth(1 - std::hypot(dx, dy) / reach);
     });
   }
+  void spot(const Part& part) {
+    shade(part.colour,
+          [&](double x, double y) { return smooth(1 - std::hypot(2 * x / width() - 1, 2 * y / height() - 1)); });
+  }
   void band(const Part& part) {
     const double reach = part.number(0) / 200 * width();
     shade(part.colour, [&](double x, double) { return smooth(1 - std::abs(x - width() / 2) / reach); });
@@ -280,7 +284,7 @@ class Brush {
   }
 
   using Method = void (Brush::*)(const Part&);
-  using Methods = std::array<std::pair<std::string_view, Method>, 16>;
+  using Methods = std::array<std::pair<std::string_view, Method>, 17>;
   static const Methods METHODS;
 
   Bitmap& _target;
@@ -304,6 +308,7 @@ const Brush::Methods Brush::METHODS = {{
     {"gradient", &Brush::gradient},
     {"mask", &Brush::mask},
     {"shadow", &Brush::shadow},
+    {"spot", &Brush::spot},
     {"band", &Brush::band},
     {"vignette", &Brush::vignette},
     {"rays", &Brush::rays},

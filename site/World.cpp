@@ -51,14 +51,25 @@ void readSales(std::map<std::string, Item>& items) {
     item.originalPrice = item.price;
     item.purchases = item.copies > 0 ? item.copies - item.copiesLeft : item.favorites * BUYERS;
   }
-  const Table refusals = Table::read(dataFile("world/refusals.tsv"));
-  for (const Table::Row& row : refusals.rows()) items.at(std::string(row["item"])).refusal = row["reason"];
-  const Table resales = Table::read(dataFile("world/resales.tsv"));
-  for (const Table::Row& row : resales.rows()) {
-    Item& item = items.at(std::string(row["item"]));
-    readField(row["originalPrice"], item.originalPrice);
-    readField(row["sold"], item.resales);
-    readField(row["averagePrice"], item.averagePrice);
+  struct Refusal {
+    std::string item, reason;
+  };
+  for (const Refusal& refusal :
+       readRecords<Refusal>("refusals", {{"item", &Refusal::item}, {"reason", &Refusal::reason}})) {
+    items.at(refusal.item).refusal = refusal.reason;
+  }
+  struct Resale {
+    std::string item;
+    int originalPrice = 0, sold = 0, averagePrice = 0;
+  };
+  for (const Resale& resale : readRecords<Resale>("resales", {{"item", &Resale::item},
+                                                              {"originalPrice", &Resale::originalPrice},
+                                                              {"sold", &Resale::sold},
+                                                              {"averagePrice", &Resale::averagePrice}})) {
+    Item& item = items.at(resale.item);
+    item.originalPrice = resale.originalPrice;
+    item.resales = resale.sold;
+    item.averagePrice = resale.averagePrice;
   }
 }
 
@@ -182,6 +193,7 @@ World::World()
                                              {"copiesLeft", &Item::copiesLeft},
                                              {"status", &Item::status},
                                              {"favorites", &Item::favorites},
+                                             {"owned", &Item::isUsers},
                                              {"contains", &Item::contains},
                                              {"color", &Item::color},
                                              {"color2", &Item::color2},

@@ -128,6 +128,7 @@ struct Item {  // something to wear, or a bundle of it
   std::string refusal;             // why nobody gets it, though it is for sale; for "Under13" only they don't
   std::int64_t favorites = 0, purchases = 0;
   int originalPrice = 0, resales = 0, averagePrice = 0;  // of one that people sell on
+  bool isUsers = false;                                  // from the start
   std::vector<std::string> contains;
   std::string color, color2, pattern, shape;
 
@@ -166,6 +167,7 @@ struct World {
   std::map<std::string, Item> items;
   std::map<std::string, Outfit> outfits;
   std::map<std::string, Copy> copies;
+  std::vector<std::string> gifts;               // what everybody has
   std::map<std::string, BodyColor> bodyColors;  // by the palette's number
   UserId userId;                                // of the signed-in user; "" for nobody
   UserId callerId;                              // who calls a service, if not the user

@@ -3,6 +3,7 @@
 #include <concepts>
 #include <functional>
 #include <initializer_list>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,8 +42,11 @@ struct Column {
 // The lines of data/world/TABLE.tsv: readRecords<Badge>("badges", {{"id", &Badge::id}, {"name", &Badge::name}}).
 template <class Record>
 std::vector<Record> readRecords(const std::string& table, std::initializer_list<Column<Record>> columns) {
+  static std::map<std::string, std::vector<Record>> read;  // each test has a world of its own
+  const auto [place, isNew] = read.try_emplace(table);
+  std::vector<Record>& records = place->second;
+  if (!isNew) return records;
   const Table file = Table::read(dataFile("world/" + table + ".tsv"));
-  std::vector<Record> records;
   for (const Table::Row& row : file.rows()) {
     Record& record = records.emplace_back();
     for (const Column<Record>& column : columns) column.fill(record, row[column.name]);

@@ -2,8 +2,6 @@
 
 #include <random>
 
-#include "base/Folders.h"
-#include "base/Table.h"
 #include "base/Text.h"
 #include "site/World.h"
 
@@ -22,24 +20,23 @@ void add(Ids& ids, const std::string& id) {  // as the oldest
 // What the platform gives to everybody, and what they wear.
 void addUsual(Person& person, const World& world) {
   for (const std::string& id : person.avatar.items) add(person.items, id);
-  for (const auto& [id, item] : world.items) {
-    if (item.price != 0 || item.creator != "Kivora Workshop") continue;
+  for (const std::string& id : world.gifts) {
+    const Item& gift = world.items.at(id);
     add(person.items, id);
-    for (const std::string& part : item.contains) add(person.items, part);
-    if (item.isBundle()) add(person.outfits, outfitOf(id, world).id);
+    for (const std::string& part : gift.contains) add(person.items, part);
+    if (gift.isBundle()) add(person.outfits, outfitOf(id, world).id);
   }
   person.worn = person.avatar.items;
 }
 
+using Choice = std::map<std::string, std::vector<const Item*>>;  // what can be worn, by type
+
 // Everybody but the user looks as their id draws it by lot.
-void drawAvatar(Person& person, const World& world) {
+void drawAvatar(Person& person, const Choice& choice, const World& world) {
   std::seed_seq seed(person.id.begin(), person.id.end());
   std::mt19937 random(seed);
-  const auto pick = [&](const std::string& type) {
-    std::vector<const Item*> all;
-    for (const auto& [id, item] : world.items) {
-      if (item.type == type && item.price >= 0) all.push_back(&item);
-    }
+  const auto pick = [&](const char* type) {
+    const std::vector<const Item*>& all = choice.at(type);
     return all[random() % all.size()];
   };
   constexpr std::size_t NATURAL = 8;  // the palette's first skin tones, after the default
@@ -61,16 +58,23 @@ void tell(const Person& person, const Outfit& outfit, const char* what, World& w
 
 }  // namespace
 
+const std::vector<std::string> DEFAULT_SHIRTS = {"855776103", "855760101", "855766176", "855777286",
+                                                 "855768342", "855779323", "855773575", "855778084"};
+const std::vector<std::string> DEFAULT_PANTS = {"855783877", "855780360", "855781078", "855782781",
+                                                "855781508", "855785499", "855782253", "855784936"};
+
 void fillWardrobes(World& world) {
   Person& user = world.people.at(world.userId);
+  Choice choice;
+  for (const auto& [id, item] : world.items) {
+    if (item.price >= 0) choice[item.type].push_back(&item);
+    if (item.price == 0 && item.creator == "Kivora Workshop") world.gifts.push_back(id);
+    if (item.isUsers) user.items.push_back(id);
+  }
   for (auto& [id, person] : world.people) {
-    if (id != user.id) drawAvatar(person, world);
+    if (id != user.id) drawAvatar(person, choice, world);
   }
   user.avatar = world.outfits.begin()->second;
-  const Table things = Table::read(dataFile("world/items.tsv"));
-  for (const Table::Row& row : things.rows()) {
-    if (row["owned"] == "yes") user.items.emplace_back(row["id"]);
-  }
   for (const auto& [id, outfit] : world.outfits) {
     if (outfit.bundle.empty() || owns(user, outfit.bundle)) user.outfits.push_back(id);
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace site {
 
@@ -8,6 +9,9 @@ struct Item;
 struct Outfit;
 struct Person;
 struct World;
+
+// The eight plain pairs for who wears neither shirt nor trousers, in the order of the chat's name colours.
+extern const std::vector<std::string> DEFAULT_SHIRTS, DEFAULT_PANTS;
 
 void fillWardrobes(World& world);  // of all people, before the program starts
 // Somebody new has a body and what everybody has.

@@ -64,7 +64,7 @@ void MoreItemContainer::activate() {
     return dispatch(actions::SetCentralOverlay{OverlayType::ConfirmSignOut});
   dispatch(thunks::NavigateDown, pageOfItem(props.item.itemType, props.localUserId, props.formFactor));
   if (props.item.itemType == MoreItemType::Catalog && flags::IsUniCatalogPageEnabled())
-    events::moreMenuToCatalogButton(service<Analytics>().EventStream);
+    events::CatalogEvents::MoreMenuButton(service<Analytics>().EventStream);
 }
 
 Element MoreItemContainer::render() {

@@ -42,7 +42,7 @@ class BirthdayPage : public Component<NoState, BirthdayPageState> {
         {.nextButtonText = text("Authentication.SignUp.Label.Continue"), .onNext = [this] { proceed(); }});
     const Element character =
         Frame({Size = WHOLE},
-              {{"Shadow", ImageLabel({Size = {WHOLE, 0.25 * WHOLE}, At = {0, WHOLE},
+              {{"Shadow", ImageLabel({Size = {0.6 * WHOLE, 0.18 * WHOLE}, At = {HALF, WHOLE},
                                       Image = "kvrasset://textures/ui/UniApp/graphic/Auth/CharacterShadow.png"})},
                {"Character", ImageLabel({Size = 0.9 * WHOLE, At = {HALF, 0}, ScaleType = PictureFit::Fit,
                                          Image = "kvrasset://textures/ui/UniApp/graphic/Auth/dorvo.png"})}});

@@ -27,7 +27,7 @@ Element SignUpCharacter::render() {
                                             .bottomOffsetScale = 0.15,
                                             .attributes = {LightDirection = {-40, -20, 60}, LightColor = light}});
   return Frame({Size = WHOLE},
-               {{"Shadow", ImageLabel({Size = {WHOLE, 0.25 * WHOLE}, At = {0, WHOLE},
+               {{"Shadow", ImageLabel({Size = {0.6 * WHOLE, 0.18 * WHOLE}, At = {HALF, WHOLE},
                                        Image = "kvrasset://textures/ui/UniApp/graphic/Auth/CharacterShadow.png"})},
                 {"Figure", figure}});
 }

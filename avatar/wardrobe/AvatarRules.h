@@ -6,6 +6,8 @@
 #include "common/Ids.h"
 #include "engine/Values.h"
 
+class Json;
+
 namespace avatar {
 
 struct ScaleRule {
@@ -31,6 +33,8 @@ struct AvatarRules {
                                        "855781508", "855785499", "855782253", "855784936"};
   std::vector<PaletteColor> palette = {};  // of skin tones, for the redesigned editor
   bool operator==(const AvatarRules&) const = default;
+
+  AvatarRules after(const Json& told) const;  // what the service leaves out, or cannot mean, stays
 };
 
 }  // namespace avatar

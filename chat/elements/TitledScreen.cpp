@@ -5,6 +5,7 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "common/configuration/Features.h"
+#include "common/events/ConnectionState.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"

@@ -36,6 +36,7 @@ void FriendPicker::didMount() {
 }
 
 void FriendPicker::list(const Props& now) {
+  _chosen = now.chosen;
   const UserId localUser = service<kelta::Store>().state()[slices::LocalUserId];
   std::vector<Shared<User>> friends;
   for (const auto& [id, user] : now.users) {
@@ -67,13 +68,14 @@ std::vector<Shared<User>> FriendPicker::found() const {
 }
 
 void FriendPicker::choose(const UserId& userId) {
-  std::vector<UserId> chosen = props.chosen;
+  std::vector<UserId> chosen = _chosen;
   if (std::erase(chosen, userId) == 0) chosen.push_back(userId);
   setState([](FriendPickerState& now) {
     now.searchText.clear();
     ++now.searches;
   });
   if (chosen.size() > props.maxCount) return dispatch(actions::ShowToast{tooManyPeople()});
+  _chosen = chosen;
   props.onChosen(std::move(chosen));
 }
 

@@ -40,6 +40,8 @@ class FriendPicker : public vuxel::Component<FriendPickerProps, FriendPickerStat
   void choose(const UserId& userId);  // or no longer
   const Callback<void(const UserId&)> _choose = [this](const UserId& userId) { choose(userId); };
 
+  std::vector<UserId> _chosen;  // also by the taps of this frame
+
   // Friends keep their places while one looks for somebody, also when they go online or away. New ones come last.
   std::vector<UserId> _friends;
 };

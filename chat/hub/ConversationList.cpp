@@ -9,6 +9,7 @@
 #include "chat/elements/NoResults.h"
 #include "chat/records/display.h"
 #include "chat/sync/thunks.h"
+#include "common/events/ConnectionState.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/loading/RetryButton.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"

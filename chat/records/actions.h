@@ -149,10 +149,6 @@ struct ReceivedChatSettings {  // what is not given stays
   static constexpr std::string_view type = "ReceivedChatSettings";
   std::optional<bool> chatEnabled = {}, isActiveChatUser = {};
 };
-struct SetConnectionState {
-  static constexpr std::string_view type = "SetConnectionState";
-  bool isConnected = true;
-};
 struct ReceivedPlaceThumbnail {
   static constexpr std::string_view type = "ReceivedPlaceThumbnail";
   std::string imageToken;

@@ -248,8 +248,6 @@ const kelta::Slice<chat::ChatSettings> chat::slices::ChatSettings{
       assign(settings.isActiveChatUser, action.isActiveChatUser);
       return settings;
     }};
-const kelta::Slice<bool> chat::slices::ConnectionState{"ConnectionState", true,
-                                                       put(&actions::SetConnectionState::isConnected)};
 const kelta::Slice<chat::Aliases> chat::slices::Aliases{"Aliases", {}, receiveAliases, markFailedAliases};
 const kelta::Slice<immo::Map<std::string, std::string>> chat::slices::PlaceThumbnails{
     "PlaceThumbnails",

@@ -43,7 +43,6 @@ extern const kelta::Slice<int> UnreadConversationCount;       // as the service 
 extern const kelta::Slice<chat::Alerts> Alerts;
 extern const kelta::Slice<std::optional<ToastModel>> Toast;
 extern const kelta::Slice<chat::ChatSettings> ChatSettings;
-extern const kelta::Slice<bool> ConnectionState;  // true while the realtime connection stands
 extern const kelta::Slice<chat::Aliases> Aliases;
 extern const kelta::Slice<immo::Map<std::string, std::string>> PlaceThumbnails;  // addresses by image token
 }  // namespace slices

@@ -6,6 +6,7 @@
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
 #include "common/configuration/Features.h"
+#include "common/events/ConnectionState.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
 #include "common/users/friends.h"

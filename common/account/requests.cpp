@@ -128,15 +128,6 @@ Promise<AvatarDescription> GetOutfit(const Networking& networking, std::string o
   co_return fromOutfitDetailsWebApi(response.responseBody);
 }
 
-Promise<AvatarDescription> GetAvatar(const Networking& networking) {
-  const HttpResponse response = co_await networking.request(Url().AVATAR_URL + "v1/avatar");
-  const Json& avatar = response.responseBody;
-  co_return fromOutfitDetailsWebApi(Json::record({{"id", "avatar"},
-                                                  {"assets", avatar["assets"]},
-                                                  {"bodyColors", avatar["bodyColors"]},
-                                                  {"scale", avatar["scales"]}}));
-}
-
 Promise<std::vector<CountryCode>> GetCountryCodes(const Networking& networking) {
   const HttpResponse response = co_await networking.request(Url().API_URL + "v1/countries/phone-prefix-list");
   co_return recordsIn(response.responseBody, [](const Json& entry) {

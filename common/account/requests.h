@@ -61,7 +61,6 @@ Promise<std::vector<std::string>> GetPasswordValid(const Networking& networking,
                                                    std::string password);
 Promise<std::vector<SignUpBundle>> GetSignUpBundles(const Networking& networking);
 Promise<AvatarDescription> GetOutfit(const Networking& networking, std::string outfitId);
-Promise<AvatarDescription> GetAvatar(const Networking& networking);  // the user's, as it is now
 Promise<std::vector<CountryCode>> GetCountryCodes(const Networking& networking);
 // Each gives what the next step needs: the challenge's id, then the voucher.
 Promise<std::string> VerifiedSignUpChallenge(const Networking& networking, VerificationDeliveryType deliveryMethod,

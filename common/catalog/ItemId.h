@@ -2,7 +2,9 @@
 
 #include <compare>
 #include <functional>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "base/Enumeration.h"
@@ -19,8 +21,16 @@ struct ItemId {
   ItemId(ItemType itemType, std::string itemId) : type(itemType), id(std::move(itemId)) {}
   ItemId(const AssetId& asset) : id(asset) {}                                // NOLINT
   ItemId(const BundleId& bundle) : type(ItemType::Bundle), id(bundle) {}     // NOLINT
-  std::string text() const { return std::string(toText(type)).append(id); }  // "Asset12"
+  std::string text() const { return std::string(toText(type)).append(id); }  // "Asset12": the detail of its page
   auto operator<=>(const ItemId&) const = default;
+
+  static std::optional<ItemId> fromText(std::string_view text) {
+    for (const ItemType type : {ItemType::Asset, ItemType::Bundle, ItemType::UserOutfit}) {
+      const std::string_view name = toText(type);
+      if (text.starts_with(name)) return ItemId(type, std::string(text.substr(name.size())));
+    }
+    return std::nullopt;
+  }
 };
 
 inline std::string operator+(const char* name, const ItemId& id) { return name + id.text(); }  // a fetch's key

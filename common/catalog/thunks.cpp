@@ -1,9 +1,23 @@
 #include "common/catalog/thunks.h"
 
-#include "base/Json.h"
 #include "common/catalog/actions.h"
+#include "common/catalog/requests.h"
 #include "common/catalog/slices.h"
 #include "packages/kelta/Store.h"
+
+namespace {
+
+Promise<Done> fetchBundleInfo(Session& session, BundleId bundleId) {
+  const Shared<CatalogItem> known = session.state()[slices::CatalogItems].get(bundleId);
+  if (known && known->content) co_return Done{};
+  const Json bundles = co_await requests::FetchBundles(session.networking, {bundleId});
+  for (const Json& bundle : bundles.items())
+    thunks::LearnItems(session.store, ItemSource::BundleContent, bundle["items"]);
+  thunks::LearnItems(session.store, ItemSource::BundleDetails, bundles);
+  co_return Done{};
+}
+
+}  // namespace
 
 void thunks::LearnItems(kelta::Store& store, ItemSource source, const Json& entries, std::optional<AssetType> type) {
   const kelta::State state = store.state();
@@ -28,3 +42,5 @@ void thunks::ChangeItem(kelta::Store& store, const ItemId& id, const std::functi
   change(item);
   if (!before || item != *before) store.dispatch(actions::SetCatalogItems{{{id, share(std::move(item))}}});
 }
+
+const Fetch<Done(Session&, BundleId)> thunks::FetchBundleInfo{"catalog.itemapi.bundlesinfo.", fetchBundleInfo};

@@ -3,12 +3,9 @@
 #include <functional>
 #include <optional>
 
+#include "base/Json.h"
 #include "common/catalog/CatalogItem.h"
-
-class Json;
-namespace kelta {
-class Store;
-}
+#include "common/http/Fetch.h"
 
 namespace thunks {
 
@@ -16,5 +13,7 @@ namespace thunks {
 void LearnItems(kelta::Store& store, ItemSource source, const Json& entries, std::optional<AssetType> type = {});
 
 void ChangeItem(kelta::Store& store, const ItemId& id, const std::function<void(CatalogItem&)>& change);
+
+extern const Fetch<Done(Session&, BundleId)> FetchBundleInfo;  // what it holds; nothing if that is known
 
 }  // namespace thunks

@@ -8,4 +8,5 @@ ENUMERATION(LocalStorageKey, UserId, Username, Membership, IsUnder13, KivoraLoca
 
 // What the app and the host tell each other while both run. The two with credentials hold passwords: they never reach a
 // log or a file, and go as soon as somebody has read them.
-ENUMERATION(MemStorageKeys, ThemeUpdate, NativeShellEvent, AuthenticatedCredentials, AutoFillCredentials);
+ENUMERATION(MemStorageKeys, ThemeUpdate, NativeShellEvent, AuthenticatedCredentials, AutoFillCredentials,
+            BrowserTrackerId);

@@ -13,6 +13,8 @@ template <class Id, class... Others>
 std::string fetchKey(const char* name, const Id& id, const Others&...) {
   if constexpr (std::is_integral_v<Id>) {
     return name + std::to_string(id);
+  } else if constexpr (std::is_enum_v<Id>) {
+    return name + std::to_string(static_cast<int>(id));
   } else {
     return name + id;
   }

@@ -1,6 +1,9 @@
 #include "common/reports/events.h"
 
+#include "base/Json.h"
+#include "base/Text.h"
 #include "common/configuration/Features.h"
+#include "common/events/StorageKeys.h"
 #include "common/users/slices.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -34,6 +37,11 @@ Value uid() {
 
 Value locale() { return engine::current().host().locale.current.get(); }
 
+// As the host's web view knows the device.
+std::string browserTracker() {
+  return engine::current().host().memory.get(std::string(toText(MemStorageKeys::BrowserTrackerId))).value_or("");
+}
+
 OptionalWord textOf(std::optional<Direction> direction) {
   if (!direction) return {};
   switch (*direction) {
@@ -47,31 +55,16 @@ OptionalWord textOf(std::optional<Direction> direction) {
 
 }  // namespace
 
-void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName, Word propertyValue, int categoryIndex,
-                                 int tabIndex) {
-  send(stream, context, "avatarEditorPropertyChanged",
-       {{"prop", propertyName}, {"val", propertyValue}, {"ci", categoryIndex}, {"ti", tabIndex}});
-}
-
 void appStageLoaded(Stream stream, Word context, Word appStage) {
   send(stream, context, "appStageLoaded", {{"stage", appStage}});
 }
 
 void avatarToCatalogButton(Stream stream) {
-  send(stream, "avatarToCatalogButton", "avatarToCatalogButton", {{"feature", "UniAvatarExperience"}});
-}
-
-void moreMenuToCatalogButton(Stream stream) {
-  send(stream, "moreMenuToCatalogButton", "moreMenuToCatalogButton", {{"feature", "UniAvatarExperience"}});
+  send(stream, "avatarToCatalogButton", "avatarToCatalogButton", {{"feature", AVATAR_FEATURE}});
 }
 
 void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData) {
   send(stream, context, "buttonClick", {{"btn", buttonName}, {"cstm", extraData}});
-}
-
-void equippedEmote(Stream stream, const UserId& userId, Word browserTrackerId, const AssetId& assetId, int slot) {
-  send(stream, "avatarEditor", "equippedEmote",
-       {{"uid", userId}, {"btid", browserTrackerId}, {"slot", slot}, {"assetID", assetId}});
 }
 
 void formFieldValidation(Stream stream, Word context, Word field, Word errorText) {
@@ -121,10 +114,6 @@ void nsOpenContent(Stream stream, Word context, int unreadCount) {
 
 void openModalFromGameTile(Stream stream, const PlaceId& placeId) {
   send(stream, "PlacesList", "openModalFromGameTile", {{"placeId", placeId}});
-}
-
-void openedEmotesPage(Stream stream, const UserId& userId, Word browserTrackerId) {
-  send(stream, "avatarEditor", "openedEmotesPage", {{"uid", userId}, {"btid", browserTrackerId}});
 }
 
 void pageHeartbeat(Stream stream, int beat, OptionalWord page) {
@@ -223,5 +212,94 @@ void OpenMore(Stream stream, Word context, const PlaceId& placeId) {
 }
 
 }  // namespace GameDetailsEvents
+
+namespace AvatarEvents {
+
+void PropertyChanged(Stream stream, Word context, Word property, Word value, int category, int tab,
+                     OptionalWord feature) {
+  send(stream, context, "avatarEditorPropertyChanged",
+       {{"feature", feature}, {"prop", property}, {"val", value}, {"ci", category}, {"ti", tab}});
+}
+
+void EquippedEmote(Stream stream, const UserId& userId, const AssetId& assetId, int slot, OptionalWord feature) {
+  send(stream, "avatarEditor", "equippedEmote",
+       {{"feature", feature}, {"uid", userId}, {"btid", browserTracker()}, {"slot", slot}, {"assetID", assetId}});
+}
+
+void OpenedEmotesPage(Stream stream, const UserId& userId, OptionalWord feature) {
+  send(stream, "avatarEditor", "openedEmotesPage", {{"feature", feature}, {"uid", userId}, {"btid", browserTracker()}});
+}
+
+void NavigationTab(Stream stream, Word category, Word tab) {
+  send(stream, "clickNavigationTab", "avatarEditorNavButtonClick",
+       {{"feature", AVATAR_FEATURE}, {"nav", category}, {"subNav", tab}});
+}
+
+void ShopForMore(Stream stream, Word category, Word tab) {
+  send(stream, "ClickShopForMore", "clickShopForMore",
+       {{"feature", AVATAR_FEATURE}, {"nav", category}, {"subNav", tab}});
+}
+
+void BackFromCatalog(Stream stream) {
+  send(stream, "ClickCatalogToAvatarBackButton", "catalogToAvatarBackButton", {{"feature", AVATAR_FEATURE}});
+}
+
+void FullView(Stream stream, Word context, bool isOpen) {
+  send(stream, context, isOpen ? "open3DFullView" : "close3DFullView");
+}
+
+void ListOnly(Stream stream, Word context, bool isOpen) {
+  send(stream, context, isOpen ? "openUIFullView" : "closeUIFullView");
+}
+
+}  // namespace AvatarEvents
+
+namespace CatalogEvents {
+
+void Referral(Stream stream, Word context, const Listed& place, Word itemId, Word itemType, OptionalWord kind) {
+  Json filters = Json::record();
+  if (place.keyword) filters.set("keyword", *place.keyword);
+  send(stream, context, "itemDetailReferral",
+       {{"feature", AVATAR_FEATURE},
+        {"page", place.page},
+        {"nav", place.category},
+        {"subNav", place.tab},
+        {"filters", filters.dump()},
+        {"rank", place.rank},
+        {"itemID", itemId},
+        {"itemType", itemType},
+        {"itemSubType", kind}});
+}
+
+void Purchase(Stream stream, bool isBundle, Word itemId, Word kind, std::optional<double> price) {
+  const Word name = isBundle ? "purchaseBundle" : "purchaseAsset";
+  const std::string priceText = price ? numberText(*price) : "";
+  send(stream, name, name,
+       {{"feature", AVATAR_FEATURE},
+        {"itemID", itemId},
+        {"itemSubType", kind},
+        {"priceInTokka", price ? OptionalWord(priceText) : std::nullopt}});
+}
+
+void NavigationTab(Stream stream, Word category, Word tab) {
+  send(stream, "clickNavigationTab", "catalogNavButtonClick",
+       {{"feature", AVATAR_FEATURE}, {"nav", category}, {"subNav", tab}});
+}
+
+void Customize(Stream stream) {
+  send(stream, "clickCustomizeAvatarFromItemDetailPage", "catalogNavButtonClick", {{"feature", AVATAR_FEATURE}});
+}
+
+void Details(Stream stream, Word itemId, Word itemType, bool isExpanded) {
+  send(stream, isExpanded ? "expandItemDetailPage" : "closeItemDetailPage",
+       isExpanded ? "swipeUpItemDetailPage" : "swipeDownItemDetailPage",
+       {{"feature", AVATAR_FEATURE}, {"itemID", itemId}, {"itemType", itemType}});
+}
+
+void MoreMenuButton(Stream stream) {
+  send(stream, "moreMenuToCatalogButton", "moreMenuToCatalogButton", {{"feature", AVATAR_FEATURE}});
+}
+
+}  // namespace CatalogEvents
 
 }  // namespace events

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "common/Ids.h"
@@ -18,12 +19,11 @@ using Stream = const analytics::EventStream&;
 using Word = std::string_view;
 using OptionalWord = std::optional<std::string_view>;
 
-void avatarEditorPropertyChanged(Stream stream, Word context, Word propertyName, Word propertyValue, int categoryIndex,
-                                 int tabIndex);
+constexpr Word AVATAR_FEATURE = "UniAvatarExperience";  // the redesigned avatar editor and the catalog
+
 void appStageLoaded(Stream stream, Word context, Word appStage);
 void avatarToCatalogButton(Stream stream);
 void buttonClick(Stream stream, Word context, Word buttonName, OptionalWord extraData = {});
-void equippedEmote(Stream stream, const UserId& userId, Word browserTrackerId, const AssetId& assetId, int slot);
 void formFieldValidation(Stream stream, Word context, Word field, Word errorText);
 void formInteraction(Stream stream, Word context, Word field, Word actionType);
 void gameDetailReferral(Stream stream, Word context, Word page, int totalItems, const PlaceId& placeId, bool isAd);
@@ -35,8 +35,6 @@ void joinGameInPlacesList(Stream stream, const UserId& playerId, const PlaceId& 
                           OptionalWord gameInstanceId = {});
 void nsOpenContent(Stream stream, Word context, int unreadCount);
 void openModalFromGameTile(Stream stream, const PlaceId& placeId);
-void moreMenuToCatalogButton(Stream stream);
-void openedEmotesPage(Stream stream, const UserId& userId, Word browserTrackerId);
 void pageHeartbeat(Stream stream, int beat, OptionalWord page = {});
 void peopleListInteraction(Stream stream, Word eventName, const UserId& friendId, int position);
 void peopleListJoinGame(Stream stream, const UserId& friendId, int position, const PlaceId& rootPlaceId,
@@ -61,5 +59,33 @@ void GameDetailsSubpage(Stream stream, Word context, const PlaceId& placeId, Wor
 void Vote(Stream stream, Word context, const PlaceId& placeId, VoteStatus vote, VoteStatus curVote);
 void OpenMore(Stream stream, Word context, const PlaceId& placeId);  // of some users only
 }  // namespace GameDetailsEvents
+
+// Of the avatar editors; the redesigned one names its `feature`.
+namespace AvatarEvents {
+void PropertyChanged(Stream stream, Word context, Word property, Word value, int category, int tab,
+                     OptionalWord feature);
+void EquippedEmote(Stream stream, const UserId& userId, const AssetId& assetId, int slot, OptionalWord feature);
+void OpenedEmotesPage(Stream stream, const UserId& userId, OptionalWord feature);
+void NavigationTab(Stream stream, Word category, Word tab);
+void ShopForMore(Stream stream, Word category, Word tab);
+void BackFromCatalog(Stream stream);
+void FullView(Stream stream, Word context, bool isOpen);  // nothing but the figure
+void ListOnly(Stream stream, Word context, bool isOpen);  // no figure
+}  // namespace AvatarEvents
+
+// Of the catalog. A thing's kind is an asset type's number or a bundle's type.
+namespace CatalogEvents {
+struct Listed {  // where a thing stood that was tapped
+  int page = 1, rank = 1;
+  std::string category = {}, tab = {};
+  std::optional<std::string> keyword = {};  // of the search that found it
+};
+void Referral(Stream stream, Word context, const Listed& place, Word itemId, Word itemType, OptionalWord kind);
+void Purchase(Stream stream, bool isBundle, Word itemId, Word kind, std::optional<double> price);
+void NavigationTab(Stream stream, Word category, Word tab);
+void Customize(Stream stream);  // a thing's details were left for the avatar editor
+void Details(Stream stream, Word itemId, Word itemType, bool isExpanded);  // the sheet with them, or else closed
+void MoreMenuButton(Stream stream);
+}  // namespace CatalogEvents
 
 }  // namespace events

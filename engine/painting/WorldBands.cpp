@@ -188,138 +188,197 @@ INLINE inline void correct(const Correction& correction, std::uint32_t* pixels, 
   std::memcpy(pixels, &result, bytes);
 }
 
-INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
-  thread_local Buffers buffers;
-  // One pixel more all round, for the edges; rows have room for whole vectors.
-  const int left = band.area.left - 1, top = band.area.top - 1;
-  const int width = band.area.width() + 2, height = band.area.height() + 2;
-  const int stride = (width + 2 * LANES - 1) / LANES * LANES;
-  const auto size = std::size_t(stride) * std::size_t(height) + LANES;
-  buffers.nearness.assign(size, 0);
-  buffers.who.assign(size, NOBODY);
-  buffers.colors.resize(std::max(buffers.colors.size(), size));
-  float* const nearness = buffers.nearness.data();
-  int* const who = buffers.who.data();
-  std::uint32_t* const colors = buffers.colors.data();
-  const auto groundAt = [&](int y)
-                            INLINE { return band.ground[std::size_t(std::clamp(y, 0, int(band.ground.size()) - 1))]; };
+// Draws one band, look by look. One pixel more all round is looked at, for the edges; rows have room for whole vectors.
+class BandPainter {
+ public:
+  INLINE BandPainter(const WorldBand& whole, drawing::Bitmap& target, Buffers& kept)
+      : _band(whole),
+        _picture(target),
+        _buffers(kept),
+        _left(_band.area.left - 1),
+        _top(_band.area.top - 1),
+        _width(_band.area.width() + 2),
+        _height(_band.area.height() + 2),
+        _stride((_width + 2 * LANES - 1) / LANES * LANES),
+        _blocks(std::size_t(_width / BLOCK + 1)) {
+    const auto size = std::size_t(_stride) * std::size_t(_height) + LANES;
+    _buffers.nearness.assign(size, 0);
+    _buffers.who.assign(size, NOBODY);
+    _buffers.colors.resize(std::max(_buffers.colors.size(), size));
+    _buffers.farthest.assign(_blocks, 0);
+    _nearness = _buffers.nearness.data();
+    _who = _buffers.who.data();
+    _colors = _buffers.colors.data();
+  }
 
-  const auto blocks = std::size_t(width / BLOCK + 1);
-  std::vector<float>& farthest = buffers.farthest;
-  farthest.assign(blocks, 0);
-  const auto isHidden = [&](const WorldTriangle& triangle) INLINE {
-    const int first = std::max(triangle.place.left - left, 0) / BLOCK;
-    const int last = std::clamp(triangle.place.right - left, 0, width - 1) / BLOCK;
-    for (int i = first; i <= last; ++i) {
-      if (farthest[std::size_t(i)] <= triangle.nearest) return false;
-    }
-    return true;
-  };
-  const auto findFarthest = [&]() INLINE {
-    for (int x = 0; x < width; x += BLOCK) {
-      Floats least = load<Floats>(nearness + x);
-      for (int y = 0; y < height; ++y) {
-        for (int i = x; i < std::min(x + BLOCK, width); i += LANES) {
-          const Floats now = load<Floats>(nearness + y * stride + i);
-          least = smaller(least, COUNT < width - i ? now : least);
+  // Who is nearest at each pixel's middle.
+  INLINE void findTriangles() {
+    std::vector<int>& seen = _buffers.seen;
+    seen.clear();
+    std::size_t nextLook = FEW;
+    for (const int number : _band.solid) {
+      const WorldTriangle& triangle = triangleOf(number);
+      if (isHidden(triangle)) continue;
+      seen.push_back(number);
+      if (seen.size() == nextLook) {
+        findFarthest();
+        nextLook *= 2;
+      }
+      const int last = std::min(_top + _height, triangle.place.bottom);
+      for (int y = std::max(_top, triangle.place.top); y < last; ++y) {
+        const float middle = float(y) + 0.5F;
+        const Span span = spanOf(triangle, middle, {float(_left), float(_left + _width)});
+        if (span.isEmpty()) continue;
+        const int from = int(std::ceil(span.from - 0.5F)), to = int(std::ceil(span.to - 0.5F));
+        const int row = (y - _top) * _stride - _left;
+        const float base = triangle.nearness.y * middle + triangle.nearness.base;
+        for (int x = from; x < to; x += LANES) {
+          const auto old = load<Floats>(_nearness + row + x);
+          const Floats now = base + triangle.nearness.x * (MIDDLES + float(x));
+          const Ints wins = (COUNT < to - x) & (now > old);
+          store(wins ? now : old, _nearness + row + x);
+          store(wins ? Ints{} + number : load<Ints>(_who + row + x), _who + row + x);
         }
       }
-      farthest[std::size_t(x / BLOCK)] = __builtin_reduce_min(least);
-    }
-  };
-
-  std::vector<int>& seen = buffers.seen;
-  seen.clear();
-  std::size_t nextLook = 16;
-  for (const int number : band.solid) {
-    const WorldTriangle& triangle = band.triangles[std::size_t(number)];
-    if (isHidden(triangle)) continue;
-    seen.push_back(number);
-    if (seen.size() == nextLook) {
-      findFarthest();
-      nextLook *= 2;
-    }
-    const int last = std::min(top + height, triangle.place.bottom);
-    for (int y = std::max(top, triangle.place.top); y < last; ++y) {
-      const float middle = float(y) + 0.5F;
-      const Span span = spanOf(triangle, middle, {float(left), float(left + width)});
-      if (span.isEmpty()) continue;
-      const int from = int(std::ceil(span.from - 0.5F)), to = int(std::ceil(span.to - 0.5F));
-      const int row = (y - top) * stride - left;
-      const float base = triangle.nearness.y * middle + triangle.nearness.base;
-      for (int x = from; x < to; x += LANES) {
-        const auto old = load<Floats>(nearness + row + x);
-        const Floats now = base + triangle.nearness.x * (MIDDLES + float(x));
-        const Ints wins = (COUNT < to - x) & (now > old);
-        store(wins ? now : old, nearness + row + x);
-        store(wins ? Ints{} + number : load<Ints>(who + row + x), who + row + x);
-      }
     }
   }
 
-  for (int y = 0; y < height; ++y) {
-    const float middle = float(top + y) + 0.5F;
-    const int row = y * stride;
-    for (int x = 0; x < width;) {
-      const int number = who[row + x];
-      int end = x + 1;
-      while (end < width && who[row + end] == number) ++end;
-      if (number == NOBODY) {
-        std::fill(colors + row + x, colors + row + end, groundAt(top + y));
+  INLINE void paint() {
+    for (int y = 0; y < _height; ++y) {
+      const float middle = float(_top + y) + 0.5F;
+      const int row = y * _stride;
+      for (int x = 0; x < _width;) {
+        const int number = _who[row + x];
+        int end = x + 1;
+        while (end < _width && _who[row + end] == number) ++end;
+        if (number == NOBODY) {
+          std::fill(_colors + row + x, _colors + row + end, groundAt(_top + y));
+          x = end;
+          continue;
+        }
+        for (; x < end; x += LANES) {  // what is written behind the run's end, the next run writes over
+          const Floats place = MIDDLES + float(_left + x);
+          store(shadeAt(_band, triangleOf(number), place, middle).pixels(), _colors + row + x);
+        }
         x = end;
-        continue;
       }
-      for (; x < end; x += LANES) {  // what is written behind the run's end, the next run writes over
-        const Floats place = MIDDLES + float(left + x);
-        store(shadeAt(band, band.triangles[std::size_t(number)], place, middle).pixels(), colors + row + x);
-      }
-      x = end;
+      if (y > 0 && y < _height - 1)
+        std::copy_n(_colors + row + 1, _band.area.width(), _picture.row(_top + y) + _band.area.left);
     }
   }
 
-  std::vector<Cell>& cells = buffers.cells;
-  std::vector<std::uint32_t>& starts = buffers.starts;
-  cells.clear();
-  starts.clear();
-  for (int y = 0; y < height; ++y) {
-    const int row = y * stride;
-    const std::size_t rowEnd = starts.size() + blocks;
-    const bool isInside = y > 0 && y < height - 1;
-    if (isInside) std::copy_n(colors + row + 1, band.area.width(), picture.row(top + y) + band.area.left);
-    for (int x = 1; isInside && x < width - 1; x += LANES) {
-      if (x % BLOCK == 1) starts.push_back(std::uint32_t(cells.size()));
-      const auto own = load<Ints>(who + row + x);
-      const Ints differs = (own != load<Ints>(who + row + x + 1)) | (own != load<Ints>(who + row + x - 1)) |
-                           (own != load<Ints>(who + row + x - stride)) | (own != load<Ints>(who + row + x + stride));
-      if (__builtin_reduce_or(differs) == 0) continue;
-      for (int i = 0; i < LANES && x + i < width - 1; ++i) {
-        if (differs[i] != 0 && isEdge(colors + row + x + i, stride)) cells.push_back({left + x + i, row + x + i});
+  // Pixels whose neighbours belong to others, and look different, get samples of their own.
+  INLINE void smoothEdges() {
+    findCells();
+    if (_buffers.cells.empty()) return;
+    if (_buffers.seen.size() > FEW) findFarthest();
+    for (const int number : _buffers.seen) {
+      if (!isHidden(triangleOf(number))) addSamples(number);
+    }
+    for (const Cell& cell : _buffers.cells) _picture.row(_top + cell.at / _stride)[cell.x] = mixed(cell);
+  }
+
+  INLINE void addClear() {
+    for (const int number : _band.clear) {
+      const WorldTriangle& triangle = triangleOf(number);
+      const int last = std::min(_band.area.bottom, triangle.place.bottom);
+      for (int y = std::max(_band.area.top, triangle.place.top); y < last; ++y) {
+        const float middle = float(y) + 0.5F;
+        const Span span = spanOf(triangle, middle, {float(_band.area.left), float(_band.area.right)});
+        if (span.isEmpty()) continue;
+        const int from = int(std::ceil(span.from - 0.5F)), to = int(std::ceil(span.to - 0.5F));
+        const float* const kept = _nearness + (y - _top) * _stride - _left;
+        for (int x = from; x < to; x += LANES) {
+          const Floats place = MIDDLES + float(x);
+          const Floats now = triangle.nearness.y * middle + triangle.nearness.base + triangle.nearness.x * place;
+          const Ints isSeen = (COUNT < to - x) & (now > load<Floats>(kept + x));
+          if (__builtin_reduce_or(isSeen) == 0) continue;
+          blend(shadeAt(_band, triangle, place, middle), isSeen, _picture.row(y) + x, std::min(LANES, to - x));
+        }
       }
     }
-    starts.resize(rowEnd, std::uint32_t(cells.size()));
   }
-  starts.push_back(std::uint32_t(cells.size()));
 
-  if (seen.size() > 16) findFarthest();
-  for (const int number : seen) {
-    const WorldTriangle& triangle = band.triangles[std::size_t(number)];
-    if (isHidden(triangle)) continue;
+  INLINE void correctColors() {
+    for (int y = _band.area.top; y < _band.area.bottom; ++y) {
+      std::uint32_t* const row = _picture.row(y);
+      for (int x = _band.area.left; x < _band.area.right; x += LANES)
+        correct(*_band.correction, row + x, std::min(LANES, _band.area.right - x));
+    }
+  }
+
+ private:
+  static constexpr std::size_t FEW = 16;
+
+  INLINE const WorldTriangle& triangleOf(int number) const { return _band.triangles[std::size_t(number)]; }
+  INLINE std::uint32_t groundAt(int y) const {
+    return _band.ground[std::size_t(std::clamp(y, 0, int(_band.ground.size()) - 1))];
+  }
+
+  // Whether something nearer fills all _blocks that a triangle touches.
+  INLINE bool isHidden(const WorldTriangle& triangle) const {
+    const int first = std::max(triangle.place.left - _left, 0) / BLOCK;
+    const int last = std::clamp(triangle.place.right - _left, 0, _width - 1) / BLOCK;
+    for (int i = first; i <= last; ++i) {
+      if (_buffers.farthest[std::size_t(i)] <= triangle.nearest) return false;
+    }
+    return true;
+  }
+  INLINE void findFarthest() {
+    for (int x = 0; x < _width; x += BLOCK) {
+      auto least = load<Floats>(_nearness + x);
+      for (int y = 0; y < _height; ++y) {
+        for (int i = x; i < std::min(x + BLOCK, _width); i += LANES) {
+          const auto now = load<Floats>(_nearness + y * _stride + i);
+          least = smaller(least, COUNT < _width - i ? now : least);
+        }
+      }
+      _buffers.farthest[std::size_t(x / BLOCK)] = __builtin_reduce_min(least);
+    }
+  }
+
+  INLINE void findCells() {
+    std::vector<Cell>& cells = _buffers.cells;
+    std::vector<std::uint32_t>& starts = _buffers.starts;
+    cells.clear();
+    starts.assign(_blocks, 0);  // the first row has none
+    for (int y = 1; y < _height - 1; ++y) {
+      const int row = y * _stride;
+      const std::size_t rowEnd = starts.size() + _blocks;
+      for (int x = 1; x < _width - 1; x += LANES) {
+        if (x % BLOCK == 1) starts.push_back(std::uint32_t(cells.size()));
+        const auto own = load<Ints>(_who + row + x);
+        const Ints differs = (own != load<Ints>(_who + row + x + 1)) | (own != load<Ints>(_who + row + x - 1)) |
+                             (own != load<Ints>(_who + row + x - _stride)) |
+                             (own != load<Ints>(_who + row + x + _stride));
+        if (__builtin_reduce_or(differs) == 0) continue;
+        for (int i = 0; i < LANES && x + i < _width - 1; ++i) {
+          if (differs[i] != 0 && isEdge(_colors + row + x + i, _stride)) cells.push_back({_left + x + i, row + x + i});
+        }
+      }
+      starts.resize(rowEnd, std::uint32_t(cells.size()));
+    }
+    starts.push_back(std::uint32_t(cells.size()));
+  }
+
+  INLINE void addSamples(int number) {
+    const WorldTriangle& triangle = triangleOf(number);
     Floats bias[3];
     for (std::size_t i = 0; i < 3; ++i) {
       const Plane& edge = triangle.edges[i];
       bias[i] = edge.x * SAMPLE_X + edge.y * SAMPLE_Y;
     }
     const Floats deeper = triangle.nearness.x * SAMPLE_X + triangle.nearness.y * SAMPLE_Y;
-    const int last = std::min(top + height - 1, triangle.place.bottom);
-    for (int y = std::max(top + 1, triangle.place.top); y < last; ++y) {
-      const std::uint32_t* const start = starts.data() + std::size_t(y - top) * blocks;
-      const Cell* const end = cells.data() + start[blocks];
-      if (cells.data() + *start == end) continue;
+    const int last = std::min(_top + _height - 1, triangle.place.bottom);
+    for (int y = std::max(_top + 1, triangle.place.top); y < last; ++y) {
+      const std::uint32_t* const starts = _buffers.starts.data() + std::size_t(y - _top) * _blocks;
+      if (starts[0] == starts[_blocks]) continue;
       const float middle = float(y) + 0.5F;
-      const Span span = spanOf(triangle, middle, {float(left), float(left + width)}, 0.5F);
+      const Span span = spanOf(triangle, middle, {float(_left), float(_left + _width)}, 0.5F);
       if (span.from > span.to) continue;
-      const int from = std::max(int(span.from - 0.5F), left + 1);
-      Cell* cell = cells.data() + start[(from - left - 1) / BLOCK];
+      const int from = std::max(int(span.from - 0.5F), _left + 1);
+      Cell* cell = _buffers.cells.data() + starts[(from - _left - 1) / BLOCK];
+      const Cell* const end = _buffers.cells.data() + starts[_blocks];
       while (cell != end && cell->x < from) ++cell;
       for (; cell != end && float(cell->x) <= span.to; ++cell) {
         const float x = float(cell->x) + 0.5F;
@@ -332,51 +391,43 @@ INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
     }
   }
 
-  for (const Cell& cell : cells) {
-    const int y = top + cell.at / stride;
-    const auto colorOf = [&](int number) INLINE {
-      if (number == NOBODY) return groundAt(y);
-      for (const int to : {0, -1, 1, -stride, stride}) {
-        if (who[cell.at + to] == number) return colors[cell.at + to];
-      }
-      const Floats place = Floats{} + (float(cell.x) + 0.5F);
-      return std::uint32_t(shadeAt(band, band.triangles[std::size_t(number)], place, float(y) + 0.5F).pixels()[0]);
-    };
+  INLINE std::uint32_t colorOf(int number, const Cell& cell) const {
+    const int y = _top + cell.at / _stride;
+    if (number == NOBODY) return groundAt(y);
+    for (const int to : {0, -1, 1, -_stride, _stride}) {
+      if (_who[cell.at + to] == number) return _colors[cell.at + to];
+    }
+    const Floats place = Floats{} + (float(cell.x) + 0.5F);
+    return std::uint32_t(shadeAt(_band, triangleOf(number), place, float(y) + 0.5F).pixels()[0]);
+  }
+  INLINE std::uint32_t mixed(const Cell& cell) const {
     std::uint32_t color = 0, even = 0x00040004, odd = even;  // two channels each; half of the eight rounds the sum
     for (int i = 0; i < LANES; ++i) {
-      if (i == 0 || cell.who[i] != cell.who[i - 1]) color = colorOf(cell.who[i]);
+      if (i == 0 || cell.who[i] != cell.who[i - 1]) color = colorOf(cell.who[i], cell);
       even += color & 0x00FF00FF;
       odd += color >> 8 & 0x00FF00FF;
     }
-    picture.row(y)[cell.x] = (even >> 3 & 0x00FF00FF) | (odd >> 3 & 0x00FF00FF) << 8;
+    return (even >> 3 & 0x00FF00FF) | (odd >> 3 & 0x00FF00FF) << 8;
   }
 
-  for (const int number : band.clear) {
-    const WorldTriangle& triangle = band.triangles[std::size_t(number)];
-    for (int y = std::max(band.area.top, triangle.place.top); y < std::min(band.area.bottom, triangle.place.bottom);
-         ++y) {
-      const float middle = float(y) + 0.5F;
-      const Span span = spanOf(triangle, middle, {float(band.area.left), float(band.area.right)});
-      if (span.isEmpty()) continue;
-      const int from = int(std::ceil(span.from - 0.5F)), to = int(std::ceil(span.to - 0.5F));
-      const float* const kept = nearness + (y - top) * stride - left;
-      for (int x = from; x < to; x += LANES) {
-        const Floats place = MIDDLES + float(x);
-        const Floats now = triangle.nearness.y * middle + triangle.nearness.base + triangle.nearness.x * place;
-        const Ints isSeen = (COUNT < to - x) & (now > load<Floats>(kept + x));
-        if (__builtin_reduce_or(isSeen) == 0) continue;
-        blend(shadeAt(band, triangle, place, middle), isSeen, picture.row(y) + x, std::min(LANES, to - x));
-      }
-    }
-  }
+  const WorldBand& _band;
+  drawing::Bitmap& _picture;
+  Buffers& _buffers;
+  const int _left, _top, _width, _height, _stride;
+  const std::size_t _blocks;  // of a row
+  float* _nearness;
+  int* _who;  // a triangle's number
+  std::uint32_t* _colors;
+};
 
-  if (band.correction) {
-    for (int y = band.area.top; y < band.area.bottom; ++y) {
-      std::uint32_t* const row = picture.row(y);
-      for (int x = band.area.left; x < band.area.right; x += LANES)
-        correct(*band.correction, row + x, std::min(LANES, band.area.right - x));
-    }
-  }
+INLINE inline void draw(const WorldBand& band, drawing::Bitmap& picture) {
+  thread_local Buffers buffers;
+  BandPainter painter(band, picture, buffers);
+  painter.findTriangles();
+  painter.paint();
+  if (band.hasSmoothEdges) painter.smoothEdges();
+  painter.addClear();
+  if (band.correction) painter.correctColors();
 }
 
 #ifdef __x86_64__

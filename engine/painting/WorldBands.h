@@ -64,6 +64,7 @@ struct WorldBand {
   Channels fog = {};                         // what all fades into, from this distance on
   float fogStart = 0, fogPerLength = 0;
   const Correction* correction = nullptr;
+  bool hasSmoothEdges = true;
 };
 
 // Two looks at each pixel: who is seen there, then its colour. A third gives eight samples to those whose neighbours

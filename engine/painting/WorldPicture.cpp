@@ -30,7 +30,7 @@ Shared<Texture> drawn(const Painting& painting) {
 
 // An edge bends in as many steps as can be seen.
 int stepsFor(double radius) {  // in pixels
-  return radius < 4 ? 0 : radius < 12 ? 1 : radius < 30 ? 2 : 5;
+  return radius < 1.5 ? 0 : radius < 12 ? 1 : radius < 30 ? 2 : 5;
 }
 
 PixelRect placeOf(const WorldBody& body, Vector3 extent, const WorldEye& eye, const PixelRect& all) {

@@ -92,7 +92,8 @@ void WorldRaster::draw(const std::vector<WorldBody>& bodies, const WorldEye& eye
                .fog = channels(sky.horizon),
                .fogStart = float(sky.fogStart),
                .fogPerLength = float(1 / std::max(sky.fogEnd - sky.fogStart, 1e-3)),
-               .correction = isCorrected ? &correction : nullptr},
+               .correction = isCorrected ? &correction : nullptr,
+               .hasSmoothEdges = light.filter.blur <= 0},
               picture);
   });
 }
@@ -110,7 +111,7 @@ void WorldRaster::paintSky() {
 }
 
 float WorldRaster::lightAt(Vector3 place, Vector3 normal) const {
-  constexpr double SPOT = 0.03;
+  constexpr double SPOT = 0.015;
   constexpr double INNER = 0.92, OUTER = 0.8;  // the cosines of the angles between which a spot light ends
   double light = FROM_ABOVE * normal.y + DIRECT * std::max(0.0, dot(normal, _toLight));
   for (const WorldSpot& spot : _light.spots) {

@@ -86,7 +86,7 @@ Shape turnedOutline(const std::vector<Vector2>& outline, int sides) {
   for (std::size_t k = 0; k + 1 < count; ++k) {
     for (std::size_t i = 0; i + 1 < ring; ++i) {
       const std::size_t at = k * ring + i;
-      addQuad(shape, at, at + 1, at + ring + 1, at + ring);
+      addQuad(shape, at, at + ring, at + ring + 1, at + 1);
     }
   }
   return shape;

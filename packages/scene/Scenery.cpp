@@ -1,5 +1,6 @@
 #include "packages/scene/Scenery.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <optional>
@@ -98,6 +99,15 @@ void addPart(Shape& whole, const Vector3& extent, const Shape& part, const Trans
   for (const std::uint32_t corner : part.corners) whole.corners.push_back(first + corner);
 }
 
+Value valueOf(std::string_view text) {  // "true", "#D9CFC4", "0.5", "1,0,-1"
+  if (text == "true" || text == "false") return text == "true";
+  if (text.starts_with('#')) return toValue(color(text));
+  if (text.find(',') == text.npos) return number(text);
+  std::string parts(text);
+  std::ranges::replace(parts, ',', ' ');
+  return toValue(vector(parts));
+}
+
 void write(Object& object, std::string_view attributes) {
   const std::vector<std::string_view> all = words(attributes);
   for (std::size_t i = 0; i + 1 < all.size(); i += 2) {
@@ -105,11 +115,7 @@ void write(Object& object, std::string_view attributes) {
     while (toText(static_cast<AttributeId>(id)) != all[i]) {
       if (++id == ATTRIBUTE_COUNT) throw Error("A scenery has an unknown attribute: " + std::string(all[i]));
     }
-    const std::string_view value = all[i + 1];
-    const bool isTruth = value == "true" || value == "false";
-    object.write(static_cast<AttributeId>(id), isTruth                  ? toValue(value == "true")
-                                               : value.starts_with('#') ? toValue(color(value))
-                                                                        : toValue(number(value)));
+    object.write(static_cast<AttributeId>(id), valueOf(all[i + 1]));
   }
 }
 

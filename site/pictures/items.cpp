@@ -118,7 +118,9 @@ std::string personPicture(const Look& look, bool isHeadShot, Size size) {
     brush.all();
     Figure figure{.skin = colorOf(look.skin)};
     for (const Item* item : look.items) wear(figure, *item);
-    isHeadShot ? figure.draw(brush, {brush.width / 2, 1.42}, 2) : figure.draw(brush, {brush.width / 2, 0.64}, 0.88);
+    if (isHeadShot) return figure.draw(brush, {brush.width / 2, 1.42}, 2);
+    const double height = figure.hat.empty() ? 0.88 : 0.78;  // room for the hat
+    figure.draw(brush, {brush.width / 2, 0.94 - 0.34 * height}, height);
   });
 }
 

@@ -12,12 +12,6 @@ struct Limits {
 const std::map<std::string, Limits> LIMITS = {{"height", {0.9, 1.05}}, {"width", {0.7, 1}},  {"depth", {0.85, 1}},
                                               {"head", {0.95, 1}},     {"bodyType", {0, 1}}, {"proportion", {0, 1}}};
 
-// The eight plain pairs that stand in for shirt and trousers, in the order of the chat's name colours.
-const std::vector<std::string> DEFAULT_SHIRTS = {"855776103", "855760101", "855766176", "855777286",
-                                                 "855768342", "855779323", "855773575", "855778084"};
-const std::vector<std::string> DEFAULT_PANTS = {"855783877", "855780360", "855781078", "855782781",
-                                                "855781508", "855785499", "855782253", "855784936"};
-
 template <class Value>
 Json toJson(const std::map<std::string, Value>& values) {
   Json json = Json::record();

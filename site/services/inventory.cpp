@@ -36,8 +36,11 @@ const Service INVENTORY = [](Site& site) {
       items.push_back(inventoryEntry(*item));
     }
     Call sized = call;
+    constexpr int PAGE = 100;
     sized.arguments["limit"] = call["itemsPerPage"];
-    const Json page = pageOf(items, sized, 100);
+    if (const int page = call.number("pageNumber", 1); page > 1)  // by which the console turns them
+      sized.arguments["cursor"] = std::to_string((page - 1) * PAGE);
+    const Json page = pageOf(items, sized, PAGE);
     return Json::record(
         {{"IsValid", true},
          {"Data", Json::record({{"Items", page["data"]}, {"nextPageCursor", page["nextPageCursor"]}})}});

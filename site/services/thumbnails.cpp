@@ -2,6 +2,7 @@
 #include "engine/Tasks.h"
 #include "site/Pictures.h"
 #include "site/Site.h"
+#include "site/wardrobes.h"
 
 namespace site {
 
@@ -23,6 +24,13 @@ std::string addressOf(const std::string& type, const std::string& id, Size size)
 Look lookOf(const Avatar& avatar, const World& world, const std::string& backdrop = "#C3C9D1") {
   Look look = {.skin = world.bodyColors.at(avatar.colors.at("headColorId")).color, .background = backdrop};
   for (const std::string& id : avatar.items) look.items.push_back(&world.items.at(id));
+  const auto wears = [&](const char* type) {
+    return std::any_of(look.items.begin(), look.items.end(), [&](const Item* item) { return item->type == type; });
+  };
+  if (!wears("Torso") && !wears("Pants")) {
+    if (!wears("Shirt")) look.items.push_back(&world.items.at(DEFAULT_SHIRTS.front()));
+    look.items.push_back(&world.items.at(DEFAULT_PANTS.front()));
+  }
   return look;
 }
 

@@ -8,6 +8,7 @@
 #include "common/http/PerformFetch.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
+#include "common/thumbnails/slices.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -18,7 +19,8 @@ using testing::ElementsAre;
 
 class Browsing : public testing::Test {
  protected:
-  Browsing() {
+  explicit Browsing(std::map<std::string, std::string> settings = {})
+      : rig({.settings = std::move(settings), .site = site.responder()}) {
     rig.step();
     store().dispatch(actions::SetScreenSize{{375, 667}});
     store().dispatch(actions::SetLocalUserId{"1"});
@@ -45,11 +47,18 @@ class Browsing : public testing::Test {
     }
     return all;
   }
+  analytics::Fields reported(const std::string& name) {
+    around.analytics.EventStream.releaseKVREventStream();
+    for (const auto& event : rig.analytics()) {
+      if (event.name == name) return event.fields;
+    }
+    return {};
+  }
   Intent shown() { return store().state()[slices::Location].current()->intent; }
   std::size_t messages() { return store().state()[slices::Conversations].get("9")->messages.size(); }
 
   site::Site site;
-  Rig rig{{.site = site.responder()}};
+  Rig rig;
   Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
 };
 
@@ -64,6 +73,25 @@ TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
   EXPECT_TRUE(rig.findText("Rally Ridge"));
   EXPECT_EQ(sent("games/list").size(), lists + 2);
   EXPECT_EQ(sent("games/sorts").size(), sorts);
+}
+
+TEST_F(Browsing, PicturesComeFromTheServiceThatTheSwitchNames) {
+  EXPECT_FALSE(sent("game-thumbnails?height=150").empty());
+  const UniverseId game = site.world.sorts.front().games.front();
+  EXPECT_NE(store().state()[slices::GameThumbnails].get(game), "");
+}
+
+TEST(BrowsingWithTheNewerPictures, AsksForNoOthers) {
+  site::Site site;
+  Rig rig{{.settings = {{"UniChatShareGameThumbnailMigrationV3", "true"}}, .site = site.responder()}};
+  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+  Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
+  around.store.dispatch(actions::ReceivedConversation{{.id = "9", .participants = {"1", "2"}}});
+  around.store.dispatch(actions::SetRoute{Intent::BrowseGames, {.conversationId = "9"}});
+  rig.advance(1);
+  EXPECT_TRUE(std::ranges::none_of(rig.requests(), [](const auto& request) {
+    return request.url.find("game-thumbnails?height=150") != std::string::npos;
+  }));
 }
 
 TEST_F(Browsing, ALostConnectionIsNotTakenForHavingNoGames) {
@@ -121,23 +149,22 @@ TEST_F(Browsing, AfterALogOutNobodyHearsOfIt) {
 }
 
 TEST_F(Browsing, WhatIsSharedIsReported) {
-  const auto reported = [&](const std::string& name) {
-    around.analytics.EventStream.releaseKVREventStream();
-    for (const auto& event : rig.analytics()) {
-      if (event.name == name) return event.fields;
-    }
-    return analytics::Fields();
-  };
   rig.tap(rig.find("Send"));
   rig.advance(1);
   EXPECT_EQ(reported("shareGameToChatFromChat").at("cid"), "9");
-  rig.host().settings.set("ShareGameEventConsolidationEnabled", "true");
-  browse("10");
+}
+
+class BrowsingWithCommonEvents : public Browsing {
+ protected:
+  BrowsingWithCommonEvents() : Browsing({{"ShareGameEventConsolidationEnabled", "true"}}) {}
+};
+
+TEST_F(BrowsingWithCommonEvents, WhatIsSharedIsReportedAsFromAGamesPage) {
   EXPECT_EQ(reported("inputShareGameEntryPoint"), (analytics::Fields{{"btn", "uniChatInputBar"}}));
   rig.tap(rig.find("Send"));
   rig.advance(1);
   const analytics::Fields invite = reported("inputShareGameInviteSent");
-  EXPECT_EQ(invite.at("participants"), "1,3");
+  EXPECT_EQ(invite.at("participants"), "1,2");
   EXPECT_EQ(invite.at("senderId"), "1");
 }
 

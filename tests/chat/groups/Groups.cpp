@@ -90,6 +90,14 @@ TEST_F(Groups, FriendsAreFoundWithoutChangingPlaces) {
   EXPECT_TRUE(rig.findText("1/5"));
 }
 
+TEST_F(Groups, TwoTapsOfOneFrameChooseTwoFriends) {
+  open(Intent::CreateChat);
+  rig.tap(*rig.findText("carl"));
+  rig.tap(*rig.findText("bob"));
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("2/5"));
+}
+
 TEST_F(Groups, FiveFriendsAreTheMost) {
   open(Intent::CreateChat);
   for (const char* name : {"carl", "bob", "Alice", "Dora", "Emil", "Fay"}) tap(name);

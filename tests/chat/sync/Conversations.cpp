@@ -3,9 +3,11 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/ChatEventReceiver.h"
+#include "chat/sync/slices.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/account/thunks.h"
+#include "common/events/ConnectionState.h"
 #include "common/http/PerformFetch.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
@@ -350,6 +352,12 @@ TEST_F(ChatSync, WhatOneUserHasReadTheNextHasNot) {
   answer();
   rig.advance(1);
   EXPECT_FALSE(talk("4002")->messages.last()->read);
+}
+
+TEST_F(ChatSync, TheGamePlayedLastIsKnown) {
+  result(thunks::GetMostRecentlyPlayedGames(session));
+  EXPECT_FALSE(valueOf(slices::MostRecentlyPlayedGames).playableGamePlaceId.empty());
+  EXPECT_EQ(callsOf("games/list?model.sortToken="), 1);
 }
 
 TEST_F(ChatSync, APinnedGameComesFromTheService) {

@@ -52,7 +52,7 @@ TEST_F(AccountThunks, AThingIsBoughtFromWhomItSays) {
                                  .expectedSellerId = toNumber<std::int64_t>(copy.owner).value(),
                                  .isOfCatalog = true,
                                  .userAssetId = copy.id};
-  EXPECT_TRUE(result(thunks::PurchaseProduct(store, networking, 610042, detail)).purchased);
+  EXPECT_TRUE(result(thunks::PurchaseProduct(session, 610042, detail)).purchased);
   EXPECT_EQ(copy.owner, me);
   EXPECT_TRUE(Json::parse(rig.requests().back().body)["expectedPrice"].isText());
 }

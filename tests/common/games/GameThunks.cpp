@@ -47,7 +47,7 @@ TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {
 TEST_F(GameThunks, AGameThatTheSiteDoesNotKnowHasFailed) {
   EXPECT_THROW(result(thunks::ApiFetchGameDetails(store, networking, "99")), Failure);
   EXPECT_EQ(thunks::ApiFetchGameDetails.GetFetchingStatus(store.state(), UniverseId("99")), RetrievalStatus::Failed);
-  EXPECT_FALSE(valueOf(slices::GameDetails).contains("99"));
+  EXPECT_FALSE(valueOf(slices::GameDetails).get("99"));
 }
 
 }  // namespace

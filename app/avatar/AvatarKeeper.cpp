@@ -1,0 +1,33 @@
+#include "app/avatar/AvatarKeeper.h"
+
+#include "avatar/pages/reports.h"
+#include "avatar/pages/slices.h"
+#include "avatar/wardrobe/EditorRules.h"
+#include "avatar/wardrobe/thunks.h"
+#include "common/account/slices.h"
+#include "common/navigation/slices.h"
+
+namespace app {
+
+AvatarKeeper::AvatarKeeper(Session& session, const Analytics& analytics)
+    : _session(session), _saver(session), _ownership(session) {
+  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) { follow(now, before); });
+  listen(_saver.savesScales, [&session, &analytics](const avatar::Scales& now, const avatar::Scales& before) {
+    if (avatar::EditorRules::of(avatar::runningEditor()).reportsScalesWhenSaved)
+      avatar::reports::setScales(session.state(), analytics.EventStream, now, before);
+  });
+}
+
+// Home and the editor show what has been changed on another device, too.
+void AvatarKeeper::follow(const kelta::State& now, const kelta::State& before) {
+  _saver.setShown(avatar::shotOf(now).has_value());
+  const PageInfo &top = getCurrentPage(now), &topBefore = getCurrentPage(before);
+  const bool showsAvatar = top.name == AppPage::Home || top.name == AppPage::AvatarEditor;
+  const bool isNew = top.name != topBefore.name || now[slices::LocalUserId] != before[slices::LocalUserId];
+  if (!showsAvatar || !isNew || _session.userId().empty()) return;
+  (void)avatar::thunks::GetAvatarData(_session);
+  if (avatar::thunks::GetAvatarRules.GetFetchingStatus(now) != RetrievalStatus::Done)
+    (void)avatar::thunks::GetAvatarRules(_session);
+}
+
+}  // namespace app

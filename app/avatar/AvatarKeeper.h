@@ -1,0 +1,23 @@
+#pragma once
+
+#include "avatar/wardrobe/OwnershipEvents.h"
+#include "avatar/wardrobe/Saver.h"
+
+class Analytics;
+
+namespace app {
+
+// What the app does for the user's avatar as long as it runs, whatever page is open.
+class AvatarKeeper final : public Owner {
+ public:
+  AvatarKeeper(Session& session, const Analytics& analytics);
+
+ private:
+  void follow(const kelta::State& now, const kelta::State& before);
+
+  Session& _session;
+  avatar::Saver _saver;
+  avatar::OwnershipEvents _ownership;
+};
+
+}  // namespace app

@@ -1,0 +1,133 @@
+#include <gmock/gmock.h>
+
+#include "avatar/wardrobe/OwnershipEvents.h"
+#include "avatar/wardrobe/actions.h"
+#include "avatar/wardrobe/cardPicture.h"
+#include "common/catalog/slices.h"
+#include "common/toasts/slices.h"
+#include "tests/avatar/wardrobe/WardrobeTest.h"
+
+namespace avatar {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class Loading : public WardrobeTest {
+ protected:
+  Shared<Owned<AssetId>> hats() const { return valueOf(slices::OwnedAssets).get(AssetType::Hat); }
+};
+
+TEST_F(Loading, AnInventoryComesPageByPageFromTheRunningEditorsService) {
+  use(Editor::Redesigned);
+  rig.answer("GET", "*/v2/users/1001/inventory/8/*cursor=", 200,
+             R"({"data":[{"assetId":1,"assetName":"Fez"},{"assetId":2}],"nextPageCursor":"a%3D"})");
+  rig.answer("GET", "*/v2/users/1001/inventory/8/*cursor=a%3D", 200, R"({"data":[{"assetId":2},{"assetId":3}]})");
+  result(thunks::GetUserInventory(session, AssetType::Hat));
+  EXPECT_THAT(hats()->ids, ElementsAre("1", "2"));
+  EXPECT_EQ(valueOf(slices::CatalogItems).get(AssetId("1"))->name, "Fez");
+  result(thunks::GetUserInventory(session, AssetType::Hat));
+  EXPECT_THAT(hats()->ids, ElementsAre("1", "2", "3"));
+  EXPECT_EQ(asked().size(), 2u);
+  result(thunks::GetUserInventory(session, AssetType::Hat));
+  EXPECT_EQ(asked().size(), 0u) << "that was the last page";
+}
+
+TEST_F(Loading, APageThatFailsIsAskedForAgain) {
+  const char* const LIST = "*/users/inventory/list-json*assetTypeId=8*";
+  rig.answer("GET", LIST, 400, "{}");
+  EXPECT_THROW(result(thunks::GetUserInventory(session, AssetType::Hat)), Failure);
+  EXPECT_EQ(hats(), nullptr);
+  EXPECT_EQ(thunks::GetUserInventory.GetFetchingStatus(store.state(), AssetType::Hat), RetrievalStatus::Failed);
+  rig.answer("GET", LIST, 200, R"({"Data":{"Items":[{"Item":{"AssetId":7,"Name":"Bowler"}}]}})");
+  result(thunks::GetUserInventory(session, AssetType::Hat));
+  EXPECT_THAT(hats()->ids, ElementsAre("7"));
+  EXPECT_TRUE(hats()->next.isAtEnd());
+}
+
+TEST_F(Loading, CostumesBringTheirDetails) {
+  rig.answer("GET", "*/v1/users/1001/outfits?page=1&itemsPerPage=25&isEditable=true", 200, R"({"data":[{"id":7001}]})");
+  rig.answer("GET", "*/v1/users/1001/outfits?page=2*", 200, R"({"data":[]})");
+  rig.answer("GET", "*/v1/outfits/7001/details", 200,
+             R"({"name":"Blue","assets":[{"id":9,"name":"Cap","assetType":{"id":8}}],"isEditable":true})");
+  result(thunks::GetUserOutfits(session, CostumeList::Own));
+  EXPECT_EQ(valueOf(slices::Outfits).get(OutfitId("7001"))->name, "Blue");
+  EXPECT_EQ(valueOf(slices::CatalogItems).get(AssetId("9"))->assetType, AssetType::Hat);
+  EXPECT_FALSE(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->next.isAtEnd());
+  result(thunks::GetUserOutfits(session, CostumeList::Own));
+  EXPECT_TRUE(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->next.isAtEnd());
+}
+
+TEST_F(Loading, ThingsAndBundlesAreRecommended) {
+  use(Editor::Redesigned);
+  result(thunks::GetRecommendedItems(session, AssetType::Hat));
+  result(thunks::GetRecommendedBundles(session, BundleType::BodyParts));
+  const auto recommended = valueOf(slices::RecommendedItems);
+  for (const RecommendedFor kind : {RecommendedFor(AssetType::Hat), RecommendedFor(BundleType::BodyParts)}) {
+    ASSERT_FALSE(recommended.get(kind).empty());
+    EXPECT_FALSE(valueOf(slices::CatalogItems).get(recommended.get(kind).front())->name.empty());
+  }
+}
+
+TEST_F(Loading, ThePicturesOfThingsAndCostumesAreThere) {
+  for (const Editor editor : {Editor::Classic, Editor::Redesigned}) {
+    use(editor);
+    for (const ItemId& item : {ItemId(AssetId("10001")), ItemId(ItemType::UserOutfit, "7001")}) {
+      const std::string address = rig.host().content.webAddress(cardPicture(item));
+      const auto answer = site.answer({.method = "GET", .url = address, .authenticated = true});
+      EXPECT_TRUE(answer && answer->reply.StatusCode == 200) << address;
+    }
+  }
+}
+
+TEST_F(Loading, RulesThatCannotHoldLeaveTheBuiltInOnes) {
+  const AvatarRules builtIn = *valueOf(slices::AvatarRules);
+  rig.answer("GET", "*/v1/avatar-rules", 200, R"({"minimumDeltaEBodyColorDifference":9,
+      "scales":{"height":{"min":1,"max":0.5,"increment":0.01},"width":{"min":0.5,"max":1,"increment":0},
+                "head":{"min":0.9,"max":1,"increment":0.05}},
+      "defaultClothingAssetLists":{"defaultShirtAssetIds":[1,2],"defaultPantAssetIds":[3]}})");
+  result(thunks::GetAvatarRules(session));
+  AvatarRules expected = builtIn;
+  expected.leastColorDifference = 9;
+  expected.head = {0.9, 1, 0.05};
+  EXPECT_EQ(*valueOf(slices::AvatarRules), expected);
+}
+
+TEST_F(Loading, ARefusedCostumeSaysWhy) {
+  result(thunks::GetAvatarData(session));
+  const std::pair<int, const char*> CASES[] = {{4, "Feature.Avatar.Message.InvalidName"},
+                                               {1, "Feature.Avatar.Message.ReachedMaxOutfits"}};
+  rig.host().settings.set("ShowMaxOutfitsErrorToast", "true");
+  for (const auto& [code, message] : CASES) {
+    rig.answer("POST", "*/v1/outfits/create", 400, R"({"errors":[{"code":)" + std::to_string(code) + "}]}");
+    EXPECT_THROW(result(thunks::CreateOutfit(session, "Sunday")), Failure);
+    EXPECT_EQ(valueOf(slices::CurrentToastMessage)->toastMessage, message);
+  }
+}
+
+TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
+  result(thunks::GetAvatarData(session));
+  const OwnershipEvents events(session);
+  const AssetId hat = valueOf(slices::Avatar)->worn->at(AssetType::Hat).front();
+  const auto tell = [&](const char* about, const std::string& what) {
+    rig.fire("host.event", {about, "", what});
+    rig.advance(1);
+  };
+  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Grant","AssetTypeId":8,"AssetId":55})");
+  EXPECT_THAT(hats()->ids, ElementsAre("55"));
+  EXPECT_FALSE(hats()->isLoaded());
+  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":8,"AssetId":)" + hat + "}");
+  EXPECT_FALSE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Hat, hat));
+
+  rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Blue","assets":[]})");
+  tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Grant","UserOutfitId":7001})");
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7001"));
+  rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Green","assets":[]})");
+  tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Update","UserOutfitId":7001})");
+  EXPECT_EQ(valueOf(slices::Outfits).get(OutfitId("7001"))->name, "Green");
+  tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Revoke","UserOutfitId":7001})");
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre());
+}
+
+}  // namespace
+}  // namespace avatar

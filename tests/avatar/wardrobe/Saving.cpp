@@ -1,0 +1,143 @@
+#include <gmock/gmock.h>
+
+#include "avatar/wardrobe/Saver.h"
+#include "avatar/wardrobe/actions.h"
+#include "common/events/ConnectionState.h"
+#include "tests/avatar/wardrobe/WardrobeTest.h"
+
+namespace avatar {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class Saving : public WardrobeTest {
+ protected:
+  Saving() { rig.answer("POST", "*/v1/*", 200, R"({"success":true})"); }
+  void load() {
+    result(thunks::GetAvatarData(session));
+    (void)asked();
+  }
+  std::vector<std::string> sent(double seconds) {  // in that time: "set-scales {...}"
+    rig.advance(seconds);
+    std::vector<std::string> calls;
+    for (const std::string& call : asked()) {
+      if (call.starts_with("POST")) calls.push_back(call.substr(call.find("/set-") + 1));
+    }
+    return calls;
+  }
+  void wear(const AssetId& shirt) { thunks::ToggleEquipAsset(store, AssetType::Shirt, shirt); }
+
+  Saver saver{session};
+};
+
+TEST_F(Saving, ChangesGoOutTogetherAndFiveSecondsApart) {
+  load();
+  EXPECT_THAT(sent(10), ElementsAre());
+  wear("1");
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("1")")));
+  wear("2");
+  store.dispatch(actions::SetAvatarScales{{.height = 1.05}});
+  wear("3");
+  EXPECT_THAT(sent(3), ElementsAre());
+  EXPECT_THAT(sent(3), ElementsAre(HasSubstr(R"("height":"1.0500")"),
+                                   testing::AllOf(HasSubstr(R"("3")"), testing::Not(HasSubstr(R"("2")")))));
+}
+
+TEST_F(Saving, WhoLeavesThePageDoesNotWait) {
+  load();
+  saver.setShown(true);
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  wear("2");
+  saver.setShown(false);
+  EXPECT_EQ(sent(1).size(), 1u);
+  wear("3");
+  const Promise<Saver::Sent> saved = saver.saveNow();
+  EXPECT_THAT(sent(1), ElementsAre()) << "one value follows the other";
+  release();
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("3")")));
+  EXPECT_TRUE(result(saved).clothes);
+  EXPECT_FALSE(result(saver.saveNow()).anything);
+}
+
+TEST_F(Saving, WhatIsRefusedWaitsForTheNextChangeAndLeavesTheOthersGoing) {
+  load();
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":false})");
+  wear("1");
+  store.dispatch(actions::SetAvatarScales{{.height = 1.05}});
+  EXPECT_EQ(sent(60).size(), 2u);
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
+  store.dispatch(actions::SetAvatarType{RigType::R6});
+  EXPECT_THAT(sent(10), ElementsAre(HasSubstr("R6"), HasSubstr(R"("1")")));
+}
+
+TEST_F(Saving, AServiceThatCannotBeReachedIsAskedLessAndLess) {
+  load();
+  rig.fail("POST", "*/set-wearing-assets");
+  wear("1");
+  EXPECT_EQ(sent(9).size(), 1u);
+  EXPECT_EQ(sent(2).size(), 1u);
+  EXPECT_EQ(sent(300).size(), 3u);
+  store.dispatch(actions::SetConnectionState{false});
+  rig.advance(1);
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
+  store.dispatch(actions::SetConnectionState{true});
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("1")")));
+}
+
+TEST_F(Saving, AnAvatarThatArrivesInItsEditorIsSentBackOnce) {
+  rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":99}}],"playerAvatarType":"R15",
+                                            "bodyColors":{"headColorId":1}})");
+  saver.setShown(true);
+  result(thunks::GetAvatarData(session));
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("headColorId":1)"), HasSubstr(R"(["7"])")))
+      << "but not what it did not tell";
+  load();
+  EXPECT_THAT(sent(60), ElementsAre());
+}
+
+TEST_F(Saving, AnAnswerThatComesLateTakesNothingBack) {
+  load();
+  const auto release = rig.hold("GET", "*/v1/avatar", httpReply(200, R"({"assets":[],"playerAvatarType":"R6"})"));
+  (void)thunks::GetAvatarData(session);
+  rig.advance(1);
+  wear("1");
+  rig.fail("POST", "*/set-wearing-assets");
+  EXPECT_EQ(sent(1).size(), 1u);
+  release();
+  rig.advance(1);
+  EXPECT_EQ(valueOf(slices::Avatar)->type, RigType::R6) << "what had not been touched is as the service has it";
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "1"));
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
+  EXPECT_THAT(sent(20), ElementsAre(HasSubstr(R"("1")")));
+
+  const auto releaseAgain = rig.hold("GET", "*/v1/avatar", httpReply(200, R"({"assets":[]})"));
+  (void)thunks::GetAvatarData(session);
+  rig.advance(1);
+  wear("2");
+  EXPECT_EQ(sent(10).size(), 1u);
+  releaseAgain();
+  rig.advance(1);
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "2")) << "it has been saved since";
+}
+
+TEST_F(Saving, NothingIsSentForAUserWhoHasGone) {
+  load();
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  wear("2");
+  endRequestSession(session);
+  store.reset({});
+  session.begin("1002");
+  store.dispatch(actions::SetLocalUserId{"1002"});
+  EXPECT_THAT(sent(60), ElementsAre());
+  EXPECT_EQ(valueOf(slices::Avatar), nullptr);
+  load();
+  wear("3");
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("3")")));
+}
+
+}  // namespace
+}  // namespace avatar
