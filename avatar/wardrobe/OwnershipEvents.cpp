@@ -2,6 +2,7 @@
 
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
+#include "common/catalog/thunks.h"
 #include "common/events/KivoraEventReceiver.h"
 
 namespace avatar {
@@ -18,7 +19,10 @@ void OwnershipEvents::followAssets(const Json& detail) {
   const auto id = detail["AssetId"].id();
   if (!number || !id) return;
   const auto type = static_cast<AssetType>(*number);
-  if (detail["Type"].text() == "Grant") _session.dispatch(actions::GrantAsset{type, *id});
+  if (detail["Type"].text() == "Grant") {
+    _session.dispatch(actions::GrantAsset{type, *id});
+    (void)thunks::FetchItemData(_session, AssetId(*id));
+  }
   if (detail["Type"].text() == "Revoke") _session.dispatch(actions::RevokeAsset{type, *id});
 }
 

@@ -1,19 +1,195 @@
 #include "common/catalog/thunks.h"
 
+#include <algorithm>
+
+#include "common/analytics/Analytics.h"
 #include "common/catalog/actions.h"
 #include "common/catalog/requests.h"
 #include "common/catalog/slices.h"
+#include "common/configuration/Flags.h"
+#include "common/configuration/Settings.h"
+#include "common/http/Networking.h"
+#include "common/toasts/thunks.h"
+#include "engine/Tasks.h"
 #include "packages/kelta/Store.h"
 
 namespace {
 
+Shared<CatalogItem> known(const Session& session, const ItemId& item) {
+  return session.state()[slices::CatalogItems].get(item);
+}
+
+void reportLoadTime(const char* setting, double begun) {
+  Analytics().Diag.reportStats(settings::text(setting), (engine::now() - begun) * 1000);
+}
+
+Promise<Done> fetchItemData(Session& session, ItemId item) {
+  const double begun = engine::now();
+  Shared<CatalogItem> details = known(session, item);
+  const bool isNew = !details || !details->hasDetails;
+  if (isNew) {
+    const Json json = co_await requests::GetItemDetails(session.networking, item);
+    thunks::LearnItems(session.store, ItemSource::BundleContent, json["bundledItems"]);
+    thunks::ChangeItem(session.store, item, [&](CatalogItem& thing) { thing.learn(ItemSource::Details, json); });
+    details = known(session, item);
+  }
+  if (item.type == ItemType::Asset && details->isResellable()) {
+    co_await thunks::FetchAssetResellers(session, item.id, thunks::SellersPage::First);
+  } else if (isNew) {
+    reportLoadTime("UniAppsPageLoadTimeItemDetails", begun);
+  }
+  co_return Done{};
+}
+
 Promise<Done> fetchBundleInfo(Session& session, BundleId bundleId) {
-  const Shared<CatalogItem> known = session.state()[slices::CatalogItems].get(bundleId);
-  if (known && known->content) co_return Done{};
+  const Shared<CatalogItem> bundle = known(session, bundleId);
+  if (bundle && bundle->content) co_return Done{};
   const Json bundles = co_await requests::FetchBundles(session.networking, {bundleId});
-  for (const Json& bundle : bundles.items())
-    thunks::LearnItems(session.store, ItemSource::BundleContent, bundle["items"]);
+  for (const Json& entry : bundles.items())
+    thunks::LearnItems(session.store, ItemSource::BundleContent, entry["items"]);
   thunks::LearnItems(session.store, ItemSource::BundleDetails, bundles);
+  co_return Done{};
+}
+
+std::vector<ItemId> learn(Session& session, ItemSource source, const Json& entries) {
+  thunks::LearnItems(session.store, source, entries);
+  std::vector<ItemId> items;
+  for (const Json& entry : entries.items()) {
+    if (const auto id = itemIdIn(source, entry)) items.push_back(*id);
+  }
+  return items;
+}
+
+Promise<Done> getRecommendations(Session& session, ItemId item) {
+  const Shared<CatalogItem> thing = known(session, item);
+  if (thing && thing->recommended) co_return Done{};
+  const bool isBundle = item.type == ItemType::Bundle;
+  if (!isBundle && (!thing || !thing->assetType)) throw Failure("Nobody knows what kind of thing this is");
+  const Json page = isBundle ? co_await requests::GetRecommendedBundles(session.networking, item.id)
+                             : co_await requests::GetRecommendedAssets(session.networking, item.id, *thing->assetType);
+  std::vector<ItemId> items =
+      learn(session, isBundle ? ItemSource::RecommendedBundle : ItemSource::RecommendedAsset, page["data"]);
+  thunks::ChangeItem(session.store, item, [&](CatalogItem& changed) { changed.recommended = std::move(items); });
+  co_return Done{};
+}
+
+Promise<Done> getFavorite(Session& session, ItemId item) {
+  const bool isFavorited = co_await requests::GetFavorite(session.networking, session.userId(), item);
+  session.dispatch(actions::SetCatalogFavorite{item, isFavorited});
+  co_return Done{};
+}
+
+Promise<Done> setFavorite(Session& session, ItemId item, bool isFavorited) {
+  try {
+    co_await requests::SetFavorite(session.networking, session.userId(), item, isFavorited);
+  } catch (const RequestFailure& failure) {
+    if (flags::GetFFlagUniCatalogShowFloodcheckErrorToast()) thunks::SetNetworkingErrorToast(session.store, failure);
+    throw;
+  }
+  session.dispatch(actions::SetCatalogFavorite{item, isFavorited});
+  co_return Done{};
+}
+
+void append(Session& session, const std::string& list, const Json& page) {
+  const std::vector<ItemId> items = learn(session, ItemSource::Listing, page["data"]);
+  const Shared<CatalogList> before = session.state()[slices::CatalogLists].get(list);
+  CatalogList content = before ? *before : CatalogList();
+  const std::size_t count = content.items.size();
+  for (const ItemId& item : items) {  // what sells well may have come up meanwhile
+    if (std::ranges::find(content.items, item) == content.items.end()) content.items.push_back(item);
+  }
+  content.next = content.next.after(page["nextPageCursor"].id().value_or(""), content.items.size() > count);
+  session.dispatch(actions::SetCatalogList{list, share(std::move(content))});
+}
+
+Promise<Done> fetchCatalogSort(Session& session, std::string list, std::string category, std::string subcategory) {
+  const double begun = engine::now();
+  const Shared<CatalogList> before = session.state()[slices::CatalogLists].get(list);
+  const PageCursor at = before ? before->next : PageCursor();
+  if (at.isAtEnd()) co_return Done{};
+  const Json page = co_await requests::GetItemsInSort(session.networking, category, subcategory, at.text());
+  reportLoadTime("UniAppsDiagPageLoadTimeCatalog", begun);
+  append(session, list, page);
+  co_return Done{};
+}
+
+Promise<Done> fetchCatalogSearch(Session& session, std::string searchUuid, std::string keyword) {
+  const Shared<CatalogList> before = session.state()[slices::CatalogLists].get(searchUuid);
+  if (!before || before->next.isAtEnd()) co_return Done{};
+  const Json page = co_await requests::SearchCatalog(session.networking, keyword, before->next.text());
+  if (session.state()[slices::CatalogLists].contains(searchUuid)) append(session, searchUuid, page);
+  co_return Done{};
+}
+
+Resale resaleOf(const Session& session, const AssetId& assetId) {
+  const Shared<Resale> resale = session.state()[slices::Resales].get(assetId);
+  return resale ? *resale : Resale();
+}
+
+Promise<Done> fetchSellers(Session& session, AssetId assetId, thunks::SellersPage which) {
+  const bool isNext = which == thunks::SellersPage::Next;
+  const PageCursor at = isNext ? resaleOf(session, assetId).moreSellers : PageCursor();
+  if (at.isAtEnd()) co_return Done{};
+  const requests::Sellers page = co_await requests::FetchAssetResellers(session.networking, assetId, at.text());
+  if (page.copies.empty()) co_return Done{};  // the last seller may be on the way out: what is shown stays
+  Resale resale = resaleOf(session, assetId);
+  if (!isNext) resale.sellers.clear();
+  resale.sellers.insert(resale.sellers.end(), page.copies.begin(), page.copies.end());
+  resale.moreSellers = at.after(page.next, true);
+  session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
+  if (which == thunks::SellersPage::FirstWithLowestPrice)
+    thunks::ChangeItem(session.store, assetId,
+                       [&](CatalogItem& thing) { thing.lowestPrice = page.copies.front().price; });
+  co_return Done{};
+}
+
+Promise<Done> fetchSellPageData(Session& session, AssetId assetId) {
+  std::vector<AssetCopy> copies = co_await requests::FetchSellPageData(session.networking, assetId, session.userId());
+  Resale resale = resaleOf(session, assetId);
+  resale.own = std::move(copies);
+  session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
+  co_return Done{};
+}
+
+Promise<Done> fetchResaleData(Session& session, AssetId assetId) {
+  const Shared<CatalogItem> thing = known(session, assetId);
+  if (thing && thing->sales) co_return Done{};
+  const CatalogItem::Sales sales = co_await requests::FetchAssetResaleData(session.networking, assetId);
+  thunks::ChangeItem(session.store, assetId, [&](CatalogItem& changed) { changed.sales = sales; });
+  co_return Done{};
+}
+
+Promise<Done> getMarketplaceFee(Session& session) {
+  session.dispatch(actions::SetMarketplaceFee{co_await requests::GetMarketplaceFee(session.networking)});
+  co_return Done{};
+}
+
+Promise<Done> setPrice(Session& session, AssetId assetId, std::string userAssetId, std::optional<double> price) {
+  co_await thunks::FetchDataWithErrorToasts(session.store,
+                                            requests::SetResalePrice(session.networking, assetId, userAssetId, price));
+  Resale resale = resaleOf(session, assetId);
+  const auto copy = std::ranges::find(resale.own, userAssetId, &AssetCopy::userAssetId);
+  if (copy != resale.own.end()) {
+    copy->price = price;
+    std::rotate(copy, copy + 1, resale.own.end());
+    session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
+  }
+  co_return Done{};
+}
+
+Promise<Done> putOnSale(Session& session, std::string userAssetId, AssetId assetId, double price) {
+  co_await setPrice(session, assetId, userAssetId, price);
+  const bool isConfirmation = flags::GetFFlagUniCatalogFixRemoveSellToastIcon();
+  thunks::ShowToast(session.store,
+                    {.toastType = isConfirmation ? ToastType::SuccessConfirmation : ToastType::PurchaseMessage,
+                     .toastMessage = "Feature.Catalog.Label.SellSuccess"});
+  co_return Done{};
+}
+
+Promise<Done> takeOffSale(Session& session, std::string userAssetId, AssetId assetId) {
+  co_await setPrice(session, assetId, userAssetId, std::nullopt);
+  thunks::ShowToast(session.store, {.toastType = ToastType::SuccessConfirmation,
+                                    .toastMessage = "Feature.Catalog.Heading.ItemRemoved"});
   co_return Done{};
 }
 
@@ -21,12 +197,12 @@ Promise<Done> fetchBundleInfo(Session& session, BundleId bundleId) {
 
 void thunks::LearnItems(kelta::Store& store, ItemSource source, const Json& entries, std::optional<AssetType> type) {
   const kelta::State state = store.state();
-  const auto& known = state[slices::CatalogItems];
+  const auto& items = state[slices::CatalogItems];
   immo::Map<ItemId, Shared<CatalogItem>> changed;
   for (const Json& entry : entries.items()) {
     const auto id = itemIdIn(source, entry);
     if (!id) continue;
-    const Shared<CatalogItem> before = changed.contains(*id) ? changed.get(*id) : known.get(*id);
+    const Shared<CatalogItem> before = changed.contains(*id) ? changed.get(*id) : items.get(*id);
     CatalogItem item = before ? *before : CatalogItem();
     item.id = *id;
     if (type) item.assetType = type;
@@ -43,4 +219,20 @@ void thunks::ChangeItem(kelta::Store& store, const ItemId& id, const std::functi
   if (!before || item != *before) store.dispatch(actions::SetCatalogItems{{{id, share(std::move(item))}}});
 }
 
-const Fetch<Done(Session&, BundleId)> thunks::FetchBundleInfo{"catalog.itemapi.bundlesinfo.", fetchBundleInfo};
+namespace thunks {
+
+const Fetch<Done(Session&, ItemId)> FetchItemData{"uniapp.itemapi.itemDetails.", fetchItemData};
+const Fetch<Done(Session&, BundleId)> FetchBundleInfo{"catalog.itemapi.bundlesinfo.", fetchBundleInfo};
+const Fetch<Done(Session&, ItemId)> GetRecommendations{"catalog.getrecommendeditems.", getRecommendations};
+const Fetch<Done(Session&, ItemId)> GetFavorite{"catalog.getFavorite.", getFavorite};
+const Fetch<Done(Session&, ItemId, bool)> SetFavorite{"catalog.setFavorite.", setFavorite};
+const Fetch<Done(Session&, std::string, std::string, std::string)> FetchCatalogSort{"catalog.sort.", fetchCatalogSort};
+const Fetch<Done(Session&, std::string, std::string)> FetchCatalogSearch{"catalog.search.", fetchCatalogSearch};
+const Fetch<Done(Session&, AssetId, SellersPage)> FetchAssetResellers{"catalog.getResellers.", fetchSellers};
+const Fetch<Done(Session&, AssetId)> FetchSellPageData{"catalog.getSellPageData.", fetchSellPageData};
+const Fetch<Done(Session&, AssetId)> FetchAssetResaleData{"catalog.getAssetResalesData.", fetchResaleData};
+const Fetch<Done(Session&)> GetMarketplaceFee{"catalog.getMarketplaceFee", getMarketplaceFee};
+const Fetch<Done(Session&, std::string, AssetId, double)> PutOnSale{"catalog.putOnSale.", putOnSale};
+const Fetch<Done(Session&, std::string, AssetId)> TakeOffSale{"catalog.takeOffSale.", takeOffSale};
+
+}  // namespace thunks

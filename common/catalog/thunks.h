@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 
 #include "base/Json.h"
 #include "common/catalog/CatalogItem.h"
@@ -14,6 +15,25 @@ void LearnItems(kelta::Store& store, ItemSource source, const Json& entries, std
 
 void ChangeItem(kelta::Store& store, const ItemId& id, const std::function<void(CatalogItem&)>& change);
 
-extern const Fetch<Done(Session&, BundleId)> FetchBundleInfo;  // what it holds; nothing if that is known
+// What is loaded ends in the store; what is known is not asked for again. A failure leaves there what it held.
+extern const Fetch<Done(Session&, ItemId)> FetchItemData;  // its details, and of one that users sell, who does
+extern const Fetch<Done(Session&, BundleId)> FetchBundleInfo;
+extern const Fetch<Done(Session&, ItemId)> GetRecommendations;
+extern const Fetch<Done(Session&, ItemId)> GetFavorite;
+
+// The next page of one of slices::CatalogLists; nothing after the last one.
+extern const Fetch<Done(Session&, std::string list, std::string category, std::string subcategory)> FetchCatalogSort;
+extern const Fetch<Done(Session&, std::string searchUuid, std::string keyword)> FetchCatalogSearch;
+
+// The trade between users. A toast says how it went.
+enum class SellersPage { First, FirstWithLowestPrice, Next };  // the second also tells the thing's price
+extern const Fetch<Done(Session&, AssetId, SellersPage)> FetchAssetResellers;
+extern const Fetch<Done(Session&, AssetId)> FetchSellPageData;  // the user's own copies
+extern const Fetch<Done(Session&, AssetId)> FetchAssetResaleData;
+extern const Fetch<Done(Session&)> GetMarketplaceFee;
+extern const Fetch<Done(Session&, std::string userAssetId, AssetId, double price)> PutOnSale;
+extern const Fetch<Done(Session&, std::string userAssetId, AssetId)> TakeOffSale;
+
+extern const Fetch<Done(Session&, ItemId, bool isFavorited)> SetFavorite;
 
 }  // namespace thunks

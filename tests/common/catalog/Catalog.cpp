@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+
+#include "common/catalog/actions.h"
+#include "common/catalog/slices.h"
+#include "common/catalog/thunks.h"
+#include "common/session/Session.h"
+#include "common/toasts/slices.h"
+#include "tests/common/Client.h"
+
+namespace {
+
+class Catalog : public Client {
+ protected:
+  Session session{store, networking};
+  Catalog() { session.begin(me); }
+  CatalogItem item(const ItemId& id) const { return *valueOf(slices::CatalogItems).get(id); }
+  CatalogList list(const std::string& name) const { return *valueOf(slices::CatalogLists).get(name); }
+  Resale resale(const AssetId& id) const { return *valueOf(slices::Resales).get(id); }
+};
+
+TEST_F(Catalog, ACategoryComesPageByPage) {
+  result(thunks::FetchCatalogSort(session, "4.0", "Accessories", ""));
+  const std::size_t first = list("4.0").items.size();
+  EXPECT_EQ(first, 30u);
+  EXPECT_FALSE(item(list("4.0").items.front()).name.empty());
+  result(thunks::FetchCatalogSort(session, "4.0", "Accessories", ""));
+  EXPECT_GT(list("4.0").items.size(), first);
+  const std::vector<ItemId> items = list("4.0").items;
+  EXPECT_EQ(std::set<ItemId>(items.begin(), items.end()).size(), items.size());
+}
+
+TEST_F(Catalog, WhatASearchFindsAfterItsPageHasClosedIsForgotten) {
+  const auto search = [&] { result(thunks::FetchCatalogSearch(session, "uuid", "hat")); };
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
+  search();
+  EXPECT_FALSE(list("uuid").items.empty());
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
+  auto late = thunks::FetchCatalogSearch(session, "uuid", "hat");
+  store.dispatch(actions::RemoveCatalogList{"uuid"});
+  result(late);
+  EXPECT_TRUE(valueOf(slices::CatalogLists).empty());
+}
+
+TEST_F(Catalog, AThingHasDetailsRecommendationsAndFriends) {
+  result(thunks::FetchCatalogSort(session, "list", "Accessories", "Hats"));
+  const ItemId hat = list("list").items.front();
+  result(thunks::FetchItemData(session, hat));
+  result(thunks::GetRecommendations(session, hat));
+  EXPECT_TRUE(item(hat).hasDetails);
+  EXPECT_FALSE(item(hat).recommended->empty());
+  const std::size_t asked = rig.requests().size();
+  result(thunks::GetRecommendations(session, hat));
+  EXPECT_EQ(rig.requests().size(), asked);
+
+  result(thunks::GetFavorite(session, hat));
+  EXPECT_FALSE(valueOf(slices::CatalogFavorites).get(hat));
+  result(thunks::SetFavorite(session, hat, true));
+  EXPECT_TRUE(valueOf(slices::CatalogFavorites).get(hat));
+  rig.answer("DELETE", "*/favorite", 429, "{}");
+  (void)thunks::SetFavorite(session, hat, false);
+  rig.advance(60);
+  EXPECT_TRUE(valueOf(slices::CatalogFavorites).get(hat)) << "it was refused";
+}
+
+TEST_F(Catalog, UsersSellToEachOther) {
+  const AssetId hat("9");
+  rig.answer("GET", "*/assets/9/users/*", 200,
+             R"({"data":[{"userAssetId":1,"serialNumber":7},{"userAssetId":2},{"userAssetId":3,"price":0}]})");
+  rig.answer("PATCH", "*/assets/9/resellable-copies/1", 200, "{}");
+  result(thunks::FetchSellPageData(session, hat));
+  EXPECT_EQ(resale(hat).own.front().serialNumber, "7");
+  EXPECT_EQ(resale(hat).own.back().price, 0);
+  result(thunks::PutOnSale(session, "1", hat, 50));
+  EXPECT_EQ(rig.requests().back().body, R"({"price":50})");
+  EXPECT_EQ(resale(hat).own.back().price, 50);
+  EXPECT_EQ(valueOf(slices::CurrentToastMessage)->toastMessage, "Feature.Catalog.Label.SellSuccess");
+  result(thunks::TakeOffSale(session, "1", hat));
+  EXPECT_EQ(rig.requests().back().body, R"({"price":""})");
+  EXPECT_EQ(resale(hat).own.back().price, std::nullopt);
+
+  rig.answer("GET", "*/assets/9/resellers*", 200,
+             R"({"data":[{"userAssetId":4,"price":20,"seller":{"id":5,"name":"Ada"}}],"nextPageCursor":"b"})");
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::FirstWithLowestPrice));
+  EXPECT_EQ(item(hat).shownPrice(), 20);
+  rig.answer("GET", "*/assets/9/resellers*cursor=b", 200, R"({"data":[{"userAssetId":5,"price":30}]})");
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::Next));
+  EXPECT_EQ(resale(hat).sellers.size(), 2u);
+  rig.answer("GET", "*/assets/9/resellers*", 200, R"({"data":[]})");
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::First));
+  EXPECT_EQ(resale(hat).sellers.size(), 2u);
+}
+
+}  // namespace
