@@ -6,8 +6,7 @@
 #include "common/catalog/actions.h"
 #include "common/catalog/requests.h"
 #include "common/catalog/slices.h"
-#include "common/configuration/Flags.h"
-#include "common/configuration/Settings.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/toasts/thunks.h"
 #include "engine/Tasks.h"
@@ -19,8 +18,8 @@ Shared<CatalogItem> known(const Session& session, const ItemId& item) {
   return session.state()[slices::CatalogItems].get(item);
 }
 
-void reportLoadTime(const char* setting, double begun) {
-  Analytics().Diag.reportStats(settings::text(setting), (engine::now() - begun) * 1000);
+void reportLoadTime(const std::string& series, double begun) {
+  Analytics().Diag.reportStats(series, (engine::now() - begun) * 1000);
 }
 
 Promise<Done> fetchItemData(Session& session, ItemId item) {
@@ -36,7 +35,7 @@ Promise<Done> fetchItemData(Session& session, ItemId item) {
   if (item.type == ItemType::Asset && details->isResellable()) {
     co_await thunks::FetchAssetResellers(session, item.id, thunks::SellersPage::First);
   } else if (isNew) {
-    reportLoadTime("UniAppsPageLoadTimeItemDetails", begun);
+    reportLoadTime(flags::UniAppsPageLoadTimeItemDetails(), begun);
   }
   co_return Done{};
 }
@@ -108,7 +107,7 @@ Promise<Done> fetchCatalogSort(Session& session, std::string list, std::string c
   const PageCursor at = before ? before->next : PageCursor();
   if (at.isAtEnd()) co_return Done{};
   const Json page = co_await requests::GetItemsInSort(session.networking, category, subcategory, at.text());
-  reportLoadTime("UniAppsDiagPageLoadTimeCatalog", begun);
+  reportLoadTime(flags::UniAppsDiagPageLoadTimeCatalog(), begun);
   append(session, list, page);
   co_return Done{};
 }
