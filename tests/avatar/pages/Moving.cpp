@@ -19,9 +19,7 @@ using testing::ElementsAre;
 
 class Moving : public Client {
  protected:
-  Session session{store, networking};
   Moving() {
-    session.begin(me);
     result(thunks::GetAvatarData(session));
     rig.host().settings.set("UniAppEnableAERedesign3", "true");
     thunks::ResetNavigationHistory(store, {makeRoute({{.name = AppPage::AvatarEditor}})});

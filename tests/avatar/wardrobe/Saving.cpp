@@ -3,6 +3,7 @@
 #include "avatar/wardrobe/Saver.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/events/ConnectionState.h"
+#include "common/session/lastSaves.h"
 #include "tests/avatar/wardrobe/WardrobeTest.h"
 
 namespace avatar {
@@ -121,6 +122,21 @@ TEST_F(Saving, AnAnswerThatComesLateTakesNothingBack) {
   releaseAgain();
   rig.advance(1);
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "2")) << "it has been saved since";
+}
+
+TEST_F(Saving, ALogOutWaitsForWhatIsNotSavedYet) {
+  load();
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  wear("2");
+  bool mayGo = false;
+  lastSaves(session).andThen([&](Done) { mayGo = true; });
+  EXPECT_THAT(sent(0.5), ElementsAre(HasSubstr(R"("2")")));
+  EXPECT_FALSE(mayGo);
+  release();
+  rig.advance(0.5);
+  EXPECT_TRUE(mayGo);
 }
 
 TEST_F(Saving, NothingIsSentForAUserWhoHasGone) {

@@ -9,9 +9,6 @@ namespace avatar {
 // A signed-in user whose avatar service answers as a test says.
 class WardrobeTest : public Client {
  protected:
-  Session session{store, networking};
-  WardrobeTest() { session.begin(me); }
-
   void use(Editor editor) {
     rig.host().settings.set("UniAppEnableAERedesign3", editor == Editor::Redesigned ? "true" : "false");
   }

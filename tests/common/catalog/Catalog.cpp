@@ -3,7 +3,6 @@
 #include "common/catalog/actions.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
-#include "common/session/Session.h"
 #include "common/toasts/slices.h"
 #include "tests/common/Client.h"
 
@@ -11,8 +10,6 @@ namespace {
 
 class Catalog : public Client {
  protected:
-  Session session{store, networking};
-  Catalog() { session.begin(me); }
   CatalogItem item(const ItemId& id) const { return *valueOf(slices::CatalogItems).get(id); }
   CatalogList list(const std::string& name) const { return *valueOf(slices::CatalogLists).get(name); }
   Resale resale(const AssetId& id) const { return *valueOf(slices::Resales).get(id); }
