@@ -48,6 +48,10 @@ Shape boxOf(const BoxForm& form) {
         ShapePoint point{floats(place), floats(normal), static_cast<float>(dot(place, across) / width + 0.5),
                          static_cast<float>(form.from + (form.to - form.from) * down)};
         if (form.isFrontOnly && out.z >= 0) point.u = point.v = 0;
+        if (form.hasOwnFront) {
+          const double inside = std::clamp<double>(point.u, INSIDE, 1 - INSIDE);
+          point.u = static_cast<float>((out.z < 0 ? 0 : 0.5) + inside / 2);
+        }
         shape.points.push_back(point);
       }
     }
@@ -86,7 +90,7 @@ Shape turnedOutline(const std::vector<Vector2>& outline, int sides) {
   for (std::size_t k = 0; k + 1 < count; ++k) {
     for (std::size_t i = 0; i + 1 < ring; ++i) {
       const std::size_t at = k * ring + i;
-      addQuad(shape, at, at + 1, at + ring + 1, at + ring);
+      addQuad(shape, at, at + ring, at + ring + 1, at + 1);
     }
   }
   return shape;
