@@ -47,7 +47,7 @@ ObjectRef objectOf(const Json& asset) {
   return create(kind, attributes, children);
 }
 
-constexpr std::string_view OWN_MOVEMENTS = "kvrasset://movements/";
+constexpr std::string_view OWN_MOVEMENTS = "kvrmovement://";
 
 // Behind a "#" an address may name another movement of the same thing: that of who looks around while standing.
 Movement movementOf(const Json& asset, std::string_view other) {

@@ -27,7 +27,7 @@ class Assets : public TaskOwner {
   // What these and all below them need: pictures and animations. Ends after the attempt, whatever came of it.
   Promise<Done> preload(std::vector<ObjectRef> objects);
 
-  // The same for one animation: "kvrassetid://10391", "kvrasset://movements/WalkAnim" for the client's own.
+  // The same for one animation: "kvrassetid://10391", "kvrmovement://WalkAnim" for the client's own.
   Promise<Done> preloadMovement(std::string source);
   Shared<Movement> movement(const std::string& source) const;  // none until it is there
 

@@ -40,18 +40,20 @@ std::vector<Object*> toolsOf(const Object& figure) {
 }  // namespace
 
 Promise<ObjectRef> Avatars::buildAvatar(AvatarDescription description, RigType rig) {
+  std::vector<Load> loads = load(description);
   co_await laterFrame(_engine, "scene.buildAvatar");
   const ObjectRef model = create(Kind::Model);
   shapeFigure(*model, description, rig);
-  co_await dress(model->find("Humanoid")->ref(), std::move(description));
+  co_await dress(model->find("Humanoid")->ref(), std::move(description), std::move(loads));
   destroyUnlessTaken(model);
   co_return model;
 }
 
 Promise<Done> Avatars::apply(ObjectRef humanoid, AvatarDescription description) {
+  std::vector<Load> loads = load(description);
   co_await laterFrame(_engine, "scene.apply");
   if (!humanoid || !humanoid->parent()) throw Failure("The figure is gone");
-  co_await dress(std::move(humanoid), std::move(description));
+  co_await dress(std::move(humanoid), std::move(description), std::move(loads));
   co_return Done{};
 }
 
@@ -65,37 +67,42 @@ Avatars::Dressed* Avatars::find(const Object* humanoid) {
   return found == _dressed.end() ? nullptr : &*found;
 }
 
-Promise<Done> Avatars::dress(ObjectRef humanoid, AvatarDescription description) {
+std::vector<Avatars::Load> Avatars::load(const AvatarDescription& description) {
+  std::vector<Load> loads;
+  Assets& assets = _engine.scene().assets;
+  for (const auto& [property, ids] : description.assets) {
+    for (const std::string_view id : split(ids, ",")) {
+      if (!assets.thing(std::string(id))) loads.push_back({std::string(id), assets.loadThing(std::string(id))});
+    }
+  }
+  return loads;
+}
+
+Promise<Done> Avatars::dress(ObjectRef humanoid, AvatarDescription description, std::vector<Load> loads) {
   std::erase_if(_dressed, [](const Dressed& dressed) { return !dressed.humanoid; });
   Dressed* dressed = find(humanoid.get());
   if (!dressed) dressed = &_dressed.emplace_back(Dressed{humanoid, {}});
   dressed->description = std::move(description);
   dressed->missing.clear();
   const unsigned turn = dressed->turn = ++_lastTurn;
-  std::vector<std::string> ids;
-  for (const auto& [property, list] : dressed->description.assets) {
-    for (const std::string_view id : split(list, ",")) ids.emplace_back(id);
-  }
   refresh(*dressed);
-  std::vector<Promise<Done>> loads;
-  for (const std::string& id : ids) {
-    if (!_engine.scene().assets.thing(id)) loads.push_back(fetch(humanoid, id, turn));
-  }
-  for (const Promise<Done>& load : loads) co_await load;
+  std::vector<Promise<Done>> arrivals;
+  for (Load& load : loads) arrivals.push_back(putOn(humanoid, std::move(load), turn));
+  for (const Promise<Done>& arrival : arrivals) co_await arrival;
   if (Dressed* const now = find(humanoid.get()); now && now->isDue) refresh(*now);
   co_return Done{};
 }
 
-Promise<Done> Avatars::fetch(ObjectRef humanoid, std::string id, unsigned turn) {
+Promise<Done> Avatars::putOn(ObjectRef humanoid, Load load, unsigned turn) {
   bool isThere = true;
   try {
-    co_await _engine.scene().assets.loadThing(id);
+    co_await load.thing;
   } catch (const Failure&) {
     isThere = false;
   }
   Dressed* const dressed = find(humanoid.get());
   if (!dressed || dressed->turn != turn) co_return Done{};
-  if (!isThere) dressed->missing.insert(id);
+  if (!isThere) dressed->missing.insert(load.id);
   if (std::exchange(dressed->isDue, true)) co_return Done{};
   engine::later([this, humanoid] {  // with all that arrives in this frame
     if (Dressed* const now = find(humanoid.get()); now && now->isDue) refresh(*now);

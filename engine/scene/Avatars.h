@@ -39,8 +39,13 @@ class Avatars : public TaskOwner {
 
  private:
   Dressed* find(const Object* humanoid);
-  Promise<Done> dress(ObjectRef humanoid, AvatarDescription description);
-  Promise<Done> fetch(ObjectRef humanoid, std::string id, unsigned turn);
+  struct Load {
+    std::string id;
+    Promise<Shared<Thing>> thing;
+  };
+  std::vector<Load> load(const AvatarDescription& description);  // begins at once, while whoever asks is there
+  Promise<Done> dress(ObjectRef humanoid, AvatarDescription description, std::vector<Load> loads);
+  Promise<Done> putOn(ObjectRef humanoid, Load load, unsigned turn);
   void refresh(Dressed& dressed);
 
   Engine& _engine;

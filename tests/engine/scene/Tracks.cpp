@@ -110,7 +110,7 @@ TEST_F(SceneTracksTest, NoFigureDropsIntoAnotherPose) {
 
 TEST_F(SceneTracksTest, WhoHoldsSomethingKeepsHoldingItWhateverElseMoves) {
   scene.tracks.play(*load("1"), 0);
-  const ObjectRef hold = create(Kind::Animation, {Source = "kvrasset://movements/ToolAnim"});
+  const ObjectRef hold = create(Kind::Animation, {Source = "kvrmovement://ToolAnim"});
   const ObjectRef track = scene.tracks.load(*model->find("Humanoid"), *hold);
   track->set(Looped = true);
   scene.tracks.play(*track, 0);
