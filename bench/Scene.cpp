@@ -21,7 +21,7 @@ void DrawFigure(benchmark::State& state) {
   create(Kind::ScreenLayer, {}, {view})->setParent(&engine.root());
   double angle = 0;
   for (auto _ : state) {
-    engine::rebuildJoints(*model, {{"LeftUpperArm", {angle += 1, 0, 0}}});
+    engine::rebuildJoints(*model, {{"LeftUpperArm", {{angle += 1, 0, 0}}}});
     benchmark::DoNotOptimize(engine.painter().screen());
   }
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <chrono>
 
-#include "drawing/Cairo.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
@@ -12,18 +11,39 @@
 #include "engine/scene/Look.h"
 #include "engine/scene/Model.h"
 #include "engine/scene/Scene.h"
+#include "engine/web/Web.h"
+#include "site/Site.h"
 
 namespace {
 
-// Striped from head to foot.
-void dress(const Object& figure) {
-  const auto stripes = share(engine::Painting([](cairo_t* cairo) {
-    cairo_set_source_rgb(cairo, 0.2, 0.5, 0.8);
-    for (double y = 0.1; y < 1; y += 0.25) cairo_rectangle(cairo, 0, y, 1, 0.11);
-    cairo_fill(cairo);
-  }));
-  const auto look = share(engine::SolidLook{.painting = stripes});
-  for (Object* const solid : engine::solidsOf(figure)) engine::setLook(*solid, look);
+// In the things of the stand-in site.
+AvatarDescription outfit(std::size_t number) {
+  const auto id = [number](int first, std::size_t count) {
+    return std::to_string(std::size_t(first) + number * 7 % count);
+  };
+  return {.assets = {{"HatAccessory", id(10001, 54)},
+                     {"HairAccessory", id(10055, 28)},
+                     {"Face", id(10097, 25)},
+                     {"Shirt", id(10122, 36)},
+                     {"Pants", id(10178, 28)},
+                     {"BackAccessory", id(10272, 21)}}};
+}
+
+ObjectRef dressedFigure(Engine& engine, site::Site& site) {
+  engine.web().respond(site.responder());
+  ObjectRef model;
+  engine.scene().avatars.buildAvatar(outfit(1)).andThen([&](const ObjectRef& made) { model = made; });
+  while (!model) engine.step(1.0 / 60);
+  model->setParent(&engine.scene().world());
+  engine.scene().camera().set(Pose = looking({0, -0.2, -13}, {0, 0, 1}, {0, 1, 0}), FieldOfView = 50);
+  for (int i = 0; i < 10; ++i) engine.step(1.0 / 60);
+  return model;
+}
+
+double millisecondsOf(Engine& engine) {  // a frame takes
+  const auto begun = std::chrono::steady_clock::now();
+  engine.step(1.0 / 60);
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count();
 }
 
 // The figure turns behind a page that covers the lower half.
@@ -31,22 +51,15 @@ void avatar(benchmark::State& state, Vector2 viewport, double scale) {
   Engine engine;
   engine.host().screen.viewport.set(viewport);
   engine.host().screen.scale.set(scale);
-  const ObjectRef model = create(Kind::Model);
-  engine::shapeFigure(*model, {}, RigType::R15);
-  dress(*model);
-  model->setParent(&engine.scene().world());
-  engine.scene().camera().set(Pose = looking({0, -0.2, -13}, {0, 0, 1}, {0, 1, 0}), FieldOfView = 50);
-  for (int i = 0; i < 10; ++i) engine.step(1.0 / 60);
+  site::Site site;
+  const ObjectRef model = dressedFigure(engine, site);
   const ObjectRef page = create(
       Kind::Frame, {BackgroundColor = Color{1, 1, 1}, Size = Length2(1, 0, 0.5, 0), Position = Length2(0, 0, 0.5, 0)});
   create(Kind::ScreenLayer, {}, {page})->setParent(&engine.root());
   double angle = 0, slowest = 0;
   for (auto _ : state) {
-    const auto begun = std::chrono::steady_clock::now();
     engine::moveModel(*model, turned({0, angle += 1, 0}));
-    engine.step(1.0 / 60);
-    slowest =
-        std::max(slowest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count());
+    slowest = std::max(slowest, millisecondsOf(engine));
   }
   state.counters["slowest"] = slowest;
 }
@@ -58,6 +71,23 @@ BENCHMARK_CAPTURE(avatar, television, Vector2{1920, 1080}, 1)
     ->Name("Stage/avatar/television")
     ->Unit(benchmark::kMillisecond)
     ->Iterations(600);
+
+// Ten times another outfit, 0.2 s apart.
+void dress(benchmark::State& state) {
+  Engine engine;
+  engine.host().screen.viewport.set({375, 812});
+  engine.host().screen.scale.set(3);
+  site::Site site;
+  const ObjectRef model = dressedFigure(engine, site);
+  std::size_t number = 1;
+  double slowest = 0;
+  for (auto _ : state) {
+    (void)engine.scene().avatars.apply(model->find("Humanoid")->ref(), outfit(++number));
+    for (int i = 0; i < 12; ++i) slowest = std::max(slowest, millisecondsOf(engine));
+  }
+  state.counters["slowest"] = slowest;
+}
+BENCHMARK(dress)->Name("Stage/dress")->Unit(benchmark::kMillisecond)->Iterations(10);
 
 // The camera flies through 300 solids.
 void zone(benchmark::State& state, double blur) {

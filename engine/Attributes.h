@@ -33,7 +33,7 @@ struct Input;
   X(Source, std::string) X(Speed, double) X(Looped, bool) X(Duration, double)                                          \
   X(AmbientColor, Color) X(SkyColor, Color) X(FogColor, Color) X(FogStart, double) X(FogEnd, double)                   \
   X(Brightness, double) X(Contrast, double) X(Saturation, double) X(Blur, double)                                      \
-  X(Rate, double) X(EndTint, Color)
+  X(Rate, double) X(EndTint, Color) X(Number, double)
 
 // Every attribute that an engine object can have, in the order in which they are written. `Ref` is a slot that holds the
 // object while it lives.

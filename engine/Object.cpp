@@ -22,7 +22,8 @@ constexpr std::array KIND_NAMES = {
     std::string_view("Attachment"),  std::string_view("Mesh"),           std::string_view("Decal"),
     std::string_view("Humanoid"),    std::string_view("Tool"),           std::string_view("Camera"),
     std::string_view("Animation"),   std::string_view("Track"),          std::string_view("Lighting"),
-    std::string_view("SpotLight"),   std::string_view("Emitter")};
+    std::string_view("SpotLight"),   std::string_view("Emitter"),        std::string_view("Accessory"),
+    std::string_view("Value")};
 static_assert(KIND_NAMES.size() == static_cast<std::size_t>(Kind::Count));
 
 using Initials = std::array<Value, ATTRIBUTE_COUNT>;

@@ -36,6 +36,8 @@ enum class Kind : std::uint8_t {
   Lighting,   // of the world: sun, sky, fog, and what is done to the finished picture
   SpotLight,  // shines down from the solid that it stands in
   Emitter,    // lets out soft spots all over the solid that it stands in
+  Accessory,  // worn on a figure
+  Value,      // a number that belongs to what it stands in
   Count
 };
 std::string_view toText(Kind kind);

@@ -10,6 +10,7 @@
 #include "common/configuration/Settings.h"
 #include "common/events/StorageKeys.h"
 #include "engine/Rig.h"
+#include "host/SceneReport.h"
 #include "site/Site.h"
 
 namespace host {
@@ -112,7 +113,7 @@ bool isSecret(const std::string& key) {
 Json stored(engine::Host& host, std::string_view name) {
   if (const auto key = keyIn("storage.", name)) return host.storage.get(*key);
   const auto key = keyIn("memory.", name);
-  if (!key) throw Failure("Only \"storage.KEY\" and \"memory.KEY\" can be read");
+  if (!key) throw Failure("Only \"scene.figure\", \"storage.KEY\" and \"memory.KEY\" can be read");
   if (isSecret(*key)) throw Failure(*key + " is a secret");
   const auto value = host.memory.get(*key);
   return value ? Json(*value) : Json();
@@ -191,7 +192,8 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
   };
   _commands["set"] = [this](const Json& arguments, Json&) { set(text(arguments, "value"), arguments["to"]); };
   _commands["get"] = [this](const Json& arguments, Json& answer) {
-    answer.set("value", stored(_rig.host(), text(arguments, "value")));
+    const std::string value = text(arguments, "value");
+    answer.set("value", value == "scene.figure" ? sceneReport(_rig.engine()) : stored(_rig.host(), value));
   };
   _commands["fire"] = [this](const Json& arguments, Json&) {
     _rig.fire(text(arguments, "signal"), arguments["arguments"].items());

@@ -22,7 +22,7 @@ const std::map<std::string_view, double AvatarDescription::*> SCALES = {
 
 std::optional<std::string_view> Constants::HumanoidDescriptionIdToName(std::string_view assetTypeId) {
   static const std::map<std::string_view, std::string_view> NAMES_BY_ID = {
-      {"2", "Shirt"},           {"8", "HatAccessory"},   {"11", "Shirt"},          {"12", "Pants"},
+      {"2", "TShirt"},          {"8", "HatAccessory"},   {"11", "Shirt"},          {"12", "Pants"},
       {"17", "Head"},           {"18", "Face"},          {"19", "Gear"},           {"27", "Torso"},
       {"28", "RightArm"},       {"29", "LeftArm"},       {"30", "LeftLeg"},        {"31", "RightLeg"},
       {"41", "HairAccessory"},  {"42", "FaceAccessory"}, {"43", "NeckAccessory"},  {"44", "ShouldersAccessory"},
@@ -50,7 +50,8 @@ AvatarDescription fromOutfitDetailsWebApi(const Json& outfitDetails) {
     const auto property = Constants::HumanoidDescriptionIdToName(asset["assetType"]["id"].id().value_or(""));
     const auto id = asset["id"].id();
     if (property && id) {
-      description.assets[std::string(*property)] = *id;
+      std::string& ids = description.assets[std::string(*property)];
+      ids += (ids.empty() ? "" : ",") + *id;
     } else {
       reportUnknown("an assetTypeId that was not recognized: " + asset.dump());
     }

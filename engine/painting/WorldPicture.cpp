@@ -65,6 +65,7 @@ WorldPicture::Solid WorldPicture::solidOf(const Object& object, const Solid* bef
   solid.form.from = look.from;
   solid.form.to = look.to;
   solid.form.isFrontOnly = look.isFrontOnly;
+  solid.form.hasOwnFront = look.hasOwnFront;
   const double radius = std::min(look.roundness, 0.5) * std::min({extent.x, extent.y, extent.z});
   const double distance = length(solid.body.pose.position - _eye.pose.position);
   const double unit = height / 2 / std::tan(_eye.fieldOfView * std::numbers::pi / 360);

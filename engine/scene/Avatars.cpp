@@ -1,22 +1,24 @@
 #include "engine/scene/Avatars.h"
 
+#include <algorithm>
+
+#include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/scene/Assets.h"
+#include "engine/Tasks.h"
 #include "engine/scene/Model.h"
+#include "engine/scene/Scene.h"
 
 namespace engine {
 
 namespace {
 
-// Answers in a later frame with what `work` gives then.
-template <class T>
-Promise<T> answerLater(Engine& engine, std::string name, std::function<T()> work) {
-  return Promise<T>::create([&](const Resolver<T>& resolver) {
-    engine.arrive(engine.ask(), [&engine, resolver, name = std::move(name), work = std::move(work)] {
+Promise<Done> laterFrame(Engine& engine, std::string name) {
+  return Promise<Done>::create([&](const Resolver<Done>& resolver) {
+    engine.arrive(engine.ask(), [&engine, resolver, name = std::move(name)] {
       try {
         engine.host().refusals.check(name);
-        resolver.resolve(work());
+        resolver.resolve({});
       } catch (...) {
         resolver.reject(std::current_exception());
       }
@@ -38,22 +40,100 @@ std::vector<Object*> toolsOf(const Object& figure) {
 }  // namespace
 
 Promise<ObjectRef> Avatars::buildAvatar(AvatarDescription description, RigType rig) {
-  return answerLater<ObjectRef>(_engine, "scene.buildAvatar", [description = std::move(description), rig] {
-    ObjectRef model = create(Kind::Model);
-    shapeFigure(*model, description, rig);
-    destroyUnlessTaken(model);
-    return model;
-  });
+  std::vector<Load> loads = load(description);
+  co_await laterFrame(_engine, "scene.buildAvatar");
+  const ObjectRef model = create(Kind::Model);
+  shapeFigure(*model, description, rig);
+  co_await dress(model->find("Humanoid")->ref(), std::move(description), std::move(loads));
+  destroyUnlessTaken(model);
+  co_return model;
 }
 
 Promise<Done> Avatars::apply(ObjectRef humanoid, AvatarDescription description) {
-  return answerLater<Done>(_engine, "scene.apply",
-                           [humanoid = std::move(humanoid), description = std::move(description)] {
-                             if (!humanoid || !humanoid->parent()) throw Failure("The figure is gone");
-                             Object& figure = figureOf(*humanoid);
-                             shapeFigure(figure, description, rigOf(figure));
-                             return Done{};
-                           });
+  std::vector<Load> loads = load(description);
+  co_await laterFrame(_engine, "scene.apply");
+  if (!humanoid || !humanoid->parent()) throw Failure("The figure is gone");
+  co_await dress(std::move(humanoid), std::move(description), std::move(loads));
+  co_return Done{};
+}
+
+const Avatars::Dressed* Avatars::dressed(const Object& figure) const {
+  return const_cast<Avatars*>(this)->find(figure.find("Humanoid"));
+}
+
+Avatars::Dressed* Avatars::find(const Object* humanoid) {
+  const auto found = std::ranges::find_if(
+      _dressed, [&](const Dressed& dressed) { return humanoid && dressed.humanoid.get() == humanoid; });
+  return found == _dressed.end() ? nullptr : &*found;
+}
+
+std::vector<Avatars::Load> Avatars::load(const AvatarDescription& description) {
+  std::vector<Load> loads;
+  Assets& assets = _engine.scene().assets;
+  for (const auto& [property, ids] : description.assets) {
+    for (const std::string_view id : split(ids, ",")) {
+      if (!assets.thing(std::string(id))) loads.push_back({std::string(id), assets.loadThing(std::string(id))});
+    }
+  }
+  return loads;
+}
+
+Promise<Done> Avatars::dress(ObjectRef humanoid, AvatarDescription description, std::vector<Load> loads) {
+  std::erase_if(_dressed, [](const Dressed& dressed) { return !dressed.humanoid; });
+  Dressed* dressed = find(humanoid.get());
+  if (!dressed) dressed = &_dressed.emplace_back(Dressed{humanoid, {}});
+  dressed->description = std::move(description);
+  dressed->missing.clear();
+  const unsigned turn = dressed->turn = ++_lastTurn;
+  refresh(*dressed);
+  std::vector<Promise<Done>> arrivals;
+  for (Load& load : loads) arrivals.push_back(putOn(humanoid, std::move(load), turn));
+  for (const Promise<Done>& arrival : arrivals) co_await arrival;
+  if (Dressed* const now = find(humanoid.get()); now && now->isDue) refresh(*now);
+  co_return Done{};
+}
+
+Promise<Done> Avatars::putOn(ObjectRef humanoid, Load load, unsigned turn) {
+  bool isThere = true;
+  try {
+    co_await load.thing;
+  } catch (const Failure&) {
+    isThere = false;
+  }
+  Dressed* const dressed = find(humanoid.get());
+  if (!dressed || dressed->turn != turn) co_return Done{};
+  if (!isThere) dressed->missing.insert(load.id);
+  if (std::exchange(dressed->isDue, true)) co_return Done{};
+  engine::later([this, humanoid] {  // with all that arrives in this frame
+    if (Dressed* const now = find(humanoid.get()); now && now->isDue) refresh(*now);
+  });
+  co_return Done{};
+}
+
+void Avatars::refresh(Dressed& dressed) {
+  dressed.isDue = false;
+  Object* const figure = dressed.humanoid ? dressed.humanoid->parent() : nullptr;
+  if (!figure) return;
+  Things worn;
+  for (const auto& [property, list] : dressed.description.assets) {
+    const std::vector<std::string_view> ids = split(list, ",");
+    std::vector<Shared<Thing>>& now = worn[property];
+    std::size_t awaited = 0;
+    for (const std::string_view id : ids) {
+      const Shared<Thing> thing = _engine.scene().assets.thing(std::string(id));
+      if (thing) now.push_back(thing);
+      if (!thing && !dressed.missing.contains(std::string(id))) ++awaited;
+    }
+    for (const Shared<Thing>& before : dressed.worn[property]) {
+      if (awaited == 0) break;
+      if (std::ranges::find(ids, before->id) != ids.end()) continue;
+      now.push_back(before);
+      --awaited;
+    }
+  }
+  dressed.worn = std::move(worn);
+  shapeFigure(*figure, dressed.description, rigOf(*figure), dressed.worn);
+  _engine.scene().tracks.rebuild(*figure);
 }
 
 void Avatars::hold(Object& humanoid, Object& tool) {
@@ -65,7 +145,7 @@ void Avatars::hold(Object& humanoid, Object& tool) {
   Object* const handle = tool.find("Handle") ? tool.find("Handle") : primaryOf(tool);
   if (handle && !handle->find(GRIP)) create(Kind::Attachment, {Name = std::string(GRIP)})->setParent(handle);
   tool.setParent(&figure);
-  rebuildJoints(figure);
+  _engine.scene().tracks.rebuild(figure);
 }
 
 void Avatars::putAwayTools(Object& humanoid) {

@@ -1,11 +1,12 @@
 #include "engine/scene/Figure.h"
 
 #include <algorithm>
-#include <numbers>
+#include <functional>
 #include <vector>
 
-#include "drawing/Cairo.h"
-#include "engine/scene/Look.h"
+#include "engine/scene/Accessories.h"
+#include "engine/scene/Clothes.h"
+#include "engine/scene/Forms.h"
 #include "engine/scene/Model.h"
 
 namespace engine {
@@ -62,15 +63,15 @@ Figure makeR15() {
     const auto arm = side == "Left" ? &D::leftArmColor : &D::rightArmColor;
     const auto leg = side == "Left" ? &D::leftLegColor : &D::rightLegColor;
     const auto addLimb = [&](const std::string& upper, const std::string& middle, const std::string& lower,
-                             Color D::*color, const std::string& bend, const std::string& end) {
+                             Color D::*color, const std::string& bend, const std::string& end, double toes) {
       figure.parts.push_back({side + upper, {1, 0.9, 1}, color});
       figure.parts.push_back({side + middle, {1, 0.8, 1}, color});
-      figure.parts.push_back({side + lower, {1, 0.3, 1}, color});
+      figure.parts.push_back({side + lower, {1, 0.3, 1 + toes}, color});
       figure.joints.push_back({side + bend, side + upper, {0, -0.45, 0}, side + middle, {0, 0.4, 0}});
-      figure.joints.push_back({side + end, side + middle, {0, -0.4, 0}, side + lower, {0, 0.15, 0}});
+      figure.joints.push_back({side + end, side + middle, {0, -0.4, 0}, side + lower, {0, 0.15, toes / 2}});
     };
-    addLimb("UpperArm", "LowerArm", "Hand", arm, "ElbowJoint", "WristJoint");
-    addLimb("UpperLeg", "LowerLeg", "Foot", leg, "KneeJoint", "AnkleJoint");
+    addLimb("UpperArm", "LowerArm", "Hand", arm, "ElbowJoint", "WristJoint", 0);
+    addLimb("UpperLeg", "LowerLeg", "Foot", leg, "KneeJoint", "AnkleJoint", 0.05);
     figure.joints.push_back(
         {side + "ShoulderJoint", "UpperTorso", {out, 0.5, 0}, side + "UpperArm", {-out / 2, 0.15, 0}});
     figure.joints.push_back({side + "HipJoint", "LowerTorso", {out / 2, -0.2, 0}, side + "UpperLeg", {0, 0.45, 0}});
@@ -93,21 +94,6 @@ Vector3 scaleOf(const AvatarDescription& description, RigType rig, std::string_v
   return {description.width * slim, description.height * tall, description.depth * slim};
 }
 
-// Clothes and costumes are plain: a colour on what they cover, always the same for one piece.
-Color tintOf(const AvatarDescription& description, const Part& part) {
-  static const Color CLOTHES[] = {rgb(201, 74, 62),  rgb(52, 120, 196), rgb(236, 178, 52), rgb(74, 148, 98),
-                                  rgb(122, 88, 176), rgb(56, 64, 84),   rgb(226, 126, 60), rgb(70, 160, 168)};
-  const std::string_view name = part.name;
-  if (name == "Head" || name.ends_with("Hand") || name.ends_with("Foot")) return description.*part.color;
-  const bool isBelow = name.ends_with("Leg") || name == "LowerTorso";
-  for (const char* kind : {isBelow ? "Pants" : "Shirt", isBelow ? "LeftLeg" : "Torso"}) {
-    const auto worn = description.assets.find(kind);
-    if (worn != description.assets.end() && !worn->second.empty())
-      return CLOTHES[std::hash<std::string>()(worn->second) % std::size(CLOTHES)];
-  }
-  return description.*part.color;
-}
-
 Object& childOf(Object& parent, Kind kind, std::string_view name) {
   if (Object* const child = parent.find(name)) return *child;
   const ObjectRef made = create(kind, {Name = std::string(name)});
@@ -115,43 +101,64 @@ Object& childOf(Object& parent, Kind kind, std::string_view name) {
   return *made;
 }
 
-void attach(Object& solid, const std::string& name, Vector3 place) {
-  childOf(solid, Kind::Attachment, name).set(Pose = Transform{place});
+void attach(Object& solid, std::string_view name, const Transform& place) {
+  childOf(solid, Kind::Attachment, name).set(Pose = place);
 }
 
-void drawFace(cairo_t* cairo) {
-  const auto oval = [cairo](Vector2 middle, Vector2 radius) {
-    cairo_save(cairo);
-    cairo_translate(cairo, middle.x, middle.y);
-    cairo_scale(cairo, radius.x, radius.y);
-    cairo_arc(cairo, 0, 0, 1, 0, 2 * std::numbers::pi);
-    cairo_restore(cairo);
-    cairo_fill(cairo);
-  };
-  for (const double side : {-1.0, 1.0}) {
-    cairo_set_source_rgba(cairo, 1, 1, 1, 0.9);
-    oval({0.5 + side * 0.17, 0.47}, {0.075, 0.1});
-    cairo_set_source_rgb(cairo, 0.17, 0.13, 0.16);
-    oval({0.5 + side * 0.165, 0.48}, {0.052, 0.076});
-    cairo_set_source_rgb(cairo, 1, 1, 1);
-    oval({0.5 + side * 0.165 + 0.017, 0.45}, {0.018, 0.022});
-    cairo_set_source_rgba(cairo, 0.94, 0.4, 0.42, 0.35);
-    oval({0.5 + side * 0.29, 0.62}, {0.06, 0.035});
+// Solids of a thing, on the part that it hangs on, which has this scale.
+void putOn(Object& thing, const std::vector<Piece>& pieces, const Socket& socket, Vector3 scale) {
+  for (std::size_t i = 0; i < pieces.size(); ++i) {
+    const Piece& piece = pieces[i];
+    const std::string name = i == 0 ? "Handle" : "Piece" + std::to_string(i);
+    const auto grown = [&](Vector3 way) { return length(way * scale); };
+    Transform place = piece.place;
+    place.position = place.position * scale;
+    Object& solid = childOf(thing, Kind::Solid, name);
+    solid.set(Extent = piece.extent * Vector3{grown(place.right), grown(place.up), grown(place.back)},
+              Tint = piece.cover.color);
+    const bool isPlain = piece.cover.second == piece.cover.color;
+    setLook(solid, keptLook({.painting = isPlain ? nullptr : paintingOf(piece.cover),
+                             .shape = shapeOf(piece.form),
+                             .roundness = piece.roundness}));
+    attach(solid, socket.name, place.inverse());
   }
-  cairo_set_source_rgb(cairo, 0.17, 0.13, 0.16);
-  cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
-  cairo_set_line_width(cairo, 0.028);
-  cairo_arc(cairo, 0.5, 0.6, 0.12, 0.15 * std::numbers::pi, 0.85 * std::numbers::pi);
-  cairo_stroke(cairo);
+  while (thing.children().size() > pieces.size()) thing.children().back()->destroy();
+}
+
+void dress(Object& model, const Things& worn, RigType rig, const std::function<Vector3(std::string_view)>& scale) {
+  std::vector<const Object*> things;
+  for (const Socket& socket : sockets()) {
+    const std::string_view part = rig == RigType::R6 ? socket.r6 : socket.r15;
+    attach(childOf(model, Kind::Solid, part), socket.name,
+           Transform{(rig == RigType::R6 ? socket.onR6 : socket.onR15) * scale(part)});
+    const auto found = worn.find(socket.property);
+    if (found == worn.end()) continue;
+    for (const Shared<Thing>& thing : found->second) {
+      const std::vector<Piece> pieces = piecesOf(*thing, worn);
+      if (pieces.empty()) continue;
+      Object& object = childOf(model, socket.property == "Gear" ? Kind::Tool : Kind::Accessory, thing->id);
+      object.set(Source = "kvrassetid://" + thing->id);
+      putOn(object, pieces, socket, scale(part));
+      things.push_back(&object);
+    }
+  }
+  const std::vector<Object*> children = model.children();
+  for (Object* const child : children) {
+    const bool isWorn = child->kind() == Kind::Accessory || child->kind() == Kind::Tool;
+    if (isWorn && !child->peek(Source).empty() && std::ranges::find(things, child) == things.end()) child->destroy();
+  }
 }
 
 }  // namespace
 
 RigType rigOf(const Object& model) { return model.find("Torso") ? RigType::R6 : RigType::R15; }
 
-void shapeFigure(Object& model, const AvatarDescription& description, RigType rig) {
+void shapeFigure(Object& model, const AvatarDescription& description, RigType rig, const Things& worn) {
   const Figure& figure = figureOf(rig);
-  const auto scale = [&](std::string_view part) { return scaleOf(description, rig, part); };
+  const auto scale = [&](std::string_view part) {
+    const double girth = part == ROOT ? 1 : girthOf(part, worn);
+    return scaleOf(description, rig, part) * Vector3{girth, 1, girth};
+  };
 
   Object& root = childOf(model, Kind::Solid, ROOT);
   root.set(Extent = ROOT_SIZE * scale(ROOT), Transparency = 1);
@@ -159,23 +166,21 @@ void shapeFigure(Object& model, const AvatarDescription& description, RigType ri
   double leg = 0;
   for (const Part& part : figure.parts) {
     const Vector3 size = part.size * scale(part.name);
-    childOf(model, Kind::Solid, part.name).set(Extent = size, Tint = tintOf(description, part));
+    Object& solid = childOf(model, Kind::Solid, part.name);
+    solid.set(Extent = size, Tint = description.*part.color);
+    setLook(solid, lookOfPart(part.name, worn));
     const bool isOfLeg = part.name.starts_with("Left") && (part.name.ends_with("Leg") || part.name.ends_with("Foot"));
     if (isOfLeg) leg += size.y;
   }
   for (const Joint& joint : figure.joints) {
-    attach(childOf(model, Kind::Solid, joint.parent), joint.name, joint.onParent * scale(joint.parent));
-    attach(childOf(model, Kind::Solid, joint.child), joint.name, joint.onChild * scale(joint.child));
+    attach(childOf(model, Kind::Solid, joint.parent), joint.name, Transform{joint.onParent * scale(joint.parent)});
+    attach(childOf(model, Kind::Solid, joint.child), joint.name, Transform{joint.onChild * scale(joint.child)});
   }
-  Object& hand = childOf(model, Kind::Solid, rig == RigType::R6 ? "Right Arm" : "RightHand");
-  attach(hand, "RightGripAttachment", {0, -hand.get(Extent).y / 2, 0});
+  dress(model, worn, rig, scale);
 
   Object& head = childOf(model, Kind::Solid, "Head");
   childOf(head, Kind::Mesh, "Mesh");
   childOf(head, Kind::Decal, "face");
-  static const Shared<SolidLook> FACE =
-      share(SolidLook{.painting = share(Painting(drawFace, 512)), .roundness = 0.28, .isFrontOnly = true});
-  if (!lookOf(head)) setLook(head, FACE);
   childOf(model, Kind::Humanoid, "Humanoid").set(LegHeight = leg);
   rebuildJoints(model);
 }

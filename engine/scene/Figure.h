@@ -5,6 +5,7 @@
 
 #include "base/Enumeration.h"
 #include "engine/Object.h"
+#include "engine/scene/Thing.h"
 
 ENUMERATION(RigType, R6, R15);
 
@@ -20,9 +21,9 @@ struct AvatarDescription {
 
 namespace engine {
 
-// Makes the model's figure what the description says, on the spot: solids, joints and hip height. What is missing in
-// it, is made. Scales shape only "R15".
-void shapeFigure(Object& model, const AvatarDescription& description, RigType rig);
+// Makes the model's figure what the description says, on the spot: solids, joints, hip height, and what is worn of it.
+// What is missing in it, is made. Scales shape only "R15".
+void shapeFigure(Object& model, const AvatarDescription& description, RigType rig, const Things& worn = {});
 RigType rigOf(const Object& model);
 
 }  // namespace engine

@@ -29,7 +29,9 @@ struct SolidLook {
   double roundness = 0.09;   // of a box's edges, as a share of its narrowest side
   double from = 0, to = 1;   // the painting's rows on a box's sides, so that one painting can run down a whole limb
   bool isFrontOnly = false;  // a box's other sides, its top and its bottom show the tint alone
+  bool hasOwnFront = false;  // a box's front shows the painting's left half, each other side the right one
   bool isSoft = false;       // fades out towards the painting's edges, like a shadow or smoke
+  bool operator==(const SolidLook&) const = default;
 };
 void setLook(Object& solid, Shared<SolidLook> look);   // copies of the solid have it too
 const Shared<SolidLook>& lookOf(const Object& solid);  // may be none

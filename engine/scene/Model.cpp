@@ -101,7 +101,11 @@ void rebuildJoints(Object& model, const Turns& turns) {
         if (!plug) return false;
         Transform there = pose.of(poseOf(*socket));
         const auto turn = turns.find(other->peek(Name));
-        if (turn != turns.end()) there = there.of(turned(turn->second));
+        if (turn != turns.end()) {
+          Transform bend = turned(turn->second.turn);
+          bend.position = turn->second.shift;
+          there = there.of(bend);
+        }
         joined.emplace_back(other, there.of(poseOf(*plug).inverse()));
         return true;
       });

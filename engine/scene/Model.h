@@ -21,9 +21,14 @@ Extents extents(const Object& model);
 
 void moveModel(Object& model, const Transform& to);  // as one body: its primary solid then stands there
 
+struct Turn {  // of a solid about its joint, in degrees, after the joint has been shifted
+  Vector3 turn = {}, shift = {};
+  bool operator==(const Turn&) const = default;
+};
+using Turns = std::map<std::string, Turn, std::less<>>;  // by the solid's name
+
 // Solids hold together where attachments of one name meet. From the primary solid on each takes its place by the one
-// that it hangs on, turned about the joint by the degrees that `turns` has for its name.
-using Turns = std::map<std::string, Vector3, std::less<>>;
+// that it hangs on.
 void rebuildJoints(Object& model, const Turns& turns = {});
 
 }  // namespace engine

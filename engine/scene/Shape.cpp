@@ -48,6 +48,10 @@ Shape boxOf(const BoxForm& form) {
         ShapePoint point{floats(place), floats(normal), static_cast<float>(dot(place, across) / width + 0.5),
                          static_cast<float>(form.from + (form.to - form.from) * down)};
         if (form.isFrontOnly && out.z >= 0) point.u = point.v = 0;
+        if (form.hasOwnFront) {
+          const double inside = std::clamp<double>(point.u, INSIDE, 1 - INSIDE);
+          point.u = static_cast<float>((out.z < 0 ? 0 : 0.5) + inside / 2);
+        }
         shape.points.push_back(point);
       }
     }

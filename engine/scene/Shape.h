@@ -27,6 +27,7 @@ struct BoxForm {
   int steps = 0;  // in which an edge bends
   double from = 0, to = 1;
   bool isFrontOnly = false;  // all other sides have the colour of the texture's first corner
+  bool hasOwnFront = false;  // the front shows the texture's left half, each other side the right one
   bool operator==(const BoxForm&) const = default;
 };
 Shape boxOf(const BoxForm& form);

@@ -1,12 +1,9 @@
 #include "site/pictures/Figure.h"
 
-#include <numbers>
-
 namespace site {
 
 namespace {
 
-constexpr double PI = std::numbers::pi;
 constexpr double HEAD = 0.3;  // of a figure that is 1 high
 
 // Rounded boxes that are covered; the box's corners may be round up to a ball.
@@ -57,65 +54,6 @@ void hairInFront(Brush& brush, std::string_view form, const Cover& cover) {
   fill(brush, Rect(-0.56, -0.7, 0.56, low + 0.16), cover);
 }
 
-void face(Brush& brush, std::string_view mood, Color skin) {
-  cairo_t* const cairo = brush.cairo;
-  const Color ink = rgb(44, 34, 40);
-  cairo_set_line_width(cairo, 0.05);
-  cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
-  const auto line = [&](double x1, double y1, double x2, double y2) {
-    cairo_move_to(cairo, x1, y1);
-    cairo_line_to(cairo, x2, y2);
-    cairo_stroke(cairo);
-  };
-  const auto arc = [&](double x, double y, double radius, bool isSmile) {
-    cairo_new_path(cairo);
-    cairo_arc(cairo, x, y, radius, isSmile ? 0.15 * PI : 1.15 * PI, isSmile ? 0.85 * PI : 1.85 * PI);
-    cairo_stroke(cairo);
-  };
-  const bool isOpen = mood == "grin" || mood == "laughing" || mood == "tongue";
-  for (const double side : {-1.0, 1.0}) {
-    const double x = side * 0.2;
-    brush.color(ink);
-    if (mood == "sleepy" || mood == "calm" || (mood == "wink" && side > 0)) {
-      line(x - 0.07, 0.02, x + 0.07, 0.02);
-    } else if (mood == "laughing" || mood == "proud") {
-      arc(x, 0.05, 0.08, false);
-    } else {
-      const double size = mood == "surprised" ? 1.3 : 1;
-      brush.color({1, 1, 1}, 0.85);
-      brush.oval(x, 0, 0.078 * size, 0.1 * size);
-      brush.color(ink);
-      brush.oval(x, 0.01, 0.055 * size, 0.075 * size);
-      brush.color({1, 1, 1});
-      brush.circle(x + 0.018, -0.02, 0.02);
-    }
-    brush.color(ink);
-    if (mood == "determined") line(x - side * 0.08, -0.11, x + side * 0.08, -0.18);
-    if (mood == "worried") line(x - side * 0.08, -0.2, x + side * 0.08, -0.13);
-    if (mood == "shy" || mood == "proud" || mood == "grin") {
-      brush.color(mixed(skin, rgb(240, 90, 100), 0.5), 0.7);
-      brush.oval(side * 0.33, 0.13, 0.075, 0.045);
-    }
-  }
-  brush.color(ink);
-  if (isOpen) {
-    cairo_new_path(cairo);
-    cairo_arc(cairo, 0, 0.16, 0.16, 0, PI);
-    cairo_close_path(cairo);
-    cairo_fill(cairo);
-    brush.color(mood == "tongue" ? rgb(240, 110, 120) : rgb(255, 255, 255));
-    mood == "tongue" ? brush.oval(0.03, 0.29, 0.07, 0.09) : brush.box(-0.11, 0.165, 0.22, 0.05, 0.02);
-  } else if (mood == "surprised") {
-    brush.oval(0, 0.23, 0.05, 0.07);
-  } else if (mood == "worried") {
-    arc(0, 0.32, 0.11, false);
-  } else if (mood == "determined" || mood == "sleepy") {
-    line(-0.08, 0.22, 0.08, 0.22);
-  } else {
-    arc(0, mood == "shy" || mood == "calm" ? 0.16 : 0.1, mood == "shy" || mood == "calm" ? 0.09 : 0.15, true);
-  }
-}
-
 }  // namespace
 
 void Figure::draw(Brush& brush, Vector2 hips, double height, const Pose& pose) const {
@@ -157,7 +95,8 @@ void Figure::draw(Brush& brush, Vector2 hips, double height, const Pose& pose) c
   part(brush, -wide / 2, -0.31, wide, 0.32, corner, shirt);
   atHead([&] {
     part(brush, -0.5, -0.5, 1, 1, 0.3, bare);
-    face(brush, mood, skin);
+    const bool hasHair = !hair.empty();
+    engine::Face{face.shape, face.cover, hasHair ? darker(hairCover.color, 0.2) : face.cover.color}.draw(brush);
     if (!hair.empty()) hairInFront(brush, hair, hairCover);
     if (!hat.empty()) blocks(brush, hat, Rect(-0.62, -1.2, 0.62, -0.3), hatCover);
   });

@@ -12,7 +12,7 @@ struct Pose {  // in radians, from hanging down; outwards
 // Somebody, as the platform's figures look: a few blocks, a face and some hair.
 struct Figure {
   Color skin = rgb(217, 207, 196);
-  std::string_view mood = "smile";  // of the face
+  engine::Face face = {};
   bool hasHead = true;
   Cover shirt, pants;
   std::string_view sleeves = "long", legs = "long";

@@ -6,12 +6,6 @@
 
 namespace site {
 
-// What a thing is covered with: plain, stripes, hoops, dots, checks, stars, patch, halves, zigzag, fade or scales.
-struct Cover {
-  Color color, second;
-  std::string_view pattern = "plain";
-};
-
 void fill(Brush& brush, Rect box, const Cover& cover);  // the path that lies in the box: covered, shaded and outlined
 
 // One of the forms that things are built from: box, ball, dome, disc, cone, tube, ring, stick, wedge, wings, cloth or

@@ -26,6 +26,8 @@ const std::map<std::string_view, Pose> POSES = {{"IdleAnim", {0.3, 0.3, 0.05, 0.
                                                 {"carry", {2.9, 2.9}},
                                                 {"juggle", {1.9, 1.4}},
                                                 {"shake", {0.9, 0.3, 0.2, 0}},
+                                                {"sneeze", {0.2, 2.3, 0, 0, 0.5}},
+                                                {"curtsy", {0.9, 0.9, 0.5, 0.1, 0.1}},
                                                 {"conduct", {1.2, 2.3}},
                                                 {"wobble", {0.8, 1.2, 0.2, 0.1, -0.25}},
                                                 {"wiggle", {1.4, -0.4, 0.1, 0.3, 0.15}},
@@ -61,7 +63,7 @@ void wear(Figure& figure, const Item& item) {
   const Cover cover = coverOf(item);
   if (item.type == "Hair") figure.hair = item.shape, figure.hairCover = cover;
   if (item.type == "Hat") figure.hat = item.shape, figure.hatCover = cover;
-  if (item.type == "Face") figure.mood = item.shape;
+  if (item.type == "Face") figure.face = {item.shape, cover};
   if (item.type == "Shirt") figure.sleeves = item.shape, figure.shirt = cover;
   if (item.type == "Pants") figure.legs = item.shape, figure.pants = cover;
   if (item.type == "Torso") figure.build = item.shape, figure.shirt = cover, figure.pants = cover;
@@ -83,7 +85,6 @@ std::string itemPicture(const Item& item, Size size) {
     } else if (type == "Hair") {
       figure.draw(brush, {0.5, 1.36}, 1.75);
     } else if (type == "Face") {
-      figure.skin = lighter(cover.color, 0.75);
       figure.draw(brush, {0.5, 1.52}, 2.2);
     } else if (type == "Shirt" || type == "TShirt") {
       figure.hasHead = false;

@@ -5,32 +5,25 @@ namespace site {
 
 namespace {
 
-// A figure breathes: its arms swing out and back, and its head goes with them.
-Json breathing() {
-  constexpr double SECONDS = 3;
-  const auto there = [](double x, double z) {
-    const auto key = [](double time, double turnX, double turnZ) {
-      return Json::record({{"time", time}, {"turn", Json::List{turnX, 0, turnZ}}});
-    };
-    return Json::List{key(0, 0, 0), key(SECONDS / 2, x, z), key(SECONDS, 0, 0)};
-  };
-  return Json::record({{"kind", "Animation"},
-                       {"duration", SECONDS},
-                       {"turns", Json::record({{"Head", there(2, 0)},
-                                               {"Left Arm", there(0, -4)},
-                                               {"LeftUpperArm", there(0, -4)},
-                                               {"Right Arm", there(0, 4)},
-                                               {"RightUpperArm", there(0, 4)}})}});
+// The words from which the client builds a thing; whatever is not in the world is a way to stand.
+Json wordsOf(const std::string& id, const World& world) {
+  const auto found = world.items.find(id);
+  if (found == world.items.end()) return Json::record({{"kind", "IdleAnim"}, {"shape", "stroll"}});
+  const Item& item = found->second;
+  return Json::record({{"kind", item.type},
+                       {"shape", item.shape},
+                       {"color", item.color},
+                       {"color2", item.color2},
+                       {"pattern", item.pattern}});
 }
 
 const Service ASSETS = [](Site& site) {
   site.on("GET", "www", "asset", [&world = site.world](const Call& call) -> Reply {
     constexpr Size WIDE = {768, 432};
     const std::string id = call["id"];
-    // All that figures wear so far are movements.
     auto drawing = world.items.contains(id) ? nullptr : assetPicture(id, WIDE, world);
     if (drawing) return Reply::png(std::move(drawing));
-    return id.empty() ? Reply::notFound() : breathing();
+    return id.empty() ? Reply::notFound() : wordsOf(id, world);
   });
 
   site.on("POST", "itemconfiguration", "v1/creations/get-asset-details",

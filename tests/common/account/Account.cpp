@@ -43,9 +43,11 @@ TEST(AvatarDescription, HoldsWhatIsKnownOfAnOutfitAndTheRestIsReported) {
   const Connection heard =
       mutedErrors().connect([&](const std::string& message, const auto&, const auto&) { errors.push_back(message); });
   const AvatarDescription look = fromOutfitDetailsWebApi(Json::parse(R"({"id":7,"assets":[
-      {"id":12345678901234567,"assetType":{"id":11}},{"id":5,"assetType":{"id":11}},{"id":6,"assetType":{"id":99}}],
+      {"id":12345678901234567,"assetType":{"id":8}},{"id":5,"assetType":{"id":8}},{"id":6,"assetType":{"id":99}},
+      {"id":7,"assetType":{"id":2}},{"id":8,"assetType":{"id":11}}],
       "bodyColors":{"headColorId":301,"tailColorId":301},"scale":{"height":0.9}})"));
-  EXPECT_EQ(look.assets, (std::map<std::string, std::string>{{"Shirt", "5"}}));
+  EXPECT_EQ(look.assets, (std::map<std::string, std::string>{
+                             {"HatAccessory", "12345678901234567,5"}, {"Shirt", "8"}, {"TShirt", "7"}}));
   EXPECT_EQ(look.headColor, rgb(0xFB, 0xE3, 0xD0));
   EXPECT_EQ(look.height, 0.9);
   EXPECT_EQ(errors.size(), 2u);

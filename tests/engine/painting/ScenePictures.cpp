@@ -41,7 +41,7 @@ class SharpScenePicturesTest : public ScenePicturesTest {
 };
 
 void expectFigure(const std::function<Color(double, double)>& at) {
-  const Color head = at(145, 27);
+  const Color head = at(150, 25);
   EXPECT_GT(head.r, 0.9);
   EXPECT_NEAR(head.g, 0.5, 0.1);
   const Color torso = at(150, 50);
@@ -77,7 +77,7 @@ TEST_F(ScenePicturesTest, FollowsWhatMovesAndIsDrawnOnlyThen) {
 TEST_F(ScenePicturesTest, ImageAttributesTintTheWholePicture) {
   view->set(ImageColor = Color{1, 0, 0});
   EXPECT_EQ(at(150, 50), Color());
-  EXPECT_EQ(at(145, 27).g, 0);
+  EXPECT_EQ(at(150, 25).g, 0);
   view->set(ImageColor = Color{1, 1, 1}, ImageTransparency = 0.5);
   EXPECT_NEAR(at(150, 50).g, 0.25, 0.05);
   EXPECT_NEAR(at(150, 50).b, 0.5, 0.05);

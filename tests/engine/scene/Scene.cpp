@@ -125,6 +125,61 @@ TEST_F(SceneTest, BuildingMayFailAndWhatNobodyTakesGoesAway) {
   EXPECT_TRUE(hasFailed);
 }
 
+// Three shirts: 1 is there, 2 comes late, 3 never.
+class SceneDressingTest : public SceneTest {
+ protected:
+  SceneDressingTest() {
+    const auto shirt = [](const std::string& color) {
+      return R"({"kind": "Shirt", "shape": "long", "pattern": "plain", "color2": "#000000", "color": ")" + color +
+             "\"}";
+    };
+    rig.answer("GET", "*/asset/?id=1", 200, shirt("#FF0000"));
+    rig.answer("GET", "*/asset/?id=3", 404, "");
+    scene.avatars.buildAvatar({.assets = {{"Shirt", "1"}}}).andThen([&](const ObjectRef& made) { model = made; });
+    rig.settle();
+    slow = shirt("#00FF00");
+  }
+  std::string shirts() const {
+    std::string ids;
+    const engine::Things& worn = scene.avatars.dressed(*model)->worn;
+    const auto found = worn.find("Shirt");
+    if (found == worn.end()) return ids;
+    for (const auto& thing : found->second) ids += thing->id;
+    return ids;
+  }
+  ObjectRef model;
+  std::string slow;
+};
+
+TEST_F(SceneDressingTest, WhatIsWornStaysUntilItsSuccessorIsThere) {
+  EXPECT_EQ(shirts(), "1");
+  const auto release = rig.hold("GET", "*/asset/?id=2", {.StatusCode = 200, .Body = slow});
+  bool isDone = false;
+  scene.avatars.apply(humanoid(model).ref(), {.assets = {{"Shirt", "2"}}, .headColor = Color{1, 0, 0}})
+      .andThen([&](const Done&) { isDone = true; });
+  answer();
+  EXPECT_EQ(shirts(), "1");
+  EXPECT_EQ(model->find("Head")->get(Tint), (Color{1, 0, 0})) << "A slow thing holds nothing back";
+  EXPECT_FALSE(isDone);
+  release();
+  rig.settle();
+  EXPECT_EQ(shirts(), "2");
+  EXPECT_TRUE(isDone);
+}
+
+TEST_F(SceneDressingTest, TheNewestDescriptionWinsWhateverArrivesLast) {
+  const auto release = rig.hold("GET", "*/asset/?id=2", {.StatusCode = 200, .Body = slow});
+  (void)scene.avatars.apply(humanoid(model).ref(), {.assets = {{"Shirt", "2"}}});
+  answer();
+  (void)scene.avatars.apply(humanoid(model).ref(), {.assets = {{"Shirt", "3"}}});
+  answer();
+  rig.settle();
+  EXPECT_EQ(shirts(), "") << "What could not be had is missing";
+  release();
+  rig.settle();
+  EXPECT_EQ(shirts(), "");
+}
+
 TEST_F(SceneTest, AModelMovesAsOneBodyAndACopyHasItsOwnPrimarySolid) {
   const ObjectRef model = build();
   const ObjectRef copy = model->clone();
@@ -162,7 +217,7 @@ TEST_F(SceneTest, AToolGoesWithTheHandUntilItIsReplacedOrPutAway) {
   EXPECT_FALSE(sword);
   expectNear(axe->find("Handle")->get(Pose).position, {1.5, -1, 0});
   expectNear(axe->find("Blade")->get(Pose).position, {1.5, -1, -2});
-  engine::rebuildJoints(*model, {{"Right Arm", {90, 0, 0}}});  // the arm reaches forward
+  engine::rebuildJoints(*model, {{"Right Arm", {{90, 0, 0}}}});  // the arm reaches forward
   expectNear(axe->find("Handle")->get(Pose).position, {1.5, 0.5, -1.5});
   expectNear(axe->find("Blade")->get(Pose).position, {1.5, 2.5, -1.5}, "it points up");
   scene.avatars.putAwayTools(humanoid(model));

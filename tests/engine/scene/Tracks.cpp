@@ -88,6 +88,38 @@ TEST_F(SceneTracksTest, FadesInAndOut) {
   EXPECT_EQ(log, "stopped;");
 }
 
+TEST_F(SceneTracksTest, NoFigureDropsIntoAnotherPose) {
+  const ObjectRef track = load("1");
+  scene.tracks.play(*track, 0);
+  rig.step(1.99);
+  track->destroy();  // without being stopped
+  rig.step(0.05);
+  EXPECT_NEAR(armAngle(), 45, 1);
+  rig.step(0.1);
+  EXPECT_NEAR(armAngle(), 0, 1e-6);
+
+  const ObjectRef last = load("1"), next = load("1");
+  scene.tracks.play(*last, 0);
+  rig.step(1.99);
+  scene.tracks.stop(*last, 0);
+  scene.tracks.play(*next, 0.1);
+  rig.step(0.001);
+  EXPECT_GT(armAngle(), 85) << "The next one fades in from what was seen";
+  EXPECT_EQ(scene.tracks.playing(*model), std::vector{next.get()});
+}
+
+TEST_F(SceneTracksTest, WhoHoldsSomethingKeepsHoldingItWhateverElseMoves) {
+  scene.tracks.play(*load("1"), 0);
+  const ObjectRef hold = create(Kind::Animation, {Source = "kvrmovement://ToolAnim"});
+  const ObjectRef track = scene.tracks.load(*model->find("Humanoid"), *hold);
+  track->set(Looped = true);
+  scene.tracks.play(*track, 0);
+  rig.step(0.5);
+  const Vector3 right = model->find("Right Arm")->get(Pose).up;
+  EXPECT_GT(right.z, 0.7);
+  EXPECT_NEAR(armAngle(), 22.5, 1e-6);
+}
+
 TEST_F(SceneTracksTest, WithoutContentItTakesASecondAndOutsideTheWorldItWaits) {
   const ObjectRef track = load("2");
   scene.tracks.play(*track);
@@ -103,6 +135,17 @@ TEST_F(SceneTracksTest, WithoutContentItTakesASecondAndOutsideTheWorldItWaits) {
   model->destroy();
   rig.step();
   EXPECT_EQ(log, "loop 1;stopped;");
+}
+
+TEST(SceneMovements, TheDefaultSetHasItsFoldersAndWeights) {
+  Rig rig;
+  const ObjectRef all = engine::defaultAnimations();
+  for (const char* set : {"climb", "fall", "idle", "jump", "run", "swim", "swimidle", "walk"}) {
+    ASSERT_TRUE(all->find(set)) << set;
+    EXPECT_FALSE(all->find(set)->children().empty()) << set;
+  }
+  EXPECT_GT(engine::weightOf(*all->find("idle/Animation1")), engine::weightOf(*all->find("idle/Animation2")));
+  EXPECT_EQ(engine::weightOf(*all->find("walk/WalkAnim")), 1);
 }
 
 }  // namespace

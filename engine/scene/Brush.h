@@ -1,0 +1,45 @@
+#pragma once
+
+#include <initializer_list>
+
+#include "drawing/Cairo.h"
+#include "engine/scene/Thing.h"
+
+namespace engine {
+
+Color mixed(Color a, Color b, double share);  // of b
+inline Color darker(Color color, double by) { return mixed(color, {0, 0, 0}, by); }
+inline Color lighter(Color color, double by) { return mixed(color, {1, 1, 1}, by); }
+
+// Draws what figures and their things are covered with: on them, and on the site's pictures.
+struct Brush {
+  cairo_t* cairo;
+
+  void color(Color color, double opacity = 1) { cairo_set_source_rgba(cairo, color.r, color.g, color.b, opacity); }
+  void gradient(Color top, Color bottom, double from = 0, double to = 1);  // from then on, as a colour
+  void all() { cairo_paint(cairo); }
+  void circle(double x, double y, double radius) { oval(x, y, radius, radius); }
+  void oval(double x, double y, double radiusX, double radiusY);
+  void star(double x, double y, double radius);
+  void line(Vector2 from, Vector2 to);
+  void box(double x, double y, double width, double height, double corner = 0);
+  void traceBox(double x, double y, double width, double height, double corner);  // a path for cairo's own calls
+  void trace(std::initializer_list<Vector2> corners);                             // a path for cairo's own calls
+  void shape(std::initializer_list<Vector2> corners);
+
+  void form(std::string_view form);  // one of those of Forms.h, as a path in a field of 1 by 1
+
+  void cover(const Cover& cover);  // a field of 1 by 1, and all that it is clipped to
+};
+
+// A face in a head that lies between -0.5 and 0.5: "smile", "grin", "sleepy" ... The cover has the colour of its lines,
+// that of its cheeks (unless it is the same), and a pattern for freckles, whiskers or stars in the eyes.
+struct Face {
+  std::string shape = "smile";
+  Cover cover = {rgb(44, 34, 40), rgb(44, 34, 40)};
+  Color brows = rgb(44, 34, 40);
+
+  void draw(Brush& brush) const;
+};
+
+}  // namespace engine
