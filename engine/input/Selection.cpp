@@ -152,15 +152,18 @@ struct Selection::State {
     }
   }
 
-  // The shown selectable boxes; those that a scrolling frame hides only if the selection is in it.
-  void collect(const Object& parent, const Rect& sight, std::vector<Object*>& found) const {
+  // What of a frame's content can be reached: all of one that scrolls with the selection in it.
+  Rect sightIn(const Object& frame, const Rect& sight) const {
+    if (frame.kind() != Kind::ScrollingFrame) return sight;
+    return selected && selected->isInside(frame) ? EVERYWHERE : cut(sight, rectOf(frame));
+  }
+  void collect(const Object& parent, const Rect& around, std::vector<Object*>& found) const {  // selectable boxes
+    const Rect sight = sightIn(parent, around);
+    if (sight.min.x >= sight.max.x || sight.min.y >= sight.max.y) return;
     for (Object* const box : shownChildren(parent)) {
       if (isClosed(*box)) continue;
       if (box->get(Selectable) && touches(rectOf(*box), sight)) found.push_back(box);
-      const bool isScrolled = box->kind() == Kind::ScrollingFrame;
-      const bool isInside = isScrolled && selected && selected->isInside(*box);
-      const Rect inside = isInside ? EVERYWHERE : isScrolled ? cut(sight, rectOf(*box)) : sight;
-      if (inside.min.x < inside.max.x && inside.min.y < inside.max.y) collect(*box, inside, found);
+      collect(*box, sight, found);
     }
   }
 
@@ -174,19 +177,20 @@ struct Selection::State {
     if (!selected) return leave(open.empty() ? nullptr : open.front(), direction);
     const auto inner = std::ranges::find_if(open, [this](const auto& area) { return holds(*area, *selected); });
     const std::shared_ptr<const Area> area = inner == open.end() ? nullptr : *inner;
-    const auto isAllowed = [&area](const Object& object) { return !area || holds(*area, object); };
     const ObjectRef link = selected->get(linkTowards(direction));
-    if (link && isAllowed(*link)) return set(link);
+    if (link && (!area || holds(*area, *link))) return set(link);
 
     engine.layouter().update();
     std::vector<Object*> candidates;
-    for (const Object* const layer : shownLayers(engine)) collect(*layer, screen(), candidates);
+    if (area) collect(*area->frame, screen(), candidates);
+    for (const Object* const layer : area ? std::vector<Object*>() : shownLayers(engine))
+      collect(*layer, screen(), candidates);
 
     const Rect from = turned(rectOf(*selected), direction);
     Object* nearest = nullptr;
     std::pair<bool, double> least;
     for (Object* const candidate : candidates) {
-      if (candidate == selected.get() || !isAllowed(*candidate)) continue;
+      if (candidate == selected.get()) continue;
       const auto way = wayBetween(from, turned(rectOf(*candidate), direction));
       if (!way || (nearest && *way >= least)) continue;
       nearest = candidate;

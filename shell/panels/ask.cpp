@@ -32,4 +32,8 @@ std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content) {
           }};
 }
 
+std::shared_ptr<void> showWaiting(kelta::Store& store) {
+  return showPanel(store, {.look = PanelLook::Waiting, .sound = {}, .report = {}});
+}
+
 }  // namespace shell

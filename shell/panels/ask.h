@@ -53,8 +53,7 @@ struct PanelContent {
 Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content);
 
 // A panel that only its opener closes, by letting this go. It has no buttons, and B does nothing.
-//
-//   const auto shade = showPanel(store, {.look = PanelLook::Waiting, .sound = {}, .report = {}});
 [[nodiscard]] std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content);
+[[nodiscard]] std::shared_ptr<void> showWaiting(kelta::Store& store);  // a shade with a spinner
 
 }  // namespace shell
