@@ -10,7 +10,7 @@
 namespace engine {
 
 struct Sound {
-  std::string address;  // "kvrasset://sounds/..."
+  std::string address;
   double volume = 1;    // 0 to 1
   bool isLooped = false;
   double pitch = 1;

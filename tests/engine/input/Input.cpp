@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/Rig.h"
 #include "engine/input/Editing.h"
 #include "engine/input/Selection.h"
 #include "engine/motion/Scroll.h"

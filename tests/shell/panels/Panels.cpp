@@ -66,6 +66,14 @@ TEST_F(PanelsTest, MessagesAreKnownByTheirNumbers) {
   EXPECT_EQ(shell::signedOut(6), nullptr);
   EXPECT_EQ(shell::signedOut(7)->number, 1007);
   EXPECT_EQ(shell::signedOut(9)->number, 0);
+  for (int result = -1; result < 21; ++result) {
+    for (const shell::Message& message :
+         {shell::joinError(result), shell::accountError(result), shell::registrationError(result),
+          shell::signedOut(result) ? *shell::signedOut(result) : shell::messages::DEFAULT_ALERT}) {
+      for (const std::string_view words : {message.title, message.text})
+        EXPECT_NO_THROW((void)around.localization.Format("Shell." + std::string(words)));
+    }
+  }
 }
 
 TEST_F(PanelsTest, SettingsThatForbidAGameCanBeChanged) {
