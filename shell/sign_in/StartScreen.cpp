@@ -38,6 +38,11 @@ class StartScreen : public Component<StartScreenProps> {
     co_return Done{};
   }
 
+  void init() override {  // a late answer signs nobody in who has left meanwhile
+    if (const auto& user = engine::current().host().console.user)
+      listen(user->signedOut, [this](int) { _turns.drop(); });
+  }
+
   Promise<Done> signIn(int gamepad) {
     constexpr int UNLINKED = 2, WITHOUT_PASSWORD = 15;
     kelta::Store& store = service<kelta::Store>();
@@ -47,17 +52,20 @@ class StartScreen : public Component<StartScreenProps> {
       service<Account>().enter(host.players.local.get().value_or(engine::LocalPlayer()));
       co_return Done{};
     }
+    const auto turn = _turns.begin();
     if (const int result = co_await orFailed(user->registerUser(gamepad)); result != 0) {
       co_await tell(store, registrationError(result));
       co_return Done{};
     }
     dispatch(actions::SetGamer{user->displayName(), user->platformId()});
     const int linked = co_await orFailed(bridge->hasLinked());
+    if (!turn.isCurrent()) co_return Done{};
     if (linked == UNLINKED) {
       dispatch(actions::OpenScreen{{.screen = Screen::SignIn}});
       co_return Done{};
     }
     const engine::ConsoleLogIn logIn = linked == 0 ? co_await logInTo(*bridge) : engine::ConsoleLogIn{linked, {}};
+    if (!turn.isCurrent()) co_return Done{};
     if (logIn.result == WITHOUT_PASSWORD) {
       dispatch(actions::OpenScreen{{.screen = Screen::SetCredentials}});
     } else if (logIn.result != 0) {
@@ -111,6 +119,7 @@ class StartScreen : public Component<StartScreenProps> {
   }
 
   Busy _signingIn;
+  Newest _turns;
 };
 
 const ScreenRegistration START{

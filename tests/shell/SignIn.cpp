@@ -100,6 +100,18 @@ TEST_F(SignInTest, SaysWhyNot) {
   EXPECT_EQ(errors, 3);
 }
 
+TEST_F(SignInTest, WhoLeavesBeforeTheAnswerIsNotSignedIn) {
+  console.delay = 1;
+  press(KeyCode::ButtonA);
+  console.fire("signedOut", {Json(6)});
+  rig.advance(5);
+  EXPECT_TRUE(served.empty());
+  EXPECT_TRUE(shows(" to Start"));
+  press(KeyCode::ButtonA);
+  rig.advance(5);
+  EXPECT_TRUE(shows("Avatar"));
+}
+
 TEST_F(SignInTest, AnAccountCanBeChosenFirst) {
   console.answers["pickAccount"] = 1;  // nobody
   press(KeyCode::ButtonX);
