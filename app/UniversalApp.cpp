@@ -14,6 +14,7 @@
 #include "chat/frame/DebugOverlay.h"
 #include "chat/sync/ChatEventReceiver.h"
 #include "common/account/slices.h"
+#include "common/analytics/EventStreamUpdater.h"
 #include "common/configuration/Config.h"
 #include "common/configuration/Features.h"
 #include "common/http/AppHttpService.h"

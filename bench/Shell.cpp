@@ -12,7 +12,7 @@ namespace {
 struct Shell {
   site::Site site;
   Rig rig{{.viewport = {1920, 1080}, .draws = true, .site = site.responder()}};
-  site::StandInConsole console{site.world, rig.host().console};
+  site::StandInConsole console{site, rig.host().console};
   std::shared_ptr<void> program = shell::start(rig.engine());
   Shell() {
     rig.step();

@@ -13,6 +13,7 @@
 #include "engine/host/Refusals.h"
 #include "engine/host/Screen.h"
 #include "engine/host/Settings.h"
+#include "engine/host/Sounds.h"
 #include "engine/host/Storage.h"
 #include "engine/host/ToolHost.h"
 #include "engine/inspection/AssetInspector.h"
@@ -47,6 +48,7 @@ struct Host {
   Zone zone;
   ToolHost tool;
   Console console;
+  Sounds sounds;
   AssetInspector assetInspector;
 };
 

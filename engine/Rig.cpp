@@ -136,11 +136,6 @@ Object* findAnywhere(const Object& from, std::string_view path) {
   return nullptr;
 }
 
-Rect cut(const Rect& a, const Rect& b) {
-  return {std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y), std::min(a.max.x, b.max.x),
-          std::min(a.max.y, b.max.y)};
-}
-
 struct View {  // from laid-out places to the picture
   double scale = 1;
   Vector2 offset;
@@ -165,7 +160,7 @@ class Dump {
 
     const Vector2 corner = engine::positionOf(box);
     const Rect rect = view.of({corner, corner + box.placement.size});
-    const Rect seen = cut(rect, view.clip);
+    const Rect seen = engine::cut(rect, view.clip);
     if (seen.size().x > 0 && seen.size().y > 0) {
       shown.push_back({box.ref(), path, std::string(toText(box.kind())), textOf(box),
                        isImage(box.kind()) ? box.get(Image) : std::string(),

@@ -12,6 +12,7 @@
 #include "engine/Rig.h"
 #include "host/SceneReport.h"
 #include "site/Site.h"
+#include "site/console/StandInConsole.h"
 
 namespace host {
 
@@ -157,7 +158,12 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
   });
   hear("browser", engine.host().browser.sent, [](const std::string& command) { return Json(command); });
   hear("commands", engine.input().command, [](const std::string& command) { return Json(command); });
-  _logs["sounds"] = [] { return Json::List(); };  // nothing here can make one yet
+  hear("sounds", engine.host().sounds.played, [](const std::shared_ptr<engine::Playing>& playing) {
+    const engine::Sound& sound = playing->sound;
+    return Json::record(
+        {{"address", sound.address}, {"volume", sound.volume}, {"isLooped", sound.isLooped}, {"pitch", sound.pitch}});
+  });
+  _logs["console"] = [this] { return toList(theConsole().calls); };
   _logs["web"] = [&rig] { return toList(rig.requests()); };
   _logs["broadcasts"] = [&rig] { return toList(rig.broadcasts()); };
   _logs["analytics"] = [&rig] { return toList(rig.analytics()); };
@@ -196,7 +202,10 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
     answer.set("value", value == "scene.figure" ? sceneReport(_rig.engine()) : stored(_rig.host(), value));
   };
   _commands["fire"] = [this](const Json& arguments, Json&) {
-    _rig.fire(text(arguments, "signal"), arguments["arguments"].items());
+    const std::string signal = text(arguments, "signal");
+    const Json::List& with = arguments["arguments"].items();
+    const auto ofConsole = keyIn("console.", signal);
+    ofConsole ? theConsole().fire(*ofConsole, with) : _rig.fire(signal, with);
   };
   _commands["answer"] = [this](const Json& arguments, Json&) { prepareAnswer(arguments); };
   _commands["request"] = [this](const Json& arguments, Json& answer) { requestAs(arguments, answer); };
@@ -275,6 +284,7 @@ void Driver::set(const std::string& name, const Json& to) {
   const auto stored = keyIn("storage.", name);
   const auto shared = keyIn("memory.", name);
   if (const auto ofSite = keyIn("site.", name)) return setSite(*ofSite, to);
+  if (const auto ofConsole = keyIn("console.", name)) return theConsole().set(*ofConsole, to);
   if (!setting && !stored && !shared) return _rig.set(name, to);
   if (to.isNull()) throw Failure(name + " needs a value");
   const std::string value = to.text().value_or(to.dump());
@@ -316,6 +326,11 @@ void Driver::setSite(std::string_view name, const Json& to) {
 site::Site& Driver::standIn() const {
   if (!site) throw Failure("Only the stand-in site can do this");
   return *site;
+}
+
+site::StandInConsole& Driver::theConsole() const {
+  if (!console) throw Failure("Only a program for consoles has one around it");
+  return *console;
 }
 
 void Driver::requestAs(const Json& arguments, Json& answer) {

@@ -14,7 +14,8 @@
 class Rig;
 namespace site {
 class Site;
-}
+class StandInConsole;
+}  // namespace site
 
 namespace host {
 
@@ -30,6 +31,7 @@ class Driver {
   std::function<void()> start;                  // the program, when time goes by for the first time
   std::function<void(double seconds)> advance;  // how time goes by; by itself as fast as it can
   site::Site* site = nullptr;                   // whose people can be played too; none for real services
+  site::StandInConsole* console = nullptr;      // around the program; none for those of phones and desks
 
  private:
   using Command = std::function<void(const Json& arguments, Json& answer)>;
@@ -42,6 +44,7 @@ class Driver {
   void prepareAnswer(const Json& arguments);
   void setSite(std::string_view name, const Json& to);
   site::Site& standIn() const;
+  site::StandInConsole& theConsole() const;
   void requestAs(const Json& arguments, Json& answer);
 
   Rig& _rig;

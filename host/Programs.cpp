@@ -16,7 +16,7 @@ namespace host {
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
       {"app", "The mobile app", {320, 480}, startMobileApp},
-      {"console", "The console shell", {960, 540}, shell::start},
+      {"console", "The console shell", {960, 540}, shell::start, true},
       {"loading", "Game loading screen", {320, 320}, startGameLoading},
       {"tools", "Localization tools for creators", {640, 480}, startAuthoringTool},
   };

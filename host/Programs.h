@@ -16,6 +16,7 @@ struct Program {
   std::string_view title;                               // over its window
   Vector2 smallest;                                     // a window that its pages fit in
   std::function<std::shared_ptr<void>(Engine&)> start;  // what it gives keeps the program running
+  bool isForConsole = false;                            // it runs on a television, with a gamepad
 };
 
 // The first one starts when none is named.

@@ -14,6 +14,7 @@
 #include "engine/layout/Layouter.h"
 #include "engine/painting/Painter.h"
 #include "host/Display.h"
+#include "host/console/GamepadKeys.h"
 
 namespace host {
 
@@ -71,7 +72,7 @@ std::string problem(const char* what) { return std::string(what) + ": " + SDL_Ge
 }  // namespace
 
 struct Window::State {
-  State(Engine& owner, std::optional<double> wantedScale) : engine(owner), scale(wantedScale) {}
+  State(Engine& owner, const Look& look) : engine(owner), scale(look.scale), television(look.television) {}
   ~State() {
     for (auto& [id, pad] : gamepads) SDL_GameControllerClose(pad.controller);
     display.reset();
@@ -81,7 +82,10 @@ struct Window::State {
 
   Engine& engine;
   const bool isMobile = engine::isMobile(engine.host().device.kind);  // the mouse is a finger then
-  std::optional<double> scale;
+  const std::optional<double> scale;
+  const std::optional<Vector2> television;
+  GamepadKeys gamepadKeys{engine.input()};
+  Vector2 stretched{1, 1};  // points of the screen for each of the window
   SDL_Window* window = nullptr;
   std::optional<Display> display;
   std::unordered_map<SDL_JoystickID, Gamepad> gamepads;
@@ -124,12 +128,19 @@ struct Window::State {
     int height = 0;
     SDL_GetWindowSize(window, &width, &height);
     engine::Screen& screen = engine.host().screen;
+    if (television) {
+      stretched = {television->x / std::max(width, 1), television->y / std::max(height, 1)};
+      screen.scale.set(scale.value_or(1));
+      return screen.viewport.set(*television);
+    }
     screen.scale.set(scale.value_or(std::clamp(static_cast<double>(display->width()) / std::max(width, 1), 1.0, 3.0)));
     screen.viewport.set({static_cast<double>(width), static_cast<double>(height)});
   }
 
   // Points count from the layers' area.
-  Vector2 place(double x, double y) const { return Vector2{x, y} - engine.layouter().area().min; }
+  Vector2 place(double x, double y) const {
+    return Vector2{x * stretched.x, y * stretched.y} - engine.layouter().area().min;
+  }
 
   void queue(Input input) { engine.input().queue(input); }
 
@@ -222,7 +233,7 @@ struct Window::State {
            .state = isNew   ? InputState::Begin
                     : isEnd ? InputState::End
                             : InputState::Change,
-           .position = place(event.x * size.x, event.y * size.y),
+           .position = Vector2{event.x * size.x, event.y * size.y} - engine.layouter().area().min,
            .delta = {event.dx * size.x, event.dy * size.y}});
     if (isEnd) fingers.erase(contact);
   }
@@ -242,7 +253,8 @@ struct Window::State {
       return;
     }
     const InputState state = !isDown ? InputState::End : event.repeat ? InputState::Change : InputState::Begin;
-    queue({.kind = InputKind::Key, .state = state, .key = key});
+    const Input input{.kind = InputKind::Key, .state = state, .key = key};
+    if (!television || !gamepadKeys.take(input)) queue(input);
   }
 
   void connect(int device) {
@@ -253,6 +265,7 @@ struct Window::State {
       ++number;
     const SDL_JoystickID id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(controller));
     gamepads[id] = {.controller = controller, .number = number};
+    tellGamepads();
   }
 
   void disconnect(SDL_JoystickID id) {
@@ -260,6 +273,13 @@ struct Window::State {
     if (pad == gamepads.end()) return;
     SDL_GameControllerClose(pad->second.controller);
     gamepads.erase(pad);
+    tellGamepads();
+  }
+
+  void tellGamepads() {
+    std::set<int> numbers;
+    for (const auto& [id, pad] : gamepads) numbers.insert(pad.number);
+    engine.arrive([this, numbers] { engine.input().gamepads.set(numbers); });
   }
 
   void press(SDL_JoystickID id, KeyCode button, bool isDown) {
@@ -330,9 +350,7 @@ struct Window::State {
   }
 };
 
-Window::Window(Engine& engine, const Look& look) : _state(std::make_unique<State>(engine, look.scale)) {
-  _state->open(look);
-}
+Window::Window(Engine& engine, const Look& look) : _state(std::make_unique<State>(engine, look)) { _state->open(look); }
 
 Window::~Window() = default;
 

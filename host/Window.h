@@ -17,6 +17,8 @@ class Window {
     std::string title;
     Vector2 size, smallest;
     std::optional<double> scale;  // of the picture; none: the display's own
+    std::optional<Vector2>
+        television;  // a screen of this size, stretched into the window; keys are a gamepad's buttons
   };
   Window(Engine& engine, const Look& look);  // a Failure without a display
   ~Window();

@@ -17,6 +17,8 @@
 #include "host/Options.h"
 #include "host/Programs.h"
 #include "host/Window.h"
+#include "host/console/ConsoleWindows.h"
+#include "host/sounds/Speaker.h"
 #include "host/text_input/TextInputLayer.h"
 #include "site/Site.h"
 #include "site/console/StandInConsole.h"
@@ -34,6 +36,28 @@ void signIn(Engine& engine, site::World& world, const Options& options) {
   if (options.isSignedOut) return world.userId.clear();
   const site::Person& person = world.people.at(world.userId);
   engine.host().players.local.set(engine::LocalPlayer{person.id, person.name, person.membership, false});
+}
+
+constexpr Vector2 TELEVISION{1920, 1080};
+
+Options forProgram(const Program& program, Options options) {
+  if (program.isForConsole && !options.platform) options.platform = engine::Platform::XboxOne;
+  return options;
+}
+
+Vector2 screenFor(const Program& program, const Options& options) {
+  return program.isForConsole ? TELEVISION : sizeFor(options);
+}
+
+// The console around a program, which signs its user in by itself.
+struct Console {
+  Console(Engine& engine, site::Site& site) : standIn(site, engine.host().console), windows(engine, standIn) {}
+  site::StandInConsole standIn;
+  ConsoleWindows windows;
+};
+std::unique_ptr<Console> consoleFor(const Program& program, const Options& options, Engine& engine, site::Site& site) {
+  const bool isThere = program.isForConsole && options.platform == engine::Platform::XboxOne && !options.site;
+  return isThere ? std::make_unique<Console>(engine, site) : nullptr;
 }
 
 // The host knows the membership of whoever signs in.
@@ -111,7 +135,8 @@ void show(Window& window, Engine& engine) {
 
 }  // namespace
 
-void start(const Program& program, const Options& options) {
+void start(const Program& program, const Options& asked) {
+  const Options options = forProgram(program, asked);
   std::signal(SIGINT, [](int) { isInterrupted = 1; });
   std::signal(SIGTERM, [](int) { isInterrupted = 1; });
   constexpr double ANSWER_TIME = 0.2;  // so that a person sees what is loading
@@ -123,25 +148,29 @@ void start(const Program& program, const Options& options) {
   engine.scheduler().seed(std::random_device()());
   engine.host().zone.name.set(engine::systemZone());
   guarded([&] { engine.host().storage.open(storageFile()); });
+  const std::unique_ptr<Console> console = consoleFor(program, options, engine, site);
+  if (console) console->standIn.delay = ANSWER_TIME;
   if (!options.site) {
-    signIn(engine, site.world, options);
+    if (!console) signIn(engine, site.world, options);
     engine.web().respond([](const engine::WebRequest&) { return engine::WebAnswer{httpReply(404, "")}; });
     engine.web().respond(site.responder());
   }
 
-  const site::StandInConsole console(site.world, engine.host().console);
   const Connection memberships = followMemberships(engine, site.world);
 
   std::unique_ptr<Window> window;
   try {
     const Vector2 size = sizeFor(options);
     const Vector2 smallest = {std::min(size.x, program.smallest.x), std::min(size.y, program.smallest.y)};
-    window = std::make_unique<Window>(engine, Window::Look{std::string(program.title), size, smallest, options.scale});
+    Window::Look look{std::string(program.title), size, smallest, options.scale};
+    if (program.isForConsole) look.television = TELEVISION;
+    window = std::make_unique<Window>(engine, look);
   } catch (const Failure& noDisplay) {
     std::printf("%s\n", noDisplay.what());
-    engine.host().screen.viewport.set(sizeFor(options));
+    engine.host().screen.viewport.set(screenFor(program, options));
     engine.host().screen.scale.set(options.scale.value_or(1));
   }
+  const Speaker speaker(engine, window != nullptr);
   const TextInputLayer textInput(engine);
   const std::shared_ptr<void> running = program.start(engine);
   if (window) {
@@ -152,17 +181,18 @@ void start(const Program& program, const Options& options) {
   engine.close();
 }
 
-void drive(const Program& program, const Options& options) {
+void drive(const Program& program, const Options& asked) {
+  const Options options = forProgram(program, asked);
   site::Site site;
-  Rig rig({.viewport = sizeFor(options),
+  Rig rig({.viewport = screenFor(program, options),
            .scale = options.scale.value_or(1),
            .site = options.site ? engine::WebResponder() : site.responder(),
            .hasNetwork = options.site.has_value()});
   apply(options, rig.engine());
   rig.setWallTime(1'798'048'800);  // an evening in December 2026, of which the site's tables tell
   if (options.site) followClock(rig.engine());
-  if (!options.site) signIn(rig.engine(), site.world, options);
-  const site::StandInConsole console(site.world, rig.host().console);
+  const std::unique_ptr<Console> console = consoleFor(program, options, rig.engine(), site);
+  if (!options.site && !console) signIn(rig.engine(), site.world, options);
   const Connection memberships = followMemberships(rig.engine(), site.world);
   Driver driver(rig);
   if (options.site) {  // real services answer in real time
@@ -175,6 +205,8 @@ void drive(const Program& program, const Options& options) {
   } else {
     driver.site = &site;
   }
+  if (console) driver.console = &console->standIn;
+  const Speaker speaker(rig.engine(), false);
   const TextInputLayer textInput(rig.engine());
   std::shared_ptr<void> running;
   driver.start = [&] { running = program.start(rig.engine()); };

@@ -1,8 +1,13 @@
 #include "shell/Shell.h"
 
+#include "common/analytics/EventStreamUpdater.h"
 #include "common/program/Surroundings.h"
-#include "shell/account/Session.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "shell/account/Account.h"
 #include "shell/look/Look.h"
+#include "shell/look/sounds.h"
+#include "shell/look/textLocale.h"
 #include "shell/screens/ScreenStack.h"
 #include "shell/screens/actions.h"
 
@@ -12,21 +17,48 @@ using namespace vuxel;
 
 namespace {
 
+// What fails on a console is told at once: whoever wants another attempt makes it.
+class OneAttempt final : public Networking {
+ public:
+  Request request(std::string url, std::string method, RequestOptions options) const override {
+    options.maxRetryCount = 0;
+    return Networking::request(std::move(url), std::move(method), std::move(options));
+  }
+};
+
+struct NoProps {
+  bool operator==(const NoProps&) const = default;
+};
+
+// All that a television shows, as large as its user has said that it may be.
+class Television : public Component<NoProps> {
+  void init() override {
+    listen(engine::current().host().screen.overscan.changed, [this] { renderAgain(); });
+  }
+  Element render() override {
+    const Vector2 edges = engine::current().host().screen.overscan.get();
+    const double scale = edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
+    return Frame({Size = WHOLE, At = HALF, Scale = scale, BackgroundColor = colors::GROUND},
+                 {{"Background",
+                   ImageLabel({Image = "kvrasset://textures/ui/Shell/Background/Home_screen_01.png", Size = WHOLE})},
+                  {"Screens", make<ScreenStack>({})}});
+  }
+};
+
 class Shell final : public Surroundings {
  public:
-  Shell() {
+  Shell() : Surroundings(std::make_unique<OneAttempt>()) {
+    const auto speak = [this] { localization.SetLocale(textLocale(engine::current().host().locale.current.get())); };
+    speak();
+    listen(engine::current().host().locale.current.changed, speak);
     store.dispatch(actions::OpenScreen{{.screen = Screen::Start}});
-    show(Provide(
-        &_account,
-        {{"Shell",
-          Frame({Size = WHOLE, BackgroundColor = colors::GROUND},
-                {{"Background",
-                  ImageLabel({Image = "kvrasset://textures/ui/Shell/Background/Home_screen_01.png", Size = WHOLE})},
-                 {"Screens", make<ScreenStack>({})}})}}));
+    show(Provide(&_account, {{"Television", make<Television>({})}}));
   }
 
  private:
-  Account _account{store, *networking};
+  Account _account{session};
+  SelectionSounds _selectionSounds;
+  EventStreamUpdater _eventStream{analytics};
 };
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "app/host_events/PresenceReporter.h"
 
 #include "common/account/requests.h"
-#include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
 #include "common/navigation/AppPageProperties.h"
 #include "common/navigation/slices.h"
@@ -29,24 +28,6 @@ void AppPresence::report(double frame) {
   const std::string_view location = AppPresenceLocationId(getCurrentPage(_store.state()).name);
   if (_hasInput && !wasPaused && !location.empty()) run(requests::PostRegisterAppPresence(_networking, location));
   _hasInput = false;
-}
-
-namespace {
-
-Promise<Done> releaseNowAndThen(const Analytics& analytics) {
-  constexpr double USUAL = 10;
-  const double period = flags::UniAnalyticsReleasePeriod();
-  for (;;) {
-    co_await wait(period > 0 ? period : USUAL);
-    analytics.EventStream.releaseKVREventStream();
-  }
-}
-
-}  // namespace
-
-EventStreamUpdater::EventStreamUpdater(const Analytics& analytics) {
-  run(releaseNowAndThen(analytics));
-  listen(engine::current().closing, [&analytics] { analytics.EventStream.releaseKVREventStream(); });
 }
 
 }  // namespace app

@@ -2,7 +2,6 @@
 
 #include "engine/Owner.h"
 
-class Analytics;
 class Networking;
 namespace kelta {
 class Store;
@@ -23,12 +22,6 @@ class AppPresence : public Owner {
   const double _interval;  // in seconds; 0: never
   double _nextCheck = 0;
   bool _hasInput = false;
-};
-
-// Sends the events that the analytics stream has batched, every few seconds and when the app closes.
-class EventStreamUpdater : public Owner {
- public:
-  explicit EventStreamUpdater(const Analytics& analytics);
 };
 
 }  // namespace app

@@ -41,6 +41,15 @@ bool read(const Json& json, Insets& value) {
   return readAll(json, {&value.left, &value.top, &value.right, &value.bottom});
 }
 
+bool read(const Json& json, std::set<int>& value) {
+  for (const Json& item : json.items()) {
+    const auto number = item.integer();
+    if (!number) return false;
+    value.insert(static_cast<int>(*number));
+  }
+  return json.isList();
+}
+
 bool read(const Json& json, LocalPlayer& value) {
   value.id = json["id"].id().value_or("0");
   value.name = json["name"].text().value_or("");
@@ -97,6 +106,7 @@ LiveNames::LiveNames(Engine& engine) : _engine(engine) {
       {"screen.bottomBar", setterOf<Vector2>(host.screen.bottomBar)},
       {"screen.rightBar", setterOf<Vector2>(host.screen.rightBar)},
       {"screen.navigationBar", setterOf<Vector2>(host.screen.navigationBar)},
+      {"screen.overscan", setterOf<Vector2>(host.screen.overscan)},
       {"screen.safeZone", setterOf(host.screen.safeZone)},
       {"screen.inset", setterOf(host.screen.inset)},
       {"screen.scale", setterOf(host.screen.scale, isScreenScale)},
@@ -117,6 +127,7 @@ LiveNames::LiveNames(Engine& engine) : _engine(engine) {
       {"game.error", setterOf(host.game.error)},
       {"game.loaded", setterOf(host.game.loaded)},
       {"game.loadingScreenRemoved", setterOf(host.game.loadingScreenRemoved)},
+      {"input.gamepads", setterOf(engine.input().gamepads)},
       {"input.pointerShown", setterOf(engine.input().pointerShown)},
   };
   _signals = {

@@ -17,10 +17,12 @@ class Screen {
       : statusBar({}, refusals, "screen.statusBar"),
         bottomBar({}, refusals, "screen.bottomBar"),
         rightBar({}, refusals, "screen.rightBar"),
-        navigationBar({}, refusals, "screen.navigationBar") {}
+        navigationBar({}, refusals, "screen.navigationBar"),
+        overscan({-1, -1}, refusals, "screen.overscan") {}
 
   Live<Vector2> viewport{Vector2{1, 1}};  // at most 1 x 1 until real
   HostValue<Vector2> statusBar, bottomBar, rightBar, navigationBar;
+  HostValue<Vector2> overscan;  // how much of each side a television shows, 0 to 1; below 0: nobody has set it
   Live<Insets> safeZone{{}};
   Live<Insets> inset{{}};  // the global one: layers keep off it
   Live<double> scale{1};   // pixels for each unit, 1 to 3

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <optional>
 #include <set>
 #include <vector>
@@ -88,7 +89,8 @@ struct InputService::State {
   std::vector<Contact> contacts;
   Contact last;  // that began
   std::set<KeyCode> held;
-  std::optional<Input> pointer;  // where it was last
+  std::map<std::pair<int, KeyCode>, Vector2> sticks;  // by gamepad
+  std::optional<Input> pointer;                       // where it was last
   Boxes hovered;
   ObjectRef hoveredTarget;
 
@@ -113,6 +115,7 @@ struct InputService::State {
       }
       case InputKind::GamepadButton:
       case InputKind::Thumbstick:
+        holdGamepad(input);
         hold(input);
         engine.selection().handle(input);
         return tell(input, false);
@@ -128,6 +131,16 @@ struct InputService::State {
   void hold(const Input& input) {
     if (input.state == InputState::Begin) held.insert(input.key);
     if (input.state == InputState::End || input.state == InputState::Cancel) held.erase(input.key);
+  }
+
+  void holdGamepad(const Input& input) {
+    if (!service.connected(input.gamepad)) {
+      std::set<int> gamepads = service.gamepads.get();
+      gamepads.insert(input.gamepad);
+      service.gamepads.set(std::move(gamepads));
+    }
+    if (input.kind == InputKind::Thumbstick)
+      sticks[{input.gamepad, input.key}] = input.state == InputState::End ? Vector2() : input.position;
   }
 
   // --- Contacts
@@ -401,6 +414,11 @@ void InputService::queueBack() {
 }
 void InputService::queueStatusBarTap() {
   _state->engine.arrive([this] { statusBarTapped.fireGuarded(); });
+}
+
+Vector2 InputService::stick(int gamepad, int side) const {
+  const auto stick = _state->sticks.find({gamepad, side == 1 ? KeyCode::Thumbstick1 : KeyCode::Thumbstick2});
+  return stick == _state->sticks.end() || !connected(gamepad) ? Vector2() : stick->second;
 }
 
 bool InputService::held(KeyCode code) const { return _state->held.contains(code); }

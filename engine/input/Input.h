@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "base/Enumeration.h"
@@ -64,6 +65,9 @@ class InputService {
   Signal<const std::string&> command;  // the `Command` of a button that was activated
 
   bool held(KeyCode code) const;
+  Live<std::set<int>> gamepads{{}};  // the numbers of those that are there; whoever presses is
+  bool connected(int gamepad) const { return gamepads.get().contains(gamepad); }
+  Vector2 stick(int gamepad, int side) const;  // 1: left, 2: right; right and up are above 0
   Live<InputKind> lastKind{InputKind::Touch};
   Live<bool> pointerShown{true};
   Live<PointerOverride> pointerOverride{PointerOverride::None};

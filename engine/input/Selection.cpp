@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
-#include <map>
 #include <optional>
+#include <ranges>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -73,6 +73,8 @@ std::optional<std::pair<bool, double>> wayBetween(const Rect& from, const Rect& 
   return std::pair(leavesRow, std::hypot(to.min.x - from.max.x, across) + offset * 1e-3);  // level ones win a tie
 }
 
+constexpr Rect EVERYWHERE(-HUGE_VAL, -HUGE_VAL, HUGE_VAL, HUGE_VAL);
+
 bool touches(const Rect& a, const Rect& b) {
   return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
 }
@@ -85,16 +87,7 @@ struct Selection::State {
   ObjectRef selected;
   std::deque<std::pair<ObjectRef, ObjectRef>> changes;  // not told yet
   bool isTelling = false;
-  struct Group {
-    ObjectRef frame;
-    std::function<void(Direction)> leave;
-  };
-  std::map<std::string, Group> groups;
-  struct Listener {
-    ObjectRef frame;
-    std::function<bool(const Input&)> press;
-  };
-  std::vector<std::weak_ptr<Listener>> listeners;  // while somebody keeps them
+  std::vector<std::weak_ptr<const Area>> areas;  // in the order in which they came
 
   ObjectRef pressed;
   std::optional<Direction> held;
@@ -118,74 +111,95 @@ struct Selection::State {
     isTelling = false;
   }
 
-  const Group* innermostGroup() const {
-    for (const Object* frame = selected.get(); frame; frame = frame->parent()) {
-      for (const auto& [name, group] : groups) {
-        if (group.frame.get() == frame) return &group;
-      }
-    }
-    return nullptr;
+  using Areas = std::vector<std::shared_ptr<const Area>>;
+  static bool holds(const Area& area, const Object& box) {
+    return box.isInside(*area.frame) || &box == area.frame.get();
   }
 
-  static int depthOf(const Object* box) {
-    int depth = 0;
-    for (; box; box = box->parent()) ++depth;
-    return depth;
+  static int layerOf(const Object& box) {
+    const Object* const layer = box.above(Kind::ScreenLayer);
+    return layer ? layer->get(DisplayOrder) : 0;
   }
-  void tell(const Input& input) const {
-    std::vector<std::shared_ptr<Listener>> hearing;
-    for (const auto& listener : listeners) {
-      if (auto one = listener.lock()) hearing.push_back(std::move(one));
+
+  // Where the gamepad is: in the highest layer the newest area that holds no other, and those around it.
+  Areas openAreas() const {
+    Areas shown;
+    for (const auto& kept : areas | std::views::reverse) {
+      auto area = kept.lock();
+      if (area && area->isOpen && area->frame && isShown(*area->frame)) shown.push_back(std::move(area));
     }
-    std::stable_sort(hearing.begin(), hearing.end(), [](const auto& a, const auto& b) {
-      return depthOf(a->frame.get()) > depthOf(b->frame.get());
+    std::ranges::stable_sort(shown, std::greater(), [](const auto& area) { return layerOf(*area->frame); });
+    const auto innermost = std::ranges::find_if(shown, [&](const auto& area) {
+      return std::ranges::none_of(shown, [&](const auto& other) { return other->frame->isInside(*area->frame); });
     });
-    std::vector<std::weak_ptr<Listener>> there(hearing.begin(), hearing.end());
-    hearing.clear();
-    for (const auto& listener : there) {
-      const auto one = listener.lock();
-      if (one && one->press(input)) return;
+    if (innermost == shown.end()) return {};
+    const ObjectRef inside = (*innermost)->frame;
+    std::erase_if(shown, [&](const auto& area) { return !holds(*area, *inside); });
+    std::ranges::stable_sort(shown, [](const auto& a, const auto& b) { return a->frame->isInside(*b->frame); });
+    return shown;
+  }
+  bool isClosed(const Object& frame) const {
+    return std::ranges::any_of(areas, [&frame](const auto& kept) {
+      const auto area = kept.lock();
+      return area && !area->isOpen && area->frame.get() == &frame;
+    });
+  }
+  static bool isKept(const std::shared_ptr<const Area>& area) { return area.use_count() > 1; }
+
+  void tell(const Input& input) const {
+    for (const auto& area : openAreas()) {
+      if (isKept(area) && area->press && area->press(input)) return;
     }
   }
 
-  // The shown selectable boxes; one that is wholly outside the screen only if it can be scrolled there.
-  void collect(const Object& parent, const Rect& screen, bool isScrolled, std::vector<Object*>& found) const {
+  // What of a frame's content can be reached: all of one that scrolls with the selection in it.
+  Rect sightIn(const Object& frame, const Rect& sight) const {
+    if (frame.kind() != Kind::ScrollingFrame) return sight;
+    return selected && selected->isInside(frame) ? EVERYWHERE : cut(sight, rectOf(frame));
+  }
+  void collect(const Object& parent, const Rect& around, std::vector<Object*>& found) const {  // selectable boxes
+    const Rect sight = sightIn(parent, around);
+    if (sight.min.x >= sight.max.x || sight.min.y >= sight.max.y) return;
     for (Object* const box : shownChildren(parent)) {
-      if (box->get(Selectable) && (isScrolled || touches(rectOf(*box), screen))) found.push_back(box);
-      collect(*box, screen, isScrolled || box->kind() == Kind::ScrollingFrame, found);
+      if (isClosed(*box)) continue;
+      if (box->get(Selectable) && touches(rectOf(*box), sight)) found.push_back(box);
+      collect(*box, sight, found);
     }
+  }
+
+  Rect screen() const {
+    const Vector2 corner = engine.layouter().area().min;
+    return {Vector2{} - corner, engine.host().screen.viewport.get() - corner};
   }
 
   void move(Direction direction) {
-    if (!selected) return;
-    const Group* const inner = innermostGroup();
-    const ObjectRef keptGroup = inner ? inner->frame : ObjectRef();
-    const Object* const group = keptGroup.get();
-    const auto leave = inner ? inner->leave : nullptr;
-    const auto isAllowed = [group](const Object& object) {
-      return !group || &object == group || object.isInside(*group);
-    };
+    const Areas open = openAreas();
+    if (!selected) return leave(open.empty() ? nullptr : open.front(), direction);
+    const auto inner = std::ranges::find_if(open, [this](const auto& area) { return holds(*area, *selected); });
+    const std::shared_ptr<const Area> area = inner == open.end() ? nullptr : *inner;
     const ObjectRef link = selected->get(linkTowards(direction));
-    if (link && isAllowed(*link)) return set(link);
+    if (link && (!area || holds(*area, *link))) return set(link);
 
     engine.layouter().update();
-    const Vector2 corner = engine.layouter().area().min;
-    const Rect screen(Vector2{} - corner, engine.host().screen.viewport.get() - corner);
     std::vector<Object*> candidates;
-    for (const Object* const layer : shownLayers(engine)) collect(*layer, screen, false, candidates);
+    if (area) collect(*area->frame, screen(), candidates);
+    for (const Object* const layer : area ? std::vector<Object*>() : shownLayers(engine))
+      collect(*layer, screen(), candidates);
 
     const Rect from = turned(rectOf(*selected), direction);
     Object* nearest = nullptr;
     std::pair<bool, double> least;
     for (Object* const candidate : candidates) {
-      if (candidate == selected.get() || !isAllowed(*candidate)) continue;
+      if (candidate == selected.get()) continue;
       const auto way = wayBetween(from, turned(rectOf(*candidate), direction));
       if (!way || (nearest && *way >= least)) continue;
       nearest = candidate;
       least = *way;
     }
-    if (nearest) return set(nearest->ref());
-    if (leave) leave(direction);
+    nearest ? set(nearest->ref()) : leave(area, direction);
+  }
+  static void leave(const std::shared_ptr<const Area>& area, Direction direction) {
+    if (area && area->leave) area->leave(direction);
   }
 
   void steer(std::optional<Direction> direction) {
@@ -221,31 +235,35 @@ Selection::~Selection() = default;
 ObjectRef Selection::get() const { return _state->selected; }
 void Selection::set(ObjectRef object) { _state->set(object); }
 
-void Selection::group(const std::string& name, ObjectRef frame, std::function<void(Direction)> leave) {
-  _state->groups[name] = {std::move(frame), std::move(leave)};
+std::shared_ptr<void> Selection::add(Area area) {
+  auto added = std::make_shared<Area>(std::move(area));
+  std::erase_if(_state->areas, [](const auto& kept) { return kept.expired(); });
+  _state->areas.push_back(added);
+  return added;
 }
-std::shared_ptr<void> Selection::listen(ObjectRef frame, std::function<bool(const Input&)> press) {
-  auto listener = std::make_shared<State::Listener>(State::Listener{std::move(frame), std::move(press)});
-  std::erase_if(_state->listeners, [](const auto& one) { return one.expired(); });
-  _state->listeners.push_back(listener);
-  return listener;
+
+bool Selection::canHave(const Object& box, const Object& frame) const {
+  if (!box.get(Selectable) || !box.isInside(frame) || !isShown(box)) return false;
+  for (const Object* around = &box; around != &frame; around = around->parent()) {
+    if (_state->isClosed(*around)) return false;
+  }
+  return true;
 }
+
 ObjectRef Selection::nearestIn(const Object& frame, const Rect& place) const {
+  constexpr double ACROSS_ROWS = 4;  // so much farther is another row
   _state->engine.layouter().update();
   std::vector<Object*> found;
-  _state->collect(frame, {}, true, found);
-  Object* nearest = nullptr;
-  double least = 0;
-  for (Object* const box : found) {
-    const Rect rect = rectOf(*box);
-    const double way = std::hypot(rect.min.x - place.min.x, 4 * (rect.min.y - place.min.y));
-    if (nearest && way >= least) continue;
-    nearest = box;
-    least = way;
+  for (const Rect& sight : {_state->screen(), EVERYWHERE}) {
+    if (found.empty()) _state->collect(frame, sight, found);
   }
-  return nearest ? nearest->ref() : ObjectRef();
+  const auto way = [&place](const Object* box) {
+    const Vector2 between = rectOf(*box).min - place.min;
+    return std::hypot(between.x, ACROSS_ROWS * between.y);
+  };
+  const auto nearest = std::ranges::min_element(found, {}, way);
+  return nearest == found.end() ? ObjectRef() : (*nearest)->ref();
 }
-void Selection::ungroup(const std::string& name) { _state->groups.erase(name); }
 
 void Selection::handle(const Input& input) {
   _state->tell(input);
@@ -271,9 +289,11 @@ void Selection::advance(double dt) {
 }
 
 bool Selection::settle() {
-  if (!_state->selected || _state->selected->isLive()) return false;
-  _state->set({});
-  return true;
+  const ObjectRef before = _state->selected;
+  if (before && !before->isLive()) _state->set({});
+  const State::Areas open = _state->openAreas();
+  if (!open.empty() && open.front()->keep) open.front()->keep();
+  return _state->selected.get() != before.get();
 }
 
 }  // namespace engine

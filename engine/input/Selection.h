@@ -22,20 +22,27 @@ class Selection {
   void set(ObjectRef object);  // also a hidden one, or one that is not Selectable
   Signal<> changed;
 
-  // Moves that start inside stay in the innermost one; a move that finds nothing there is told.
-  void group(const std::string& name, ObjectRef frame, std::function<void(Direction)> leave = {});
-  void ungroup(const std::string& name);
   Signal<> otherChanged;  // the selection of interfaces outside the program
 
-  // Buttons and sticks for what stands in the frame: the innermost listener first; `true` keeps it from those around.
-  // The selection moves and presses all the same.
-  [[nodiscard]] std::shared_ptr<void> listen(ObjectRef frame, std::function<bool(const Input&)> press);
-  ObjectRef nearestIn(const Object& frame, const Rect& place) const;  // that could be selected
+  // A part of the screen in which the gamepad can be, for as long as somebody keeps it. The innermost open one has the
+  // selection: moves that begin inside stay there. They never lead into a closed one.
+  struct Area {
+    ObjectRef frame;
+    bool isOpen = true;
+    // Buttons and sticks, first here and then in the areas around; `true` keeps them from those. The selection moves
+    // and presses all the same.
+    std::function<bool(const Input&)> press = {};
+    std::function<void(Direction)> leave = {};  // a move has found nothing more inside
+    std::function<void()> keep = {};            // before each picture, the innermost: it selects what shall be selected
+  };
+  [[nodiscard]] std::shared_ptr<void> add(Area area);
+  bool canHave(const Object& box, const Object& frame) const;         // a selectable one that is shown in the frame
+  ObjectRef nearestIn(const Object& frame, const Rect& place) const;  // of those, first among what can be seen
 
   void handle(const Input& input);  // every gamepad input, consumed or not
   void objectLeft(Object& object);
   void advance(double dt);  // repeated moves
-  bool settle();            // an object outside the live tree loses the selection; true if there was one
+  bool settle();            // the selection leaves what is gone, and is where the areas want it; true if it moved
 
  private:
   struct State;

@@ -117,6 +117,10 @@ std::vector<Object*> shownChildren(const Object& parent, const Rect& area) {
   return shown;
 }
 
+Rect cut(const Rect& a, const Rect& b) {
+  return {larger(a.min, b.min), {std::min(a.max.x, b.max.x), std::min(a.max.y, b.max.y)}};
+}
+
 void reachChanged(Object& box) {
   if (std::exchange(box.layout.isReachKnown, false) && box.parent()) shownChildrenChanged(*box.parent());
 }

@@ -18,4 +18,6 @@ std::vector<Object*> shownChildren(const Object& parent, const Rect& area);
 void reachChanged(Object& box);             // it, or something in it, may reach elsewhere
 void shownChildrenChanged(Object& parent);  // others, or in another order
 
+Rect cut(const Rect& a, const Rect& b);  // what lies in both; upside down for nothing
+
 }  // namespace engine

@@ -1,81 +1,88 @@
 #include "packages/gamepad/Section.h"
 
-#include <vector>
-
 #include "engine/Engine.h"
 #include "engine/Object.h"
-#include "engine/Tasks.h"
 #include "engine/input/Selection.h"
-#include "engine/layout/Layouter.h"
 
 namespace gamepad {
 
-namespace {
-std::vector<const ObjectRef*> focused;  // prototype: a service of the engine
-}
-
-Section::Section() : _name(engine::guid()) {}
-Section::~Section() {
-  engine::current().selection().ungroup(_name);
-  std::erase(focused, &_frame);
-}
-
-void Section::init() {
-  listen(engine::current().heartbeat, [this](double) { keepSelection(); });
-  _listening = engine::current().selection().listen(_frame, [this](const Input& input) { return press(input); });
-}
-
 vuxel::Element Section::render() {
-  const Focus* const around = findContext<Focus>();
-  _isFocused = props.isFocused && (!around || around->is);
+  const Around* const around = findContext<Around>();
+  _around = around ? *around : Around();
   return vuxel::Frame({Size = WHOLE, props.attributes, Ref = _frame},
-                      {{"Focus", vuxel::Provide(Focus{_isFocused}, props.children)}});
+                      {{"Inside", vuxel::Provide(Around{this, props.isFocused && _around.isFocused}, props.children)}});
+}
+
+void Section::follow(const ObjectRef& previousStart) {
+  if (!(props.start == previousStart)) _isStartAwaited = true;
+  const bool isFocused = props.isFocused && _around.isFocused;
+  if (_area && isFocused == _isFocused) return;
+  _isFocused = isFocused;
+  _pressed.clear();
+  if (isFocused && props.forgets) {
+    _selected = {};
+    _place = {};
+    _isStartAwaited = true;
+  }
+  _area = engine::current().selection().add({.frame = _frame,
+                                             .isOpen = isFocused,
+                                             .press = [this](const Input& input) { return press(input); },
+                                             .leave = [this](Direction way) { leave(way); },
+                                             .keep = [this] { keepSelection(); }});
+}
+
+Press Section::actionOf(KeyCode key) const {
+  const auto own = props.keys.find(key);
+  if (own != props.keys.end()) return own->second;
+  for (const auto& kept : _listeners) {
+    const auto listener = kept.lock();
+    if (listener && listener->key == key) return listener->act;
+  }
+  return {};
 }
 
 bool Section::press(const Input& input) {
-  if (!_isFocused) return false;
-  const auto key = props.keys.find(input.key);
-  if (input.state == InputState::Begin) {
-    if (key != props.keys.end()) _pressed.insert(input.key);
-  } else if (input.state == InputState::End && _pressed.erase(input.key) != 0 && key != props.keys.end()) {
-    const Callback<void()> act = key->second;
-    act();
-    return true;
+  const Press act = actionOf(input.key);
+  if (!act) {
+    props.onInput(input);
+  } else if (input.state == InputState::Begin) {
+    _pressed.insert(input.key);
+  } else if (input.state == InputState::End && _pressed.erase(input.key) != 0) {
+    act(input);
   }
-  return props.isModal || key != props.keys.end();
+  return props.isModal || act;
+}
+
+void Section::leave(Direction way) {
+  if (props.onLeave) return props.onLeave(way);
+  if (_around.section && !props.isModal) _around.section->leave(way);
+}
+
+ObjectRef Section::startBox() const {
+  const engine::Selection& selection = engine::current().selection();
+  if (!props.start || !props.start->isInside(*_frame)) return {};
+  const ObjectRef box = props.start->get(Selectable) ? props.start : selection.nearestIn(*props.start, {});
+  return box && selection.canHave(*box, *_frame) ? box : ObjectRef();
 }
 
 void Section::keepSelection() {
   engine::Selection& selection = engine::current().selection();
-  if (std::exchange(_wasFocused, _isFocused) != _isFocused) {
-    _pressed.clear();
-    std::erase(focused, &_frame);
-    if (_isFocused) {
-      focused.push_back(&_frame);
-      selection.group(_name, _frame, [this](Direction direction) {
-        if (props.onLeave) props.onLeave(direction);
-      });
-    } else {
-      selection.ungroup(_name);
-    }
-  }
-  if (!_isFocused || !_frame) {
-    _start = {};
-    return;
-  }
-  for (const ObjectRef* const other : focused) {
-    if (*other && other != &_frame && (*other)->isInside(*_frame)) return;  // it is further in
-  }
-  if (std::exchange(_start, props.start) != props.start && props.start) selection.set(_selected = props.start);
   const ObjectRef now = selection.get();
-  if (now && now->isInside(*_frame) && engine::isShown(*now) && now->get(Selectable)) {
+  const ObjectRef start = _isStartAwaited ? startBox() : ObjectRef();
+  if (start) {
+    _isStartAwaited = false;
+    _selected = start;
+  } else if (now && selection.canHave(*now, *_frame)) {
+    if (_selected && !(now == _selected)) _isStartAwaited = false;  // the person has gone on
     _selected = now;
-    _place = {now->get(PositionOnScreen), now->get(PositionOnScreen) + now->get(SizeOnScreen)};
-    return;
+  } else if (!_selected || !selection.canHave(*_selected, *_frame)) {
+    _selected = selection.nearestIn(*_frame, _place);
   }
-  const bool isBack = _selected && _selected->isLive() && engine::isShown(*_selected) && _selected->get(Selectable) &&
-                      _selected->isInside(*_frame);
-  selection.set(isBack ? _selected : selection.nearestIn(*_frame, _place));
+  if (_selected) {
+    const Vector2 corner = _selected->get(PositionOnScreen);
+    _place = {corner, corner + _selected->get(SizeOnScreen)};
+  }
+  selection.set(_selected);
 }
 
 }  // namespace gamepad

@@ -1,5 +1,6 @@
 #include "shell/elements/ButtonHint.h"
 
+#include "packages/gamepad/ButtonListener.h"
 #include "shell/look/Look.h"
 
 namespace shell {
@@ -8,12 +9,14 @@ using namespace vuxel;
 
 Element ButtonHint::render() {
   const bool isX = props.key == KeyCode::ButtonX;
+  const std::string picture =
+      std::string("kvrasset://textures/ui/Shell/ButtonIcons/") + (isX ? "XButton.png" : "YButton.png");
   return Row(
-      {Gap = 9, FitContent = Axis::X, Size = {0, 83}, VerticalAlignment = Align::Center},
+      {Gap = 9, FitContent = Axis::X, Size = {0, 83}, VerticalAlignment = Align::Center, props.attributes},
       {{"Text", TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, Size = {0, 83}, FitContent = Axis::X})},
-       {"Button", ImageLabel({Image = std::string("kvrasset://textures/ui/Shell/ButtonIcons/") +
-                                      (isX ? "XButton.png" : "YButton.png"),
-                              Size = 83})}});
+       {"Button", ImageLabel({Image = picture, Size = 83})},
+       {"Listener",
+        props.onPress ? make<gamepad::ButtonListener>({.key = props.key, .onPress = props.onPress}) : nothing}});
 }
 
 }  // namespace shell

@@ -5,18 +5,27 @@ namespace shell {
 using namespace vuxel;
 
 Element ShellButton::render() {
-  constexpr double BESIDE = 13;
+  constexpr double BESIDE = 13, LINE_BESIDE = 65;
+  const auto [text, size, isPlay, isLine] = std::tuple(props.text, props.size, props.isPlay, props.isLine);
   const bool isSelected = state.isSelected;
-  const Color rest = props.isPlay ? colors::PLAY : colors::BUTTON;
-  const Color lit = props.isPlay ? colors::PLAY_SELECTED : colors::SELECTED;
+  const Color rest = isPlay ? colors::PLAY : colors::BUTTON;
+  const Color lit = isPlay ? colors::PLAY_SELECTED : colors::SELECTED;
+  const Attributes words = {
+      look(isLine ? type::SIDE_BAR : type::BUTTON, isSelected && !isPlay ? colors::SELECTED_TEXT : colors::TEXT),
+      Text = text};
+  const Element label = isLine ? TextLabel({words, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
+                                            MinTextSize = static_cast<int>(0.7 * type::SIDE_BAR.size),
+                                            MaxTextSize = static_cast<int>(type::SIDE_BAR.size),
+                                            Position = {LINE_BESIDE, 0}, Size = {WHOLE - 2 * LINE_BESIDE, WHOLE}})
+                               : TextLabel({words, Size = {0, WHOLE}, FitContent = Axis::X, At = HALF});
   return ImageButton(
-      {Size = {props.size.x, props.size.y}, MinSize = props.size, FitContent = Axis::X, Padding = {BESIDE, 0},
-       Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png", SliceCenter = Rect(8, 8, 9, 9),
-       ImageColor = isSelected ? lit : rest, selectable(), Activated = props.onPress,
-       GainedSelection = [this] { setState(&ShellButtonState::isSelected, true); },
+      {Size = {size.x, size.y}, isLine ? Attributes() : Attributes{MinSize = size, FitContent = Axis::X},
+       Padding = {isLine ? 0 : BESIDE, 0}, Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png",
+       SliceCenter = Rect(8, 8, 9, 9), ImageColor = isSelected ? lit : rest,
+       ImageTransparency = isLine && !isSelected ? 1.0 : 0.0, isLine ? selectableByLook() : selectable(),
+       Activated = props.onPress, GainedSelection = [this] { setState(&ShellButtonState::isSelected, true); },
        LostSelection = [this] { setState(&ShellButtonState::isSelected, false); }, props.attributes},
-      {{"Text", TextLabel({look(type::BUTTON, isSelected && !props.isPlay ? colors::SELECTED_TEXT : colors::TEXT),
-                           Text = props.text, Size = {0, WHOLE}, FitContent = Axis::X, At = HALF})}});
+      {{"Text", label}});
 }
 
 }  // namespace shell

@@ -12,6 +12,7 @@ struct ShellButtonProps {
   Vector2 size = {320, 66};  // it grows with its text
   Callback<void()> onPress = {};
   bool isPlay = false;  // green
+  bool isLine = false;  // of a list: at rest there is only its text, at the left
   Attributes attributes = {};
   bool operator==(const ShellButtonProps&) const = default;
 };

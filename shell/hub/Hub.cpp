@@ -41,6 +41,7 @@ class Hub : public Component<HubProps, HubState> {
         service<kelta::Store>(),
         {.title = "Shell.ConfirmPurchaseTitle",
          .text = {"Shell.AreYouSureWithPricePhrase", {{"productName", "10,000 Tokka"}, {"cost", "$99.99"}}},
+         .amount = "$99.99",
          .buttons = {"Shell.ConfirmWord", "Shell.CancelWord"},
          .picture = "kvrasset://textures/ui/Shell/Images/Tokka/TokkaSquare03.png",
          .pictureSize = {576, 642}});
@@ -67,8 +68,7 @@ class Hub : public Component<HubProps, HubState> {
         {.isFocused = props.isOnTop,
          .keys = {{KeyCode::ButtonB, [this] { setState(&HubState::isInPane, false); }},
                   {KeyCode::ButtonL1, [this] { cycle(-1); }},
-                  {KeyCode::ButtonR1, [this] { cycle(1); }},
-                  {KeyCode::ButtonX, [this] { dispatch(actions::OpenScreen{{.screen = Screen::Settings}}); }}},
+                  {KeyCode::ButtonR1, [this] { cycle(1); }}},
          .children = {
              {"Safe",
               Frame({Position = {TITLE_SAFE.min.x, TITLE_SAFE.min.y}, Size = {safe.x, safe.y}},
@@ -79,6 +79,7 @@ class Hub : public Component<HubProps, HubState> {
                                                               setState(&HubState::isInPane, true);
                                                           },
                                                       .start = _tabs[state.tab],
+                                                      .forgets = true,
                                                       .attributes = {Layout = Arrange::List, FillDirection = Axis::X,
                                                                      Gap = 50, Position = {0, 112}, Size = {WHOLE, 72}},
                                                       .children = tabs})},
@@ -91,14 +92,16 @@ class Hub : public Component<HubProps, HubState> {
                                    .attributes = {Layout = Arrange::List, FillDirection = Axis::X, Gap = 28,
                                                   Position = {0, 270}, Size = {WHOLE, 378}},
                                    .children = tiles})}})},
-             {"Hint", Frame({At = {WHOLE - 100, WHOLE - 40}, Size = {400, 83}},
-                            {{"Settings", make<ButtonHint>({.text = text("Shell.SettingsWord")})}})}}});
+             {"Hint",
+              make<ButtonHint>({.text = text("Shell.SettingsWord"),
+                                .onPress = [this] { dispatch(actions::OpenScreen{{.screen = Screen::Settings}}); },
+                                .attributes = {At = {WHOLE - 100, WHOLE - 40}}})}}});
   }
 };
 
 const ScreenRegistration HUB{Screen::Hub,
                              {.make = [](const Route&, bool isOnTop) { return make<Hub>({.isOnTop = isOnTop}); },
-                              .name = [](const kelta::State&, const Route&) { return std::string("Home"); },
+                              .name = [](const kelta::State&, const Route&) { return text("Shell.HomeWord"); },
                               .report =
                                   [](const kelta::State&, const Route&) {
                                     return analytics::Fields{{"WidgetName", "AppHub"}};

@@ -18,4 +18,11 @@ Attributes selectable() {
   return {Selectable = true, Highlight = engine::local<Frame>().box};
 }
 
+Attributes selectableByLook() {
+  struct Nothing {
+    ObjectRef box = create(Kind::Frame);
+  };
+  return {Selectable = true, Highlight = engine::local<Nothing>().box};
+}
+
 }  // namespace shell

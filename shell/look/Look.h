@@ -15,7 +15,7 @@ inline constexpr Color GROUND = rgb(29, 47, 61), PANEL = rgb(26, 57, 76), TILE =
 inline constexpr Color SHADE = {rgb(0, 0, 0), 0.3};
 }  // namespace colors
 
-// Whole texts of each size; who draws one adds its colour: `Words(type::BUTTON, ...)`.
+// Sizes of texts; who draws one adds its colour: `look(type::BUTTON, colors::TEXT)`.
 struct Type {
   double size;
   FontWeight weight = FontWeight::Regular;
@@ -26,7 +26,8 @@ inline constexpr Type TITLE{60, FontWeight::Light}, SIDE_BAR{48}, TEXT{42}, BUTT
 }  // namespace type
 Attributes look(const Type& type, const Color& color);
 
-Attributes selectable();  // by the gamepad, with the one white frame round it
+Attributes selectable();        // by the gamepad, with the one white frame round it
+Attributes selectableByLook();  // without it: for what looks quite different while it is selected
 
 namespace motions {  // no overshoot
 inline constexpr vello::Spring SCREEN{2.1}, DOCK{3}, PANEL{4.2}, LIST{5.3};

@@ -1,10 +1,11 @@
 #include "common/localization/LocalizationProvider.h"
 #include "packages/gamepad/Section.h"
-#include "packages/vuxel/Component.h"
+#include "packages/vello/Animated.h"
 #include "shell/elements/ShellButton.h"
+#include "shell/elements/Spinner.h"
 #include "shell/panels/Question.h"
-#include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
+#include "shell/screens/reports.h"
 
 namespace shell {
 
@@ -12,7 +13,14 @@ using namespace vuxel;
 
 namespace {
 
-std::string words(const Words& words) { return words.key.empty() ? "" : text(words.key, words.arguments); }
+std::string read(const Words& words) {
+  if (words.key.empty()) return {};
+  const std::string message = text(words.key, words.arguments);
+  if (words.within.empty()) return message;
+  TextArguments arguments = words.arguments;
+  arguments.insert_or_assign("message", message);
+  return text(words.within, arguments);
+}
 
 struct PanelProps {
   Shared<Question> question = {};
@@ -21,40 +29,103 @@ struct PanelProps {
 };
 
 class Panel : public Component<PanelProps> {
+  const PanelContent& content() const { return props.question->content; }
+
+  void didMount() override {
+    if (content().sound) play(*content().sound);
+    if (content().message) count(*content().message);
+    renderAgain();  // it comes in
+  }
+  void count(const Message& message) const {
+    const bool isError = message.kind == Message::Kind::Error;
+    const std::string kind = isError ? "Error" : "Alert", number = std::to_string(message.number);
+    reportCounter(service<Analytics>(), kind + "-" + number);
+    reportEvent(service<Analytics>(), kind, {{isError ? "ErrorCode" : "AlertId", number}});
+  }
+
+  void answer(std::optional<int> button) {
+    if (!props.isOnTop || !props.question->end) return;
+    if (button) play(Sound::ButtonPress);
+    const Shared<Question> question = props.question;
+    dispatch(actions::CloseScreen{context<ScreenPlace>().number});
+    question->end->resolve(button);
+  }
+
   Element render() override {
-    const PanelContent& content = props.question->content;
-    Children buttons;
-    for (std::size_t i = 0; i < content.buttons.size(); ++i) {
-      buttons.push_back(
-          {content.buttons[i].key, make<ShellButton>({.text = words(content.buttons[i]),
-                                                      .onPress = [this, i] { answer(static_cast<int>(i)); }})});
-    }
-    const Element column =
-        Frame({Position = {776, 0}, Size = {1044, WHOLE}},
-              {{"Title", TextLabel({look(type::TITLE, colors::TEXT), TextXAlignment = Align::Start,
-                                    Text = words(content.title), Position = {0, 100}, Size = {WHOLE, 72}})},
-               {"Text", TextLabel({look(type::TEXT, colors::TEXT), Text = words(content.text), TextWrap = true,
-                                   TextXAlignment = Align::Start, TextYAlignment = Align::Start, Position = {0, 198},
-                                   Size = {762, 304}})},
-               {"Buttons", Row({Gap = 14, Position = {0, WHOLE - 166}, Size = {WHOLE, 66}}, std::move(buttons))}});
-    const Element picture =
-        Frame({Position = {100, 24}, Size = {576, 642}},
-              {{"Picture", ImageLabel({Image = content.picture, At = HALF, ScaleType = PictureFit::Fit,
-                                       Size = {content.pictureSize.x, content.pictureSize.y}})}});
+    const bool isSideBar = content().look == PanelLook::SideBar;
+    const double way = _wasRendered ? 1 : 0;
+    _wasRendered = true;
+    const Binding<double>& shown = _shown.to(way);
+    const Element inside = isSideBar                              ? sideBar(shown)
+                           : content().look == PanelLook::Waiting ? make<Spinner>({})
+                                                                  : band();
     return make<gamepad::Section>(
         {.isFocused = props.isOnTop,
          .keys = {{KeyCode::ButtonB, [this] { answer(std::nullopt); }}},
          .isModal = true,
-         .attributes = {BackgroundColor = colors::SHADE},
-         .children = {{"Band", Frame({Position = {0, 225}, Size = {WHOLE, 690}, BackgroundColor = colors::PANEL},
-                                     {{"Picture", picture}, {"Words", column}})}}});
+         .start = _first,
+         .children = {{"Shade", Frame({Size = WHOLE, BackgroundColor = Color(colors::SHADE, 0),
+                                       BackgroundTransparency = shown.map(
+                                           [](double now) { return 1 - (1 - colors::SHADE.transparency) * now; })})},
+                      {"Inside", inside}}});
   }
-  void answer(std::optional<int> button) {
-    if (!props.isOnTop) return;
-    const Shared<Question> question = props.question;
-    dispatch(actions::CloseScreen{context<OpenScreen>().number});
-    question->end.resolve(button);
+
+  Element label(const Type& type, const std::string& words, double y, Vector2 size) const {
+    const bool isWrapped = size.y > 100;
+    return TextLabel({look(type, colors::TEXT), Text = words, TextXAlignment = Align::Start,
+                      TextYAlignment = isWrapped ? Align::Start : Align::Center, TextWrap = isWrapped, FitText = true,
+                      MinTextSize = static_cast<int>(0.7 * type.size), MaxTextSize = static_cast<int>(type.size),
+                      Position = {0, y}, Size = {size.x, size.y}});
   }
+
+  Element band() {
+    Children buttons;
+    for (int i = 0; i < static_cast<int>(content().buttons.size()); ++i) {
+      buttons.push_back({std::to_string(i), make<ShellButton>({.text = read(content().buttons[i]),
+                                                               .onPress = [this, i] { answer(i); },
+                                                               .attributes = {Ref = slotOf(i)}})});
+    }
+    constexpr double WIDTH = 1044;
+    const bool hasAmount = !content().amount.empty();
+    const Element words = Frame(
+        {Position = {776, 0}, Size = {WIDTH, WHOLE}},
+        {{"Title", label(type::TITLE, read(content().title), 82, {WIDTH, 72})},
+         {"Amount", hasAmount ? label({48, FontWeight::Bold}, content().amount, 158, {WIDTH, 64}) : nothing},
+         {"Text", label(type::TEXT, read(content().text), hasAmount ? 252 : 198, {762, hasAmount ? 250.0 : 304.0})},
+         {"Buttons", Row({Gap = 14, Position = {0, WHOLE - 166}, Size = {WHOLE, 66}}, std::move(buttons))}});
+    const Element picture =
+        Frame({Position = {100, 24}, Size = {576, 642}},
+              {{"Picture", ImageLabel({Image = content().picture, At = HALF, ScaleType = PictureFit::Fit,
+                                       Size = {content().pictureSize.x, content().pictureSize.y}})}});
+    return Frame({Position = {0, 225}, Size = {WHOLE, 690}, BackgroundColor = colors::PANEL},
+                 {{"Picture", picture}, {"Words", words}});
+  }
+
+  Element sideBar(const Binding<double>& shown) {
+    constexpr double WIDTH = 0.3, TOP = 156, BESIDE = 65;
+    Children lines;
+    for (int i = 0; i < static_cast<int>(content().buttons.size()); ++i) {
+      lines.push_back({std::to_string(i), make<ShellButton>({.text = read(content().buttons[i]),
+                                                             .size = {WIDTH * SCREEN_SIZE.x, 75},
+                                                             .onPress = [this, i] { answer(i); },
+                                                             .isLine = true,
+                                                             .attributes = {Ref = slotOf(i)}})});
+    }
+    if (lines.empty()) {
+      lines.push_back({"Text", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = read(content().text),
+                                          TextXAlignment = Align::Start, TextYAlignment = Align::Start, TextWrap = true,
+                                          Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {BESIDE, 0}})});
+    }
+    return Column({PaddingTop = TOP, Size = {WIDTH * SCREEN_SIZE.x, WHOLE}, BackgroundColor = colors::PANEL,
+                   Position = shown.map([](double now) { return Length2(1 - WIDTH * now, 0, 0, 0); })},
+                  std::move(lines));
+  }
+
+  ObjectRef slotOf(int button) const { return button == content().firstButton ? _first : ObjectRef(); }
+
+  const ObjectRef _first = ObjectRef::slot();
+  vello::Animated _shown{motions::PANEL};
+  bool _wasRendered = false;
 };
 
 const ScreenRegistration PANEL{

@@ -1,14 +1,17 @@
 #include "shell/panels/ask.h"
 
+#include <algorithm>
+
 #include "engine/Tasks.h"
 #include "shell/panels/Question.h"
 #include "shell/screens/actions.h"
+#include "shell/screens/slices.h"
 
 namespace shell {
 
 Question::~Question() {
   // A slice may be letting it go: nobody may act upon that before the store is done.
-  engine::later([end = std::move(end)] { end.resolve(std::nullopt); });
+  if (end) engine::later([resolver = *end] { resolver.resolve(std::nullopt); });
 }
 
 Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
@@ -16,6 +19,21 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
     const auto question = std::make_shared<const Question>(std::move(content), std::move(end));
     store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
   });
+}
+
+std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content) {
+  const auto question = std::make_shared<const Question>(std::move(content), std::nullopt);
+  store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
+  return {nullptr, [&store, question](void*) {
+            const OpenScreens screens = store.state()[slices::Screens];
+            const auto open =
+                std::ranges::find(screens, question, [](const OpenScreen& one) { return one.route->question; });
+            if (open != screens.end()) store.dispatch(actions::CloseScreen{open->number});
+          }};
+}
+
+std::shared_ptr<void> showWaiting(kelta::Store& store) {
+  return showPanel(store, {.look = PanelLook::Waiting, .sound = {}, .report = {}});
 }
 
 }  // namespace shell

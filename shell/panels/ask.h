@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -9,30 +10,50 @@
 #include "common/localization/LocalizationContext.h"
 #include "engine/Values.h"
 #include "packages/kelta/Store.h"
+#include "shell/look/sounds.h"
+#include "shell/panels/Message.h"
 #include "shell/screens/ScreenRegistration.h"
 
 namespace shell {
 
 struct Words {  // a text of the table, in the language of whoever reads it
   Words() = default;
-  Words(std::string textKey, TextArguments with = {})
-      : key(std::move(textKey)), arguments(std::move(with)) {}  // NOLINT
-  Words(const char* textKey) : key(textKey) {}                  // NOLINT
+  Words(std::string textKey, TextArguments with = {}, std::string around = {})  // NOLINT
+      : key(std::move(textKey)), arguments(std::move(with)), within(std::move(around)) {}
+  Words(const char* textKey) : key(textKey) {}  // NOLINT
   std::string key;
   TextArguments arguments;
+  std::string within;  // another text around it, in which it is the {message}
 };
 
-// A panel over the screen: a picture at the left, words and buttons at the right.
+enum class PanelLook : std::uint8_t {
+  Band,     // over the middle: a picture at the left, words and buttons at the right
+  SideBar,  // at the right edge: a list of buttons, or a text without any
+  Waiting,  // a shade with a spinner
+};
+
 struct PanelContent {
   Words title = {}, text = {};
+  std::string amount = {};  // under the title, as it stands: "$99.99"
   std::vector<Words> buttons = {};
+  int firstButton = 0;  // selected at first
   std::string picture = {};
   Vector2 pictureSize = {416, 416};
+  PanelLook look = PanelLook::Band;
   Level level = Level::Panel;
+  std::optional<Sound> sound = Sound::OverlayOpen;
+  const Message* message = nullptr;  // that it tells: counted
   analytics::Fields report = {{"WidgetName", "BaseOverlay"}};
 };
 
-// The number of the pressed button. Nothing when the panel went without one, by B or by whatever closes screens.
+// Opens a panel over the screen: the number of the pressed button. Nothing when the panel went without one, by B or by
+// whatever closes screens.
+//
+//   if (co_await ask(store, {.title = "Shell.UnlinkTitle", .buttons = {"Shell.ConfirmWord"}}) == 0) ...
 Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content);
+
+// A panel that only its opener closes, by letting this go. It has no buttons, and B does nothing.
+[[nodiscard]] std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content);
+[[nodiscard]] std::shared_ptr<void> showWaiting(kelta::Store& store);  // a shade with a spinner
 
 }  // namespace shell

@@ -24,12 +24,20 @@ struct Route {
   bool operator==(const Route&) const = default;
 };
 
-// What is open, the top one first. Two may show the same: each has its number.
+// What is open, the top one first. Two may show the same: each has its number. The start screen is always one and the
+// same.
 struct OpenScreen {
   int number = 0;
   Shared<Route> route;
   bool operator==(const OpenScreen&) const = default;
 };
 using OpenScreens = std::vector<OpenScreen>;
+
+// Where a screen lies, for what is in it: context<ScreenPlace>().
+struct ScreenPlace {
+  int number = 0;
+  bool isSeen = true;  // nothing hides it
+  bool operator==(const ScreenPlace&) const = default;
+};
 
 }  // namespace shell

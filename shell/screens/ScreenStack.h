@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "packages/vuxel/Component.h"
 #include "shell/screens/Route.h"
 
@@ -21,7 +23,8 @@ class ScreenStack : public vuxel::Component<ScreenStackProps> {
   vuxel::Element render() override;
 
   void reportChange(const OpenScreens& before);
-  std::vector<int> _seen;  // the screens that no other hides
+  void report(const Route& route, const std::string& status) const;
+  std::vector<int> _shown;  // the screens that the one above does not hide
 };
 
 }  // namespace shell

@@ -8,7 +8,7 @@
 namespace shell {
 namespace {
 
-int nextNumber() {  // also after a sign-out: a screen that opens anew is another one
+int nextNumber() {  // never one again, also after a sign-out
   static thread_local int last = 0;
   return ++last;
 }
@@ -17,7 +17,8 @@ OpenScreens open(OpenScreens screens, const actions::OpenScreen& action) {
   const Level level = levelOf(action.route);
   const auto place =
       std::ranges::find_if(screens, [&](const OpenScreen& lower) { return levelOf(*lower.route) <= level; });
-  screens.insert(place, {nextNumber(), share(action.route)});
+  const int number = action.route.screen == Screen::Start ? 0 : nextNumber();
+  screens.insert(place, {number, share(action.route)});
   return screens;
 }
 

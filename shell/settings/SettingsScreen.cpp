@@ -21,7 +21,7 @@ const ScreenRegistration SETTINGS{
                              {"Help", make<ShellButton>(
                                           {.text = text("Shell.HelpWord"), .attributes = {Position = {16, 400}}})}}});
          },
-     .name = [](const kelta::State&, const Route&) { return std::string("Settings"); },
+     .name = [](const kelta::State&, const Route&) { return text("Shell.SettingsWord"); },
      .report =
          [](const kelta::State&, const Route&) {
            return analytics::Fields{{"WidgetName", "SettingsScreen"}};

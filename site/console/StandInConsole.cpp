@@ -1,114 +1,407 @@
 #include "site/console/StandInConsole.h"
 
+#include "base/Named.h"
+#include "common/account/AuthenticationStates.h"
+#include "common/http/Url.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Tasks.h"
+
 namespace site {
 
 namespace {
 
 using Typing = engine::ConsoleBridge::Typing;
+using Window = StandInConsole::Window;
 
-class Bridge final : public engine::ConsoleBridge {
+enum Result {
+  FAILED = -1,
+  OK = 0,
+  UNLINKED = 2,
+  FLOODED = 8,
+  WRONG_PASSWORD = 14,
+  NO_PASSWORD = 15,
+  NAME_TAKEN = 16,
+  WRONG_NAME_OR_PASSWORD = 17,
+  GUEST = 18
+};
+
+const std::vector<engine::ConsoleProduct> PRODUCTS = {
+    {"tokka-400", "400 Tokka", "4.99", "$4.99"},        {"tokka-800", "800 Tokka", "9.99", "$9.99"},
+    {"tokka-1700", "1,700 Tokka", "19.99", "$19.99"},   {"tokka-4500", "4,500 Tokka", "49.99", "$49.99"},
+    {"tokka-10000", "10,000 Tokka", "99.99", "$99.99"}, {"tokka-22500", "22,500 Tokka", "199.99", "$199.99"}};
+
+int amountOf(const engine::ConsoleProduct& product) {
+  std::string digits = product.name;
+  std::erase_if(digits, [](char c) { return !isDigit(c); });
+  return std::stoi(digits);
+}
+
+std::string platformId(const UserId& userId) { return "2533" + userId; }
+
+}  // namespace
+
+class StandInConsole::Bridge final : public engine::ConsoleBridge {
  public:
   explicit Bridge(StandInConsole& console) : _console(console) {}
 
-  Promise<int> pickAccount(int gamepad) override { return number("pickAccount", 0, std::to_string(gamepad)); }
-  Promise<int> hasLinked() override {
-    constexpr int UNLINKED = 2;
-    return number("hasLinked", _console.account == StandInConsole::Account::New ? UNLINKED : 0);
+  Promise<int> pickAccount(int gamepad) override {
+    const Json picked =
+        co_await ask("pickAccount", 0, std::to_string(gamepad),
+                     Window{.title = "Who Is Playing?", .buttons = {"Mira", "Somebody New", "A Guest"}});
+    const auto number = picked.integer();
+    if (_console.show && number) {
+      using enum ConsoleAccount;
+      _console.account = std::array{Linked, New, Guest}.at(static_cast<std::size_t>(*number) % 3);
+    }
+    constexpr int NOBODY = 1;
+    co_return number ? (_console.show ? OK : static_cast<int>(*number)) : NOBODY;
   }
-  Promise<engine::ConsoleLogIn> logIn() override {
-    constexpr int NO_PASSWORD = 15, GUEST = 18;
-    const auto account = _console.account;
-    const int usual = account == StandInConsole::Account::WithoutPassword ? NO_PASSWORD
-                      : account == StandInConsole::Account::Guest         ? GUEST
-                                                                          : 0;
-    const Person& person = _console.world.people.at(_console.world.userId);
-    const int result = co_await number("logIn", usual);
+  Promise<int> hasLinked() override {
+    return number("hasLinked", _console.account == ConsoleAccount::New ? UNLINKED : OK);
+  }
+  Promise<engine::ConsoleLogIn> logInRecord() override {
+    const int result = co_await logInResult("logInRecord");
+    const Person& person = _console._site.world.people.at(_console._userId);
     co_return engine::ConsoleLogIn{result, {person.id, person.name, person.membership, person.ageGroup == "under 13"}};
   }
-  Promise<int> signUp(std::string name, std::string) override { return number("signUp", 0, name); }
-  Promise<int> link(std::string name, std::string) override { return number("link", 0, name); }
-  Promise<int> setCredentials(std::string name, std::string) override { return number("setCredentials", 0, name); }
-  Promise<int> unlink() override { return number("unlink", 0); }
-  Promise<bool> hasSeenCrossPlayWelcome() override { co_return co_await number("hasSeenCrossPlayWelcome", 1) != 0; }
-
-  Promise<std::string> keyboard(Typing typing) override {
-    note("keyboard", typing.title);
-    _typing.reset();  // the wait of whoever had it ends here
-    return Promise<std::string>::create([&](Resolver<std::string> end) {
-      _typing = end;
-      if (!_console.type) return;
-      _console.type(typing).andThen([this, end](const std::string& text) {
-        end.resolve(text);
-        _typing.reset();
-      });
-    });
+  Promise<int> logIn() override {
+    const int result = co_await logInResult("logIn");
+    const Person& person = _console._site.world.people.at(_console._userId);
+    if (result == OK) {
+      engine::current().host().players.local.set(
+          engine::LocalPlayer{person.id, person.name, person.membership, person.ageGroup == "under 13"});
+    }
+    co_return result;
   }
 
-  Promise<Done> showParty() override { return done("showParty"); }
-  Promise<Done> showProfile(std::string id) override { return done("showProfile", id); }
-  Promise<Done> showHelp() override { return done("showHelp"); }
-  Promise<Done> showProduct(std::string id) override { return done("showProduct", id); }
-  Promise<Done> openAddress(std::string address) override { return done("openAddress", address); }
+  Promise<int> signUp(std::string name, std::string password) override {
+    const int told = co_await number("signUp", OK, name);
+    if (told != OK) co_return told;
+    const auto refusal = post("v2/signup", {{"username", name}, {"password", password}, {"birthday", "2005-3-5"}});
+    if (!refusal) co_return taken();
+    co_return *refusal == static_cast<int>(SignUpV2ErrorCodes::UsernameAlreadyTaken) ? NAME_TAKEN : WRONG_PASSWORD;
+  }
+  Promise<int> link(std::string name, std::string password) override {
+    const int told = co_await number("link", OK, name);
+    if (told != OK) co_return told;
+    const auto refusal = post("v1/login", {{"ctype", "Username"}, {"cvalue", name}, {"password", password}});
+    if (!refusal) co_return taken();
+    co_return *refusal == static_cast<int>(LoginErrorCodes::TooManyAttempts) ? FLOODED : WRONG_NAME_OR_PASSWORD;
+  }
+  Promise<int> setCredentials(std::string name, std::string password) override {
+    const int told = co_await number("setCredentials", OK, name);
+    if (told != OK) co_return told;
+    _console._site.world.people.at(_console._userId).name = name;
+    _console._site.world.accounts[_console._userId] = {.id = _console._userId, .password = password};
+    _console.account = ConsoleAccount::Linked;
+    co_return OK;
+  }
+  Promise<int> unlink() override {
+    constexpr int UNLINKED_BY_USER = 3;
+    const int told = co_await number("unlink", OK);
+    if (told != OK) co_return told;
+    _console.account = ConsoleAccount::New;
+    engine::later([this] { _console.signOut(UNLINKED_BY_USER); });
+    co_return OK;
+  }
+  Promise<bool> hasSeenCrossPlayWelcome() override {
+    const Json told = co_await ask("hasSeenCrossPlayWelcome", true);
+    co_return told.boolean().value_or(true);
+  }
+
+  Promise<std::string> keyboard(Typing typing) override {
+    std::string before = typing.text;
+    const std::string title = typing.title;
+    // The wait of whoever had it ends here.
+    _typing.reset();
+    const Promise<std::string> typed = Promise<std::string>::create([&](Resolver<std::string> end) { _typing = end; });
+    _console.run(type(std::move(typing), ++_keyboards));
+    return typed;
+  }
+
+  Promise<Done> showParty() override { return window("showParty", "", {.title = "Party", .text = "You are alone."}); }
+  Promise<Done> showProfile(std::string id) override {
+    for (const engine::PlatformFriend& one : _console.friends())
+      if (one.xuid == id) return window("showProfile", id, {.title = one.gamertag, .text = one.xboxStatus});
+    return window("showProfile", id, {.title = "Profile"});
+  }
+  Promise<Done> showHelp() override { return window("showHelp", "", {.title = "Help"}); }
+  Promise<Done> showProduct(std::string id) override {
+    return window("showProduct", id, {.title = "Store", .text = id});
+  }
+  Promise<Done> openAddress(std::string address) override {
+    return window("openAddress", address, {.title = "Settings", .text = address});
+  }
   Promise<Done> saveSettings() override { return done("saveSettings"); }
-  std::string version() const override { return "1.0.0.0"; }
-  std::string siteInfo() const override { return ""; }
+  Promise<std::string> siteInfo() override {
+    const Json told = co_await ask("siteInfo", "");
+    co_return told.text().value_or("");
+  }
+  std::string version() const override { return "2.4.10.3"; }
   bool isSandbox() const override { return false; }
 
   Promise<Done> beginGame(int type, std::string id) override {
-    _console.world.play(id);
-    return done("beginGame", std::to_string(type) + " " + id);
+    const Json told = co_await ask("beginGame", OK, std::to_string(type) + " " + id);
+    _console.run(play(static_cast<int>(told.integer().value_or(FAILED)), placeOf(type, id)));
+    co_return Done{};
   }
   Json shared() const override { return _shared; }
   void setShared(Json record) override { _shared = std::move(record); }
 
-  Promise<std::vector<engine::ConsoleProduct>> catalogue() override { co_return std::vector<engine::ConsoleProduct>{}; }
-  Promise<int> buy(std::string product) override { return number("buy", 0, product); }
+  Promise<std::vector<engine::ConsoleProduct>> catalogue() override {
+    co_await ask("catalogue", OK);
+    co_return PRODUCTS;
+  }
+  Promise<int> buy(std::string id) override {
+    constexpr int CANCELLED = 1;
+    const auto product = std::ranges::find(PRODUCTS, id, &engine::ConsoleProduct::id);
+    if (product == PRODUCTS.end()) throw Failure("The store has no " + id);
+    const Json told = co_await ask(
+        "buy", OK, id, Window{.title = product->name, .text = product->shownPrice, .buttons = {"Buy", "Cancel"}});
+    const int result = static_cast<int>(told.integer().value_or(CANCELLED));
+    if (result == OK) _console.run(credit(amountOf(*product)));
+    co_return result;
+  }
 
   Promise<Done> award(std::string name) override { return done("award", name); }
-  Promise<bool> hasAward(std::string id) override { co_return co_await number("hasAward", 0, id) != 0; }
-  void heroStat(const std::string& name, double) override { note("heroStat", name); }
-  Promise<int> partyMembers() override { return number("partyMembers", 0); }
-  Promise<std::pair<bool, std::string>> privilege(int which) override {
-    co_return std::pair{co_await number("privilege", 1, std::to_string(which)) != 0, std::string("NoIssue")};
+  Promise<bool> hasAward(std::string id) override {
+    const Json told = co_await ask("hasAward", false, id);
+    co_return told.boolean().value_or(false);
+  }
+  Promise<Done> heroStat(std::string name, std::optional<double> value) override {
+    return done("heroStat", value ? name + " " + numberText(*value) : name);
+  }
+  Promise<std::vector<std::string>> partyMembers() override { return list("partyMembers"); }
+  Promise<std::vector<std::string>> playersHere() override { return list("playersHere"); }
+  Promise<engine::ConsolePrivilege> privilege(int which) override {
+    const Json told = co_await ask("privilege", "NoIssue", std::to_string(which));
+    const std::string status = told.text().value_or("NoIssue");
+    co_return status == "NoIssue"  ? engine::ConsolePrivilege{true, "PrivilegeAllowedPhrase"}
+    : status == "Banned"           ? engine::ConsolePrivilege{false, "PrivilegeBannedPhrase", status}
+    : status == "PurchaseRequired" ? engine::ConsolePrivilege{false, "PrivilegePurchaseRequiredPhrase", status}
+                                   : engine::ConsolePrivilege{false, "PrivilegeDeniedPhrase", status};
   }
 
  private:
-  void note(const std::string& call, const std::string& with = {}) {
+  Promise<Json> ask(std::string call, Json usual, std::string with = {}, std::optional<Window> window = {}) {
     _console.calls.push_back(with.empty() ? call : call + " " + with);
-  }
-  Promise<int> number(const std::string& call, int usual, const std::string& with = {}) {
-    note(call, with);
+    if (_console.delay > 0) co_await wait(_console.delay);
     const auto told = _console.answers.find(call);
-    if (told == _console.answers.end()) return Promise<int>::resolve(usual);
-    if (const auto number = told->second.integer()) return Promise<int>::resolve(static_cast<int>(*number));
-    return Promise<int>::reject(Failure("The console refuses " + call));
+    if (told != _console.answers.end()) {
+      if (told->second.isNull()) throw Failure("The console refuses " + call);
+      co_return told->second;
+    }
+    if (window && _console.show) co_return co_await _console.show(std::move(*window));
+    co_return usual;
   }
-  Promise<Done> done(const std::string& call, const std::string& with = {}) {
-    co_await number(call, 0, with);
+  Promise<int> number(std::string call, int usual, std::string with = {}) {
+    const Json told = co_await ask(std::move(call), usual, std::move(with));
+    co_return static_cast<int>(told.integer().value_or(FAILED));
+  }
+  Promise<Done> done(std::string call, std::string with = {}) {
+    co_await ask(std::move(call), OK, std::move(with));
+    co_return Done{};
+  }
+  Promise<Done> window(std::string call, std::string with, Window content) {
+    content.buttons = {"Close"};
+    co_await ask(std::move(call), OK, std::move(with), std::move(content));
+    co_return Done{};
+  }
+  Promise<std::vector<std::string>> list(std::string call) {
+    const Json told = co_await ask(std::move(call), Json::List());
+    std::vector<std::string> ids;
+    for (const Json& item : told.items()) ids.push_back(item.id().value_or(""));
+    co_return ids;
+  }
+
+  Promise<int> logInResult(std::string call) {
+    const int usual = _console.account == ConsoleAccount::WithoutPassword ? NO_PASSWORD
+                      : _console.account == ConsoleAccount::Guest         ? GUEST
+                                                                          : OK;
+    const int result = co_await number(std::move(call), usual);
+    if (result == OK) _console.signIn();
+    co_return result;
+  }
+  // The site's own service decides: the number of its refusal, or nothing.
+  std::optional<int> post(const std::string& path, Json::Record body) {
+    const auto answer = _console._site.answer({.method = "POST",
+                                               .url = Url().AUTH_URL + path,
+                                               .body = Json::record(std::move(body)).dump(),
+                                               .authenticated = true});
+    if (answer && answer->reply.StatusCode == 200) return std::nullopt;
+    const Json reply = answer ? Json::parse(answer->reply.Body) : Json();
+    const Json::List& errors = reply["errors"].items();
+    return errors.empty() ? FAILED : static_cast<int>(errors.front()["code"].integer().value_or(FAILED));
+  }
+  int taken() {  // the account is the console user's now
+    _console._userId = _console._site.world.userId;
+    _console.account = ConsoleAccount::Linked;
+    return OK;
+  }
+
+  Promise<Done> type(Typing typing, int keyboard) {
+    const Json before = typing.text;
+    const Json typed = co_await ask("keyboard", before, typing.title, Window{.typing = typing});
+    if (keyboard != _keyboards || !_typing) co_return Done{};
+    std::exchange(_typing, std::nullopt)->resolve(typed.text().value_or(*before.text()));
+    co_return Done{};
+  }
+
+  PlaceId placeOf(int joinType, const std::string& id) const {
+    constexpr int FOLLOW = 2;
+    const World& world = _console._site.world;
+    if (joinType != FOLLOW || !world.people.contains(id)) return id;
+    const auto game = world.games.find(world.whereabouts(world.people.at(id)).gameId);
+    return game == world.games.end() ? PlaceId() : game->second.placeId;
+  }
+  Promise<Done> play(int result, PlaceId placeId) {
+    const Game* const game = _console._site.world.gameAt(placeId);
+    if (result == OK) {
+      _console._site.world.play(placeId);
+      viewChanged.fire(1);
+    }
+    gameJoined.fire(result, placeId);
+    if (result != OK || !_console.show) co_return Done{};
+    co_await _console.show({.title = game ? game->name : "A Game",
+                            .buttons = {"Leave the Game"},
+                            .picture = "kvrthumb://type=GameIcon&w=960&h=540&id=" + placeId});
+    viewChanged.fire(0);
+    co_return Done{};
+  }
+  Promise<Done> credit(int amount) {  // late, as consoles do
+    constexpr double LATE = 3;
+    co_await wait(LATE);
+    _console._site.world.people.at(_console._userId).tokka += amount;
+    consumed.fire(3, {{"Tokka", ""}});
     co_return Done{};
   }
 
   StandInConsole& _console;
   std::optional<Resolver<std::string>> _typing;
-  Json _shared;
+  int _keyboards = 0;
+  Json _shared = Json::record();
 };
 
-class User final : public engine::PlatformUserService {
+class StandInConsole::User final : public engine::PlatformUserService {
  public:
   explicit User(StandInConsole& console) : _console(console) {}
-  Promise<int> registerUser(int) override { return Promise<int>::resolve(0); }
-  std::string displayName() const override { return "Mira" + _console.world.userId; }
-  std::string platformId() const override { return "2533" + _console.world.userId; }
+  Promise<int> registerUser(int gamepad) override {
+    _console.calls.push_back("registerUser " + std::to_string(gamepad));
+    const auto told = _console.answers.find("registerUser");
+    if (told == _console.answers.end()) return Promise<int>::resolve(OK);
+    const auto result = told->second.integer();
+    if (!result) return Promise<int>::reject(Failure("The console refuses registerUser"));
+    return Promise<int>::resolve(static_cast<int>(*result));
+  }
+  std::string displayName() const override {
+    return _console.account == ConsoleAccount::Guest ? "Guest"
+                                                     : _console._site.world.people.at(_console._userId).displayName;
+  }
+  std::string platformId() const override { return site::platformId(_console._userId); }
 
  private:
   StandInConsole& _console;
 };
 
-}  // namespace
+class StandInConsole::Friends final : public engine::PlatformFriendService {
+ public:
+  explicit Friends(StandInConsole& console) : _console(console) {}
+  Promise<std::vector<engine::PlatformFriend>> friends() override {
+    return Promise<std::vector<engine::PlatformFriend>>::resolve(_console.friends());
+  }
 
-StandInConsole::StandInConsole(World& siteWorld, engine::Console& console) : world(siteWorld) {
-  console.bridge = std::make_shared<Bridge>(*this);
-  console.user = std::make_shared<User>(*this);
+ private:
+  StandInConsole& _console;
+};
+
+StandInConsole::StandInConsole(Site& site, engine::Console& console)
+    : _site(site),
+      _userId(std::exchange(site.world.userId, UserId())),
+      _bridge(std::make_shared<Bridge>(*this)),
+      _user(std::make_shared<User>(*this)),
+      _friends(std::make_shared<Friends>(*this)) {
+  console = {_bridge, _user, _friends};
+}
+
+std::vector<engine::PlatformFriend> StandInConsole::friends() const {
+  std::vector<engine::PlatformFriend> all;
+  for (const UserId& id : _site.world.people.at(_userId).friends) {
+    const Person& person = _site.world.people.at(id);
+    const Whereabouts& now = _site.world.whereabouts(person);
+    const auto game = _site.world.games.find(now.gameId);
+    const bool isPlaying = now.presence == Presence::InGame && game != _site.world.games.end();
+    const bool isOnline = now.presence != Presence::Offline;
+    all.push_back({.xuid = platformId(id),
+                   .gamertag = person.displayName,
+                   .xboxStatus = isOnline ? "Online" : "Offline",
+                   .kivorauid = id,
+                   .kivoraName = person.name,
+                   .kivoraStatus = isPlaying  ? "InGame"
+                                   : isOnline ? "Online"
+                                              : "Offline",
+                   .placeId = isPlaying ? std::string(game->second.placeId) : "",
+                   .lastLocation = isPlaying ? game->second.name : ""});
+  }
+  return all;
+}
+
+void StandInConsole::signIn() { _site.world.userId = _userId; }
+
+void StandInConsole::signOut(int reason) {
+  _user->signedOut.fire(reason);
+  _site.world.userId.clear();
+}
+
+void StandInConsole::set(std::string_view name, const Json& to) {
+  constexpr std::string_view ANSWER = "answer.";
+  if (name.starts_with(ANSWER)) {
+    answers[std::string(name.substr(ANSWER.size()))] = to;
+  } else if (const auto number = to.number(); name == "delay" && number && *number >= 0) {
+    delay = *number;
+  } else if (const auto kind = fromText<ConsoleAccount>(to.text().value_or("")); name == "account" && kind) {
+    account = *kind;
+  } else {
+    throw Failure(
+        "Of the console, \"console.account\" can be set to Linked, New, WithoutPassword or Guest, \"console.delay\" to "
+        "seconds, and \"console.answer.CALL\" to what it answers, null for a failure");
+  }
+}
+
+void StandInConsole::fire(std::string_view signal, const Json::List& arguments) {
+  const auto argument = [&arguments](std::size_t place) -> const Json& {
+    static const Json NONE;
+    return place < arguments.size() ? arguments[place] : NONE;
+  };
+  const auto number = [&argument] {
+    const auto found = argument(0).integer();
+    if (!found) throw Failure("This signal begins with a whole number");
+    return static_cast<int>(*found);
+  };
+  const std::map<std::string, std::function<std::function<void()>()>, std::less<>> signals = {
+      {"signedOut", [&] { return [this, reason = number()] { signOut(reason); }; }},
+      {"viewChanged", [&] { return [this, view = number()] { _bridge->viewChanged.fire(view); }; }},
+      {"gameJoined",
+       [&] {
+         return [this, result = number(), place = argument(1).id().value_or("")] {
+           _bridge->gameJoined.fire(result, place);
+         };
+       }},
+      {"consumed",
+       [&] {
+         std::vector<engine::ConsumedItem> items;
+         for (const Json& item : argument(1).items())
+           items.push_back({item["Type"].text().value_or(""), item["Kivora_AssetId"].id().value_or("")});
+         return [this, result = number(), items] { _bridge->consumed.fire(result, items); };
+       }},
+      {"gamepadRemoved", [&] { return [this] { _user->gamepadRemoved.fire(); }; }},
+      {"gamepadAdded", [&] { return [this] { _user->gamepadAdded.fire(); }; }},
+      {"friendsChanged", [&] { return [this] { _friends->changed.fire(friends()); }; }},
+      {"partyChanged", [&] { return [this] { _bridge->partyChanged.fire(); }; }},
+      {"suspended", [&] { return [this] { _bridge->suspended.fire(); }; }},
+      {"unconstrained", [&] { return [this] { _bridge->unconstrained.fire(); }; }},
+  };
+  engine::current().arrive(findNamed(signals, "signal of the console", signal)());
 }
 
 }  // namespace site

@@ -2,27 +2,58 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
-#include <utility>
+#include <string_view>
+#include <vector>
 
+#include "base/Enumeration.h"
+#include "engine/Owner.h"
 #include "engine/host/Console.h"
-#include "site/World.h"
+#include "site/Site.h"
 
 namespace site {
 
-// A console whose user has an account of the site, a new one, none, or one without a password. Every call can be told
-// what to answer: `answers["link"] = 11`.
-class StandInConsole {
+// Whether the console's user has an account of the site, and can sign in with it.
+ENUMERATION(ConsoleAccount, Linked, New, WithoutPassword, Guest);
+
+// A console around a program. Its user's account is that of the site's user, who is signed in only by the program.
+class StandInConsole final : public Owner {
  public:
-  StandInConsole(World& world, engine::Console& console);
+  StandInConsole(Site& site, engine::Console& console);
+  ~StandInConsole() override = default;
 
-  enum class Account { Linked, New, WithoutPassword, Guest };
-  Account account = Account::Linked;
-  std::map<std::string, Json> answers = {};
-  std::vector<std::string> calls = {};                                             // without passwords
-  std::function<Promise<std::string>(const engine::ConsoleBridge::Typing&)> type;  // who plays the keyboard
+  ConsoleAccount account = ConsoleAccount::Linked;
+  double delay = 0;                          // in seconds, of each answer
+  std::map<std::string, Json> answers = {};  // by call: answers["link"] = 11; null makes it fail
+  std::vector<std::string> calls = {};       // with their arguments, but no passwords
 
-  World& world;
+  struct Window {  // the console's own, over the program
+    std::string title = {}, text = {};
+    std::vector<std::string> buttons = {};                     // answered by the number of one, from 0
+    std::optional<engine::ConsoleBridge::Typing> typing = {};  // or by a text
+    std::string picture = {};                                  // behind it all
+  };
+  // Who shows them; the answer is null when the person has only left it. Without anybody the usual is answered.
+  std::function<Promise<Json>(Window)> show;
+
+  // For whoever plays the device: "account", "delay", "answer.CALL"; "signedOut", "viewChanged" and the others.
+  void set(std::string_view name, const Json& to);
+  void fire(std::string_view signal, const Json::List& arguments);
+
+ private:
+  class Bridge;
+  class User;
+  class Friends;
+  std::vector<engine::PlatformFriend> friends() const;
+  void signIn();
+  void signOut(int reason);
+
+  Site& _site;
+  UserId _userId;  // whose account it is
+  const std::shared_ptr<Bridge> _bridge;
+  const std::shared_ptr<User> _user;
+  const std::shared_ptr<Friends> _friends;
 };
 
 }  // namespace site

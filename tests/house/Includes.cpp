@@ -82,7 +82,7 @@ TEST(Includes, NoFolderLooksUp) {
 
 TEST(Includes, FoldersOfOneHouseMakeNoCircle) {
   const std::vector<Include> includes = includesOf(sources());
-  for (const char* top : {"common", "widgets", "chat", "avatar", "app"}) {
+  for (const char* top : {"common", "widgets", "chat", "avatar", "shell", "app"}) {
     EXPECT_THAT(circles(includes, top), testing::IsEmpty())
         << "Folders of " << top << "/ include each other in a circle";
   }

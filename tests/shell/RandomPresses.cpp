@@ -14,7 +14,7 @@ namespace {
 TEST(RandomPresses, LeaveSomethingSelected) {
   site::Site site;
   Rig rig({.viewport = {1920, 1080}, .site = site.responder()});
-  site::StandInConsole console(site.world, rig.host().console);
+  site::StandInConsole console(site, rig.host().console);
   const auto program = shell::start(rig.engine());
   rig.advance(0.2);
   rig.pad(KeyCode::ButtonA);

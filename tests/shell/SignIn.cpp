@@ -2,18 +2,33 @@
 #include <gtest/gtest.h>
 
 #include "common/account/slices.h"
+#include "common/session/Session.h"
 #include "engine/Rig.h"
 #include "shell/Shell.h"
+#include "shell/account/WhileSignedIn.h"
 #include "site/Site.h"
 #include "site/console/StandInConsole.h"
 
 namespace {
 
-using site::StandInConsole;
+using site::ConsoleAccount;
+
+std::vector<std::string> served;  // who came and went
+
+struct Watch {
+  explicit Watch(const Session& session) : user(session.userId()) { served.push_back("+" + user); }
+  ~Watch() { served.push_back("-" + user); }
+  Watch(const Watch&) = delete;
+  Watch& operator=(const Watch&) = delete;
+  const std::string user;
+};
+const shell::WhileSignedIn WATCH{
+    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<Watch>(session); }};
 
 class SignInTest : public testing::Test {
  protected:
   SignInTest() {
+    served.clear();
     rig.host().device.kind = engine::Platform::XboxOne;
     program = shell::start(rig.engine());
     rig.advance(0.2);
@@ -23,22 +38,38 @@ class SignInTest : public testing::Test {
     rig.pad(button);
     rig.advance(0.7);
   }
+  std::vector<std::string> sounds() {
+    std::vector<std::string> names;
+    for (const std::string& address : heard) names.push_back(address.substr(address.rfind('/') + 1));
+    heard.clear();
+    return names;
+  }
 
   site::Site site;
   Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
-  StandInConsole console{site.world, rig.host().console};
+  site::StandInConsole console{site, rig.host().console};
+  std::vector<std::string> heard;
+  Connection hearing =
+      rig.host().sounds.played.connect([this](const auto& playing) { heard.push_back(playing->sound.address); });
   std::shared_ptr<void> program;
 };
 
 TEST_F(SignInTest, LeadsToTheHubAndBack) {
-  EXPECT_TRUE(shows("to Start"));
+  EXPECT_TRUE(shows(" to Start"));
   press(KeyCode::ButtonA);
   EXPECT_TRUE(shows("Avatar"));
+  EXPECT_EQ(served, std::vector<std::string>{"+1001"});
+  sounds();
+  press(KeyCode::DPadRight);
+  EXPECT_EQ(sounds(), std::vector<std::string>{"MoveSelection.mp3"});
   press(KeyCode::DPadDown);
+  sounds();
   press(KeyCode::ButtonA);  // asks before it buys
   EXPECT_TRUE(shows("Confirm"));
-  rig.host().console.user->signedOut.fire(3);
+  EXPECT_EQ(sounds(), std::vector<std::string>{"OverlayOpen.mp3"});
+  console.fire("signedOut", {Json(3)});
   rig.advance(0.7);
+  EXPECT_EQ(served, (std::vector<std::string>{"+1001", "-1001"}));
   EXPECT_TRUE(shows("OK"));
   EXPECT_FALSE(shows("Avatar"));
   press(KeyCode::ButtonA);
@@ -48,12 +79,45 @@ TEST_F(SignInTest, LeadsToTheHubAndBack) {
 }
 
 TEST_F(SignInTest, SaysWhyNot) {
-  console.answers["logIn"] = 14;
+  console.answers["logInRecord"] = 14;
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("OK"));
+  press(KeyCode::ButtonB);
+  console.answers["logInRecord"] = Json();  // no answer at all
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Authentication Error"));
+  press(KeyCode::ButtonB);
+  console.answers = {{"registerUser", 1}};
   press(KeyCode::ButtonA);
   EXPECT_TRUE(shows("OK"));
   press(KeyCode::ButtonB);
   console.answers.clear();
+  EXPECT_TRUE(served.empty());
   press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Avatar"));
+  int errors = 0;
+  for (const auto& entry : rig.analytics()) errors += entry.name.starts_with("Xbox-Error-") ? 1 : 0;
+  EXPECT_EQ(errors, 3);
+}
+
+TEST_F(SignInTest, WhoLeavesBeforeTheAnswerIsNotSignedIn) {
+  console.delay = 1;
+  press(KeyCode::ButtonA);
+  console.fire("signedOut", {Json(6)});
+  rig.advance(5);
+  EXPECT_TRUE(served.empty());
+  EXPECT_TRUE(shows(" to Start"));
+  press(KeyCode::ButtonA);
+  rig.advance(5);
+  EXPECT_TRUE(shows("Avatar"));
+}
+
+TEST_F(SignInTest, AnAccountCanBeChosenFirst) {
+  console.answers["pickAccount"] = 1;  // nobody
+  press(KeyCode::ButtonX);
+  EXPECT_TRUE(shows(" to Start"));
+  console.answers["pickAccount"] = 0;
+  press(KeyCode::ButtonX);
   EXPECT_TRUE(shows("Avatar"));
 }
 

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/Rig.h"
 #include "engine/input/Editing.h"
 #include "engine/input/Selection.h"
 #include "engine/motion/Scroll.h"
@@ -452,6 +453,21 @@ TEST_F(InputTest, KeysAreHeldUntilTheyEnd) {
   engine.step(0);
   EXPECT_FALSE(engine.input().held(KeyCode::W));
   EXPECT_EQ(take(), (Log{"began key begin", "ended key end"}));
+}
+
+TEST(Gamepads, AreThereWithTheirSticks) {
+  Rig rig;
+  engine::InputService& input = rig.engine().input();
+  EXPECT_FALSE(input.connected(2));
+  rig.stick(2, {0.5, -1}, 2);
+  rig.step();
+  EXPECT_TRUE(input.connected(2));
+  EXPECT_EQ(input.stick(2, 2), (Vector2{0.5, -1}));
+  EXPECT_EQ(input.stick(2, 1), Vector2());
+  rig.set("input.gamepads", Json::List{1});
+  rig.step();
+  EXPECT_FALSE(input.connected(2));
+  EXPECT_EQ(input.stick(2, 2), Vector2());
 }
 
 }  // namespace

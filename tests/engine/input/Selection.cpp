@@ -89,11 +89,11 @@ TEST_F(SelectionTest, LinksGroupsAndScrolledOnesGuideIt) {
   button("last", {0, 800, 50, 850}, {}, menu);
   engine.selection().set(first);
   EXPECT_EQ(push(KeyCode::DPadUp), "a");
-  engine.selection().group("menu", menu);
+  std::shared_ptr<void> area = engine.selection().add({.frame = menu});
   engine.selection().set(first);
   EXPECT_EQ(push(KeyCode::DPadUp), "first");
   EXPECT_EQ(push(KeyCode::DPadDown), "last");
-  engine.selection().ungroup("menu");
+  area = nullptr;
   EXPECT_EQ(push(KeyCode::DPadUp), "first");
 }
 

@@ -76,6 +76,19 @@ TEST_F(PainterTest, ABoxShowsTheColoursThatItHasAndNoOthers) {
   EXPECT_EQ(at(30, 30), "#4000bf");
 }
 
+TEST_F(PainterTest, ATransparentBoxFadesAllThatItHolds) {
+  const ObjectRef child = create(Frame, {BLUE, Size = Length2(0, 20, 0, 20)});
+  const ObjectRef page =
+      create(Frame, {Size = Length2(0, 50, 0, 50)}, {create(Frame, {Size = Length2(0, 50, 0, 50)}, {child})});
+  show({create(Frame, {RED, Size = Length2(0, 100, 0, 100)}), page});
+  page->set(Transparency = 0.5);
+  EXPECT_EQ(at(10, 10), "#7f0080");
+  child->set(Transparency = 0.5);
+  EXPECT_EQ(at(10, 10), "#bf0040");
+  page->set(Transparency = 1.0);
+  EXPECT_EQ(at(10, 10), "#ff0000");
+}
+
 TEST_F(PainterTest, ClipsWhatStandsInAClippingBox) {
   const ObjectRef box =
       create(Frame, {PLAIN, Size = Length2(0, 50, 0, 50)}, {create(Frame, {RED, Size = Length2(0, 90, 0, 90)})});

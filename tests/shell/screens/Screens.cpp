@@ -15,6 +15,7 @@ using shell::Screen;
 
 class ScreensTest : public testing::Test {
  protected:
+  ScreensTest() { rig.host().device.kind = engine::Platform::XboxOne; }
   void open(Screen screen) { around.store.dispatch(shell::actions::OpenScreen{{.screen = screen}}); }
   std::string open() {
     std::string names;

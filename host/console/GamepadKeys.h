@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/input/Input.h"
+
+namespace host {
+
+// A desk's keys in place of a television's gamepad: arrows, Return for A, Escape for B, X, Y, Page Up and Down for the
+// bumpers, I J K L for the right stick. While somebody types, keys are keys.
+class GamepadKeys {
+ public:
+  explicit GamepadKeys(engine::InputService& input) : _input(input) {}
+  bool take(const Input& key);  // true if it was one of these
+
+ private:
+  engine::InputService& _input;
+  Vector2 _stick;
+};
+
+}  // namespace host

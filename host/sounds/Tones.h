@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+namespace host {
+
+constexpr int SAMPLES_A_SECOND = 44100;
+using Samples = std::vector<float>;  // -1 to 1
+
+// The client's own sounds, by the names of their files: short tones, and a quiet loop. Empty for any other.
+const Samples& tone(std::string_view fileName);
+
+}  // namespace host

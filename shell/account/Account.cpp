@@ -1,0 +1,73 @@
+#include "shell/account/Account.h"
+
+#include "common/account/actions.h"
+#include "common/http/PerformFetch.h"
+#include "common/session/Session.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Local.h"
+#include "shell/account/SessionSignals.h"
+#include "shell/account/WhileSignedIn.h"
+#include "shell/account/actions.h"
+#include "shell/panels/messages.h"
+#include "shell/screens/actions.h"
+
+namespace shell {
+
+namespace {
+
+std::vector<WhileSignedIn::Start>& registered() {
+  static std::vector<WhileSignedIn::Start> all;
+  return all;
+}
+
+Promise<Done> welcomeToCrossPlay(Session& session) {
+  const auto bridge = engine::current().host().console.bridge;
+  if (bridge && !co_await bridge->hasSeenCrossPlayWelcome()) co_await tell(session.store, messages::CROSS_PLAY_WELCOME);
+  co_return Done{};
+}
+
+}  // namespace
+
+SessionSignals& sessionSignals() { return engine::local<SessionSignals>(); }
+
+WhileSignedIn::WhileSignedIn(Start start) { registered().push_back(start); }
+
+std::vector<std::shared_ptr<void>> WhileSignedIn::startAll(Session& session) {
+  std::vector<std::shared_ptr<void>> works;
+  for (const Start start : registered()) works.push_back(start(session));
+  return works;
+}
+
+Account::Account(Session& session) : _session(session) {
+  if (const auto& user = engine::current().host().console.user)
+    listen(user->signedOut, [this](int reason) { leave(reason); });
+}
+
+Account::~Account() { end(); }
+
+void Account::end() {
+  while (!_works.empty()) _works.pop_back();  // the last one may use the others
+}
+
+void Account::enter(const engine::LocalPlayer& user) {
+  end();
+  _session.dispatch(actions::SetLocalUserId{user.id});
+  _session.dispatch(actions::SetLocalUserUnder13{user.under13});
+  _session.dispatch(actions::SetAccountName{user.name});
+  _session.begin(user.id);
+  _works = WhileSignedIn::startAll(_session);
+  _session.dispatch(actions::CloseScreensAbove{Screen::Start});
+  _session.dispatch(actions::OpenScreen{{.screen = Screen::Hub}});
+  (void)welcomeToCrossPlay(_session);
+}
+
+void Account::leave(int reason) {
+  endRequestSession(_session);
+  end();
+  _session.store.reset({});
+  _session.dispatch(actions::OpenScreen{{.screen = Screen::Start}});
+  if (const Message* const why = signedOut(reason)) (void)tell(_session.store, *why);
+}
+
+}  // namespace shell

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/Owner.h"
+#include "engine/host/Players.h"
+
+class Session;
+
+namespace shell {
+
+// The ways in and out of the shell's one session. Screens find it as `service<Account>()`.
+class Account final : public Owner {
+ public:
+  explicit Account(Session& session);
+  ~Account() override;
+
+  void enter(const engine::LocalPlayer& user);  // leads to the hub
+  void leave(int reason);                       // the console's number for it; leads to the start screen
+
+ private:
+  void end();
+
+  Session& _session;
+  std::vector<std::shared_ptr<void>> _works;  // WhileSignedIn
+};
+
+}  // namespace shell

@@ -1,0 +1,72 @@
+#include "app/avatar/AvatarKeeper.h"
+
+#include <gmock/gmock.h>
+
+#include "avatar/wardrobe/actions.h"
+#include "avatar/wardrobe/thunks.h"
+#include "common/analytics/Analytics.h"
+#include "common/http/PerformFetch.h"
+#include "common/navigation/thunks.h"
+#include "tests/common/Client.h"
+
+namespace app {
+namespace {
+
+class AvatarKeeping : public Client {
+ protected:
+  void open(AppPage page) {
+    thunks::ResetNavigationHistory(store, {makeRoute({{.name = page}})});
+    rig.advance(1);
+  }
+  const std::vector<std::string>& itemsOf(const UserId& user) { return site.world.people.at(user).avatar.items; }
+  void wear(const AssetId& hat) { avatar::thunks::ToggleEquipAsset(store, AssetType::Hat, hat); }
+
+  const Analytics analytics;
+  const AvatarKeeper keeper{session, analytics};
+};
+
+TEST_F(AvatarKeeping, WhatIsChangedOnAnotherDeviceShowsAtTheNextVisit) {
+  open(AppPage::Home);
+  site.world.people.at(me).avatar.type = "R6";
+  open(AppPage::Games);
+  EXPECT_EQ(valueOf(avatar::slices::Avatar)->type, RigType::R15);
+  open(AppPage::AvatarEditor);
+  EXPECT_EQ(valueOf(avatar::slices::Avatar)->type, RigType::R6);
+}
+
+TEST_F(AvatarKeeping, EachUserHasTheirOwn) {
+  open(AppPage::AvatarEditor);
+  wear("10002");
+  rig.advance(1);
+  wear("10004");
+  open(AppPage::Home);
+  EXPECT_THAT(itemsOf(me), testing::Contains("10004")) << "who leaves does not wait";
+
+  const std::vector<std::string> before = itemsOf("1002");
+  wear("10002");
+  endRequestSession(session);
+  store.reset({});
+  site.world.userId = "1002";
+  session.begin("1002");
+  store.dispatch(actions::SetLocalUserId{"1002"});
+  open(AppPage::Home);
+  rig.advance(20);
+  EXPECT_EQ(itemsOf("1002"), before);
+  EXPECT_EQ(valueOf(avatar::slices::Avatar)->userId, "1002");
+}
+
+TEST_F(AvatarKeeping, TheRedesignedEditorReportsScalesWhenTheyAreSaved) {
+  for (const bool isRedesigned : {false, true}) {
+    rig.host().settings.set("UniAppEnableAERedesign3", isRedesigned ? "true" : "false");
+    open(AppPage::AvatarEditor);
+    store.dispatch(avatar::actions::SetAvatarScales{{.height = isRedesigned ? 0.95 : 0.9}});
+    rig.advance(10);
+    const std::size_t sent = rig.analytics().size();
+    analytics.EventStream.releaseKVREventStream();
+    EXPECT_EQ(rig.analytics().size() - sent, isRedesigned ? 1u : 0u);
+    open(AppPage::Home);
+  }
+}
+
+}  // namespace
+}  // namespace app
