@@ -1,5 +1,7 @@
 #include "app/sign_up/ValidatedTextField.h"
 
+#include <algorithm>
+
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
@@ -31,11 +33,11 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
 }
 
 void ValidatedTextField::didMount() {
-  if (props.isFocusedAtOnce && _input) engine::current().input().focus(*_input);
+  if (props.isFocusedAtOnce && props.input) engine::current().input().focus(*props.input);
 }
 
 void ValidatedTextField::didUpdate(const Props& previous, const ValidatedTextFieldState&) {
-  if (props.context != previous.context && _input) run(validate(_input->get(Text)));
+  if (props.context != previous.context && props.input) run(validate(props.input->get(Text)));
 }
 
 void ValidatedTextField::take(const InputValidation& validation) {
@@ -44,17 +46,24 @@ void ValidatedTextField::take(const InputValidation& validation) {
 }
 
 Promise<Done> ValidatedTextField::validate(std::string text) {
-  constexpr double TYPING_PAUSE_TIME = 0.3;
+  constexpr double TYPING_PAUSE_TIME = 0.3, LONGEST_PAUSE = 30;
   const Newest::Turn turn = _newest.begin();
-  InputValidation waiting = text.empty() ? props.unvalidated : state.validation;
-  waiting.input = text;
-  waiting.validity = InputValidity::Unvalidated;
+  InputValidation waiting = props.check(text);
+  waiting.validity = InputValidity::Unvalidated;  // nobody is told off while they type
   take(waiting);
   if (text.empty()) co_return Done{};
   co_await wait(TYPING_PAUSE_TIME);
-  if (!turn.isCurrent()) co_return Done{};
-  const InputValidation result = co_await props.validate(text);
-  if (turn.isCurrent()) take(result);
+  for (double pause = 2; turn.isCurrent(); pause = std::min(2 * pause, LONGEST_PAUSE)) {
+    std::optional<InputValidation> result;
+    try {
+      result = co_await props.validate(text);
+    } catch (const Failure&) {
+    }
+    if (!turn.isCurrent()) break;
+    take(result ? *result : withoutSite(waiting));
+    if (result) break;
+    co_await wait(pause);
+  }
   co_return Done{};
 }
 
@@ -63,7 +72,7 @@ Element ValidatedTextField::render() {
     setState(&ValidatedTextFieldState::isFocused, true);
     props.onFocus();
   };
-  const Attributes input = {Ref = _input,
+  const Attributes input = {Ref = props.input,
                             ClearTextOnFocus = false,
                             PlaceholderText = text(props.placeholderKey),
                             ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
