@@ -1,6 +1,7 @@
 #include "app/host_events/NavigationEventReceiver.h"
 
 #include "app/host_events/DeepLinks.h"
+#include "common/account/slices.h"
 #include "common/configuration/FlagSettings.h"
 #include "common/configuration/Flags.h"
 #include "common/configuration/Settings.h"
@@ -20,17 +21,7 @@ namespace app {
 
 namespace {
 
-void openDestination(kelta::Store& store, const Json& detail) {
-  const std::string name = detail["appName"].text().value_or("");
-  const Json& parameters = detail["parameters"];
-  PageInfo page{.name = fromText<AppPage>(name).value_or(AppPage::None)};
-  if (page.name == AppPage::ShareGameToChat) {
-    page.detail = parameters["placeId"].id().value_or("");
-    return thunks::NavigateDown(store, std::move(page), true);
-  }
-  if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
-  thunks::NavigateToRoute(store, makeRoute({std::move(page)}), true);
-}
+bool isOfSignIn(AppPage page) { return page >= AppPage::Startup && page <= AppPage::SinglePageSignUp; }
 
 // What a page in the host's web view asks for.
 void openChat(const std::string& text) {
@@ -54,7 +45,7 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
   keep(observeEvent("Navigations", [this](const Json& detail, const std::string& detailType) {
     if (detailType == "Reload" && !FlagSettings::UseNewRefreshScrollingFrame())
       ReloadPage().fire(fromText<AppPage>(detail["appName"].text().value_or("")).value_or(AppPage::None));
-    if (detailType == "Destination" || detailType == "Reload") openDestination(_store, detail);
+    if (detailType == "Destination" || detailType == "Reload") openDestination(detail);
   }));
   keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
     if (detailType == "Focused") thunks::NavigateBackFromNativePageWrapper(_store);
@@ -63,18 +54,44 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
     listen(engine::current().host().native.event,  // the detail is a bare id, which the chat opens
            [this](const std::string& space, const std::string& type, const std::string&) {
              if (space == "AppShellNotifications" && type == "StartConversationWithId")
-               thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true);
+               enter([this] { thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true); });
            });
   }
   if (settings::flag("UniAppDeepLinkEventReceiver")) {
     keep(observeEvent("DeepLink", [this](const Json& detail, const std::string&) {
-      thunks::ResetNavigationHistory(_store, historyOfLink(detail["url"].text().value_or("")));
+      const RouteHistory history = historyOfLink(detail["url"].text().value_or(""));
+      if (!history.empty()) enter([this, history] { thunks::ResetNavigationHistory(_store, history); });
     }));
   }
   if (flags::GetUniUniversalAppKivoraHybridEvent())
     listen(engine::current().host().browser.message,
            [](const std::string& text, const std::string&) { openChat(text); });
   listen(engine::current().input().back, [this] { goBack(); });
+  listen(store.changed, [this](const kelta::State&, const kelta::State&) {
+    if (_waiting && isOpen()) std::exchange(_waiting, nullptr)();
+  });
+}
+
+bool NavigationEventReceiver::isOpen() const {
+  return _store.state()[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN ||
+         !FlagSettings::UniAppStartupEnabled();
+}
+
+void NavigationEventReceiver::enter(std::function<void()> navigate) {
+  isOpen() ? navigate() : void(_waiting = std::move(navigate));
+}
+
+void NavigationEventReceiver::openDestination(const Json& detail) {
+  const std::string name = detail["appName"].text().value_or("");
+  const Json& parameters = detail["parameters"];
+  PageInfo page{.name = fromText<AppPage>(name).value_or(AppPage::None)};
+  if (page.name == AppPage::ShareGameToChat) {
+    page.detail = parameters["placeId"].id().value_or("");
+    return enter([this, page] { thunks::NavigateDown(_store, page, true); });
+  }
+  if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
+  const auto open = [this, page] { thunks::NavigateToRoute(_store, makeRoute({page}), true); };
+  isOfSignIn(page.name) ? open() : enter(open);
 }
 
 void NavigationEventReceiver::goBack() {
