@@ -36,9 +36,15 @@ std::string amount(double tokka, const Localization& language) {
 Promise<Done> purchase(kelta::Store& store, const Networking& networking, const Localization& language,
                        Shared<PurchaseGameArguments> asked) {
   const GameProductInfo& product = asked->product;
-  const PurchaseProduct reply = co_await thunks::PurchaseProduct(
-      store, networking, product.productId,
-      PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId});
+  PurchaseProduct reply;
+  try {
+    reply = co_await thunks::PurchaseProduct(
+        store, networking, product.productId,
+        PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId});
+  } catch (const Failure&) {  // it may have been paid all the same
+    (void)thunks::FetchGamePlayabilityAndProductInfo(store, networking, product.universeId);
+    throw;
+  }
   if (reply.error == PurchaseErrors::NotEnoughTokka) {
     PurchaseGameTokkaShortfallArguments arguments;
     arguments.gameName = asked->gameName;
