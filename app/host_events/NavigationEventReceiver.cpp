@@ -67,6 +67,9 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
     listen(engine::current().host().browser.message,
            [](const std::string& text, const std::string&) { openChat(text); });
   listen(engine::current().input().back, [this] { goBack(); });
+  listen(engine::current().input().began, [](const Input& pressed, bool) {  // a keyboard's back button
+    if (pressed.kind == InputKind::Key && pressed.key == KeyCode::Escape) engine::current().input().queueBack();
+  });
   listen(store.changed, [this](const kelta::State&, const kelta::State&) {
     if (_waiting && isOpen()) std::exchange(_waiting, nullptr)();
   });
@@ -100,7 +103,7 @@ void NavigationEventReceiver::goBack() {
   const bool goesBackItself = route->front().name == AppPage::Chat || route->back().name == AppPage::Discussions;
   if (goesBackItself) return;
   if (state[slices::CentralOverlay].type) {
-    _store.dispatch(actions::SetCentralOverlay{});
+    if (state[slices::Navigation].backNavigationDisableCounter == 0) _store.dispatch(actions::SetCentralOverlay{});
   } else if (route->size() > 1) {
     thunks::NavigateBack(_store, true);
   } else {

@@ -27,5 +27,5 @@ struct PurchaseProduct {  // what the economy service answers to a purchase
   double shortfallPrice = 0;  // what the buyer lacks
   bool operator==(const PurchaseProduct&) const = default;
 
-  static PurchaseProduct fromJsonData(const Json& json);  // throws for a reply that leaves open whether it was paid
+  static PurchaseProduct fromJsonData(const Json& json);
 };

@@ -212,6 +212,9 @@ TEST(Web, CredentialsStayWithTheSite) {
   web.setSiteAddress("https://localhost:8443");
   EXPECT_EQ(web.siteAddress(), "https://localhost:8443/");
   EXPECT_EQ(web.serviceAddress("api"), "https://api.localhost:8443/");
+  web.setSiteAddress("http://www.localhost:8080/");  // without certificates, on the own machine only
+  EXPECT_EQ(web.serviceAddress("api"), "http://api.localhost:8080/");
+  EXPECT_TRUE(web.isOwnHost("http://auth.localhost:8080/"));
   web.setSiteAddress("https://WWW.kivora.example/home?a=b");
   EXPECT_EQ(web.siteAddress(), "https://www.kivora.example/");
   for (const char* own :
