@@ -19,6 +19,7 @@ constexpr int IN_FRONT = 1000;  // of every layer of the app
 struct HostScreen {
   std::string title, address;
   std::string picture = {};  // fills the screen
+  std::string standsFor = "Here the device shows a page of its own.";
 };
 
 Json recordOf(const std::string& payload) {
@@ -35,7 +36,8 @@ std::optional<HostScreen> screenFor(NotificationType type, const std::string& pa
   switch (type) {
     case NotificationType::OPEN_CUSTOM_WEBVIEW:
     case NotificationType::OPEN_SETTINGS_WEBVIEW:
-    case NotificationType::OPEN_YOUTUBE_VIDEO: return HostScreen{title, address};
+    case NotificationType::OPEN_YOUTUBE_VIDEO:
+      return HostScreen{title, address, "", "Here the device shows this web page."};
     case NotificationType::VIEW_PROFILE: return HostScreen{"Profile", payload};
     case NotificationType::REPORT_ABUSE: return HostScreen{"Report", payload};
     case NotificationType::OPEN_PATRON_GUILD: return HostScreen{"Premium", ""};
@@ -49,7 +51,7 @@ std::optional<HostScreen> screenFor(NotificationType type, const std::string& pa
     case NotificationType::VIEW_GAME_DETAILS: return HostScreen{"Game", payload};
     case NotificationType::LAUNCH_GAME: {
       const std::string place = record["placeId"].id().value_or("");
-      return HostScreen{"", "", "kvrthumb://type=GameIcon&w=960&h=540&id=" + place};
+      return HostScreen{"", "", "kvrthumb://type=GameIcon&w=960&h=540&id=" + place, "Here the game runs."};
     }
     default: return std::nullopt;  // nothing that would be seen
   }
@@ -83,17 +85,23 @@ class MobileApp final : public Owner {
       return create(Kind::TextLabel, {Text = text, TextSize = size, TextColor = color, TextEllipsis = true,
                                       Size = {WHOLE - 120, 24}, Position = {60, y}});
     };
+    const Color ground = screen.picture.empty() ? Colors::White : Colors::Black;
+    const ObjectRef note =
+        create(Kind::TextLabel,
+               {Text = screen.standsFor + "\nThe cross leads back to the app, and so does Escape.", TextSize = 16,
+                TextColor = screen.picture.empty() ? Colors::Flint : Colors::White, TextWrap = true,
+                BackgroundColor = Color(ground, 0.3), Size = {WHOLE, 80}, Padding = {24, 0}, At = HALF});
     const ObjectRef button =
         create(Kind::ImageButton, {Size = 44, Position = {8, 8}},
                {create(Kind::ImageLabel, {Image = "UniApp/icons/navigation/close", Size = 27, At = HALF,
                                           ImageColor = screen.picture.empty() ? Colors::Flint : Colors::White})});
     _closed = button->on(Activated, [this] { leave(); });
-    _screen =
-        create(Kind::ScreenLayer, {Name = "HostScreen", DisplayOrder = IN_FRONT, AboveBlur = true},
-               {create(Kind::ImageLabel, {Position = -200.0, Size = WHOLE + 400, Active = true,
-                                          BackgroundColor = screen.picture.empty() ? Colors::White : Colors::Black,
-                                          Image = screen.picture, ScaleType = PictureFit::Crop}),
-                line(screen.title, 20, Colors::Flint, 18), line(screen.address, 14, Colors::Smoke, 64), button});
+    _screen = create(
+        Kind::ScreenLayer, {Name = "HostScreen", DisplayOrder = IN_FRONT, AboveBlur = true},
+        {create(Kind::ImageLabel, {Position = -200.0, Size = WHOLE + 400, Active = true, BackgroundColor = ground,
+                                   Image = screen.picture, ScaleType = PictureFit::Crop}),
+         line(screen.title, 20, Colors::Flint, 18), line(screen.address, 14, Colors::Smoke, 64), button,
+         screen.standsFor.empty() ? ObjectRef() : note});
     _screen->setParent(&_engine.root());
   }
   // The chat lives in the app itself.
@@ -108,7 +116,7 @@ class MobileApp final : public Owner {
   void browse(const std::string& command) {
     if (command == "close") return close();
     if (recordOf(command)["command"].text() != "open") return;
-    open({"Captcha", "", ""});
+    open({"Captcha", "", "", ""});
     const ObjectRef button = create(Kind::TextButton, {Text = "I am a person", TextSize = 18, TextColor = Colors::White,
                                                        BackgroundColor = Colors::Flint, Size = {200, 48}, At = HALF});
     _solved = button->on(Activated, [this] {

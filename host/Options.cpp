@@ -1,6 +1,11 @@
 #include "host/Options.h"
 
+#include <algorithm>
+#include <filesystem>
+
 #include "base/Error.h"
+#include "base/Folders.h"
+#include "base/Table.h"
 #include "base/Text.h"
 #include "common/configuration/Settings.h"
 #include "engine/Engine.h"
@@ -16,7 +21,7 @@ const char* const OPTIONS_HELP =
     "  --locale de-de      the language: a name in data/texts\n"
     "  --set NAME=VALUE    a setting of data/settings.tsv; may be repeated\n"
     "  --signed-out        nobody is signed in\n"
-    "  --site ADDRESS      real services instead of the ones in process: https://www.DOMAIN/\n"
+    "  --site ADDRESS      real services: https://www.DOMAIN/, or http://www.localhost:PORT/ on this machine\n"
     "  --drive             no window: lines of JSON on standard input, one answer to each\n";
 
 namespace {
@@ -32,6 +37,26 @@ Vector2 readSize(const std::string& text) {
   if (by == std::string::npos) throw Failure("--size needs WIDTHxHEIGHT");
   const std::string_view view = text;
   return {readNumber(view.substr(0, by), "--size", 1, 8192), readNumber(view.substr(by + 1), "--size", 1, 8192)};
+}
+
+std::vector<std::string> locales() {
+  std::vector<std::string> names;
+  for (const auto& file : std::filesystem::directory_iterator(dataFile("texts"))) names.push_back(file.path().stem());
+  std::ranges::sort(names);
+  return names;
+}
+
+void checkSetting(const std::string& name, const std::string& value) {
+  const Table table = Table::read(dataFile("settings.tsv"));
+  for (const Table::Row& row : table.rows()) {
+    if (row["name"] != name) continue;
+    const bool isFlag = row["kind"] == "bool", isNumber = row["kind"] == "int" || row["kind"] == "number";
+    if ((isFlag && !engine::Settings::isOn(value) && lowered(value) != "false" && value != "0") ||
+        (isNumber && !toNumber<double>(value)))
+      throw Failure("The setting " + name + " needs " + (isFlag ? "true or false" : "a number"));
+    return;
+  }
+  throw Failure("There is no setting \"" + name + "\": see data/settings.tsv");
 }
 
 }  // namespace
@@ -56,16 +81,23 @@ Options readOptions(const std::vector<std::string>& words) {
       options.scale = readNumber(value(), "--scale", 1, 3);
     } else if (word == "--platform") {
       options.platform = engine::platformFromText(value());
-      if (!options.platform) throw Failure("There is no platform \"" + words[i] + "\"");
+      if (!options.platform)
+        throw Failure("There is no platform \"" + words[i] +
+                      "\", but windows, mac, linux, ios, android, xboxone and uwp");
     } else if (word == "--locale") {
       options.locale = value();
+      const std::vector<std::string> known = locales();
+      if (std::ranges::find(known, *options.locale) == known.end())
+        throw Failure("There is no language \"" + *options.locale + "\", but " + joined(known, ", "));
     } else if (word == "--site") {
       options.site = value();
     } else if (word == "--set") {
       const std::string& setting = value();
       const std::size_t equals = setting.find('=');
       if (equals == std::string::npos) throw Failure("--set needs NAME=VALUE");
-      options.settings[setting.substr(0, equals)] = setting.substr(equals + 1);
+      const std::string name = setting.substr(0, equals), given = setting.substr(equals + 1);
+      checkSetting(name, given);
+      options.settings[name] = given;
     } else if (word.starts_with('-') || !options.program.empty()) {
       throw Failure("Nothing is known of \"" + word + "\"");
     } else {

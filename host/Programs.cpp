@@ -15,10 +15,10 @@ namespace host {
 
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
-      {"app", "The mobile app", {320, 480}, startMobileApp},
-      {"console", "The console shell", {960, 540}, shell::start, true},
-      {"loading", "Game loading screen", {320, 320}, startGameLoading},
-      {"tools", "Localization tools for creators", {640, 480}, startAuthoringTool},
+      {"app", "Kivora", "The mobile app", {320, 480}, startMobileApp},
+      {"console", "Kivora", "The console shell", {960, 540}, shell::start, true},
+      {"loading", "Kivora", "Game loading screen", {320, 320}, startGameLoading},
+      {"tools", "Kivora Localization Tools", "Localization tools for creators", {640, 480}, startAuthoringTool},
   };
   return PROGRAMS;
 }

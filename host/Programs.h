@@ -14,6 +14,7 @@ namespace host {
 struct Program {
   std::string_view name;                                // as the command line has it
   std::string_view title;                               // over its window
+  std::string_view summary;                             // in the list of programs
   Vector2 smallest;                                     // a window that its pages fit in
   std::function<std::shared_ptr<void>(Engine&)> start;  // what it gives keeps the program running
   bool isForConsole = false;                            // it runs on a television, with a gamepad

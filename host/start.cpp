@@ -13,6 +13,7 @@
 #include "engine/Rig.h"
 #include "engine/Scheduler.h"
 #include "engine/painting/Painter.h"
+#include "engine/web/Web.h"
 #include "host/Driver.h"
 #include "host/Options.h"
 #include "host/Programs.h"
@@ -73,6 +74,17 @@ Connection followMemberships(Engine& engine, const site::World& world) {
 void followClock(Engine& engine) {
   const double now = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
   if (std::abs(engine.scheduler().wallTime() - now) > 1) engine.scheduler().setWallTime(now);
+}
+
+// Nobody there, or somebody who can't prove it: the terminal tells, whatever the program shows.
+Promise<Done> tryConnection(Engine& engine) {
+  const std::string& site = engine.web().siteAddress();
+  try {
+    co_await engine.web().reply({.Url = site});
+  } catch (const Failure& failure) {
+    std::fprintf(stderr, "No connection to %s: %s\n", site.c_str(), failure.what());
+  }
+  co_return Done{};
 }
 
 // The program's own storage, in the user's state folder.
@@ -172,6 +184,7 @@ void start(const Program& program, const Options& asked) {
   }
   const Speaker speaker(engine, window != nullptr);
   const TextInputLayer textInput(engine);
+  if (options.site) (void)tryConnection(engine);
   const std::shared_ptr<void> running = program.start(engine);
   if (window) {
     show(*window, engine);
@@ -197,9 +210,9 @@ void drive(const Program& program, const Options& asked) {
   Driver driver(rig);
   if (options.site) {  // real services answer in real time
     driver.advance = [&rig](double seconds) {
-      for (const double end = rig.engine().now() + seconds; rig.engine().now() < end;) {
+      for (double left = seconds; left > 0; left -= FRAME) {
         std::this_thread::sleep_for(std::chrono::duration<double>(FRAME));
-        rig.step(std::min(FRAME, end - rig.engine().now()));
+        rig.step(std::min(FRAME, left));
       }
     };
   } else {
@@ -209,7 +222,10 @@ void drive(const Program& program, const Options& asked) {
   const Speaker speaker(rig.engine(), false);
   const TextInputLayer textInput(rig.engine());
   std::shared_ptr<void> running;
-  driver.start = [&] { running = program.start(rig.engine()); };
+  driver.start = [&] {
+    if (options.site) (void)tryConnection(rig.engine());
+    running = program.start(rig.engine());
+  };
   driver.run(std::cin, std::cout);
   rig.engine().close();
 }

@@ -40,9 +40,15 @@ bool isAsked(const kelta::State& state, const Shared<PurchaseGameArguments>& que
 Promise<Done> purchase(Session& session, const Localization& language, Shared<PurchaseGameArguments> asked) {
   kelta::Store& store = session.store;
   const GameProductInfo& product = asked->product;
-  const PurchaseProduct reply = co_await thunks::PurchaseProduct(
-      session, product.productId,
-      PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId});
+  PurchaseProduct reply;
+  try {
+    reply = co_await thunks::PurchaseProduct(
+        session, product.productId,
+        PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId});
+  } catch (const Failure&) {  // it may have been paid all the same
+    (void)thunks::FetchGamePlayabilityAndProductInfo(store, session.networking, product.universeId);
+    throw;
+  }
   if (reply.error == PurchaseErrors::NotEnoughTokka) {
     if (!isAsked(store.state(), asked)) co_return Done{};  // whoever has left it is asked nothing more
     PurchaseGameTokkaShortfallArguments arguments;

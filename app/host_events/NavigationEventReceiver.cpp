@@ -2,6 +2,7 @@
 
 #include "app/host_events/DeepLinks.h"
 #include "base/Text.h"
+#include "common/account/slices.h"
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
@@ -27,18 +28,7 @@ bool needsDetail(AppPage page) {
   return PAGES.contains(page);
 }
 
-void openDestination(kelta::Store& store, const Json& detail) {
-  const std::string name = detail["appName"].text().value_or("");
-  const Json& parameters = detail["parameters"];
-  PageInfo page{.name = fromText<AppPage>(name).value_or(AppPage::None)};
-  if (page.name == AppPage::ShareGameToChat) {
-    page.detail = parameters["placeId"].id().value_or("");
-    return thunks::NavigateDown(store, std::move(page), true);
-  }
-  if (page.name == AppPage::None || needsDetail(page.name)) return;
-  if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
-  thunks::NavigateToRoute(store, makeRoute({std::move(page)}), true);
-}
+bool isOfSignIn(AppPage page) { return page >= AppPage::Startup && page <= AppPage::SinglePageSignUp; }
 
 // What a page in the host's web view asks for.
 void openChat(const std::string& text) {
@@ -62,7 +52,7 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
   keep(observeEvent("Navigations", [this](const Json& detail, const std::string& detailType) {
     if (detailType == "Reload" && !flags::UseNewRefreshScrollingFrame())
       ReloadPage().fire(fromText<AppPage>(detail["appName"].text().value_or("")).value_or(AppPage::None));
-    if (detailType == "Destination" || detailType == "Reload") openDestination(_store, detail);
+    if (detailType == "Destination" || detailType == "Reload") openDestination(detail);
   }));
   keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
     if (detailType == "Focused") thunks::NavigateBackFromNativePageWrapper(_store);
@@ -71,18 +61,47 @@ NavigationEventReceiver::NavigationEventReceiver(kelta::Store& store) : _store(s
     listen(engine::current().host().native.event,  // the detail is a bare id, which the chat opens
            [this](const std::string& space, const std::string& type, const std::string&) {
              if (space == "AppShellNotifications" && type == "StartConversationWithId")
-               thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true);
+               enter([this] { thunks::NavigateToRoute(_store, makeRoute({{.name = AppPage::Chat}}), true); });
            });
   }
   if (flags::UniAppDeepLinkEventReceiver()) {
     keep(observeEvent("DeepLink", [this](const Json& detail, const std::string&) {
-      thunks::ResetNavigationHistory(_store, historyOfLink(detail["url"].text().value_or("")));
+      const RouteHistory history = historyOfLink(detail["url"].text().value_or(""));
+      if (!history.empty()) enter([this, history] { thunks::ResetNavigationHistory(_store, history); });
     }));
   }
   if (flags::GetUniUniversalAppKivoraHybridEvent())
     listen(engine::current().host().browser.message,
            [](const std::string& text, const std::string&) { openChat(text); });
   listen(engine::current().input().back, [this] { goBack(); });
+  listen(engine::current().input().began, [](const Input& pressed, bool) {  // a keyboard's back button
+    if (pressed.kind == InputKind::Key && pressed.key == KeyCode::Escape) engine::current().input().queueBack();
+  });
+  listen(store.changed, [this](const kelta::State&, const kelta::State&) {
+    if (_waiting && isOpen()) std::exchange(_waiting, nullptr)();
+  });
+}
+
+bool NavigationEventReceiver::isOpen() const {
+  return _store.state()[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN || !flags::UniAppStartupEnabled();
+}
+
+void NavigationEventReceiver::enter(std::function<void()> navigate) {
+  isOpen() ? navigate() : void(_waiting = std::move(navigate));
+}
+
+void NavigationEventReceiver::openDestination(const Json& detail) {
+  const std::string name = detail["appName"].text().value_or("");
+  const Json& parameters = detail["parameters"];
+  PageInfo page{.name = fromText<AppPage>(name).value_or(AppPage::None)};
+  if (page.name == AppPage::ShareGameToChat) {
+    page.detail = parameters["placeId"].id().value_or("");
+    return enter([this, page] { thunks::NavigateDown(_store, page, true); });
+  }
+  if (page.name == AppPage::None || needsDetail(page.name)) return;
+  if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
+  const auto open = [this, page] { thunks::NavigateToRoute(_store, makeRoute({page}), true); };
+  isOfSignIn(page.name) ? open() : enter(open);
 }
 
 void NavigationEventReceiver::goBack() {
@@ -91,7 +110,7 @@ void NavigationEventReceiver::goBack() {
   const bool goesBackItself = route->front().name == AppPage::Chat || route->back().name == AppPage::Discussions;
   if (goesBackItself) return;
   if (state[slices::CentralOverlay].type) {
-    _store.dispatch(actions::SetCentralOverlay{});
+    if (state[slices::Navigation].backNavigationDisableCounter == 0) _store.dispatch(actions::SetCentralOverlay{});
   } else if (route->size() > 1) {
     thunks::NavigateBack(_store, true);
   } else {

@@ -2,6 +2,7 @@
 #include "app/sign_in/thunks.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/BackNavigationLock.h"
 #include "common/overlay/thunks.h"
 #include "widgets/alerts/AlertWindow.h"
 
@@ -11,15 +12,30 @@ using namespace vuxel;
 
 namespace {
 
-class ConfirmSignOut : public Component<NoState> {
+struct ConfirmSignOutState {
+  bool isLeaving = false;  // there is no way back
+  bool operator==(const ConfirmSignOutState&) const = default;
+};
+
+class ConfirmSignOut : public Component<NoState, ConfirmSignOutState> {
+  void leave() {
+    if (_locked) return;
+    _locked.emplace(service<kelta::Store>());
+    setState(&ConfirmSignOutState::isLeaving, true);
+    (void)dispatch(thunks::Logout, service<Session>());
+  }
+
   Element render() override {
     return make<widgets::AlertWindow>({.titleText = text("Application.Logout.Title.Logout"),
                                        .messageText = text("Application.Logout.Message.Confirmation"),
                                        .confirmButtonText = text("Application.Logout.Action.Logout"),
-                                       .onConfirm = [this] { (void)dispatch(thunks::Logout, service<Session>()); },
-                                       .hasCancelButton = true,
+                                       .onConfirm = [this] { leave(); },
+                                       .isConfirming = state.isLeaving,
+                                       .hasCancelButton = !state.isLeaving,
                                        .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
   }
+
+  std::optional<BackNavigationLock> _locked;
 };
 
 const OverlayEntry ENTRY(OverlayType::ConfirmSignOut, Backdrop::Dimmed,

@@ -44,8 +44,7 @@ class AboutPage : public Component<NoState> {
     return make<MorePageFrame>(
         {.children = {
              {"Items", MoreList(GetItemsInPage(isShort ? AppPage::QxmAbout : AppPage::About).front())},
-             {"Credits", line(text("CommonUI.Features.Label.FMODCredits"), 2)},
-             {"Version", line(text("CommonUI.Features.Label.VersionWithNumber", {{"versionNumber", version}}), 3)}}});
+             {"Version", line(text("CommonUI.Features.Label.VersionWithNumber", {{"versionNumber", version}}), 2)}}});
   }
 };
 

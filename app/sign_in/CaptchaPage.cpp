@@ -57,7 +57,8 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   void didMount() override {
     if (props.captcha->backNavigationDisabledWhileLoading) _loading.emplace(service<kelta::Store>());
     listen(browser().closed, [this] { leave(); });
-    listen(browser().message, [this](const std::string& said, const std::string&) { hear(said); });
+    listen(browser().message,
+           [this](const std::string& said, const std::string& origin) { hear(navigationAskedFor(said, origin)); });
     const double limit = flags::CaptchaTimeout();
     if (limit > 0) after(limit, [this] { giveUp(); });
     browser().send(
@@ -94,9 +95,8 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
     leave();
   }
 
-  void hear(const std::string& said) {
+  void hear(const Json& params) {
     _loading.reset();
-    const Json params = navigationAskedFor(said);
     if (!params.isRecord()) return;
     _hasAnswered = true;
     count("NotTimeout");

@@ -27,7 +27,8 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
 
   void didMount() override {
     listen(browser().closed, [this] { setState(&TelviLoginWrapperState::showingBrowser, false); });
-    listen(browser().message, [this](const std::string& said, const std::string&) { hear(said); });
+    listen(browser().message,
+           [this](const std::string& said, const std::string& origin) { hear(navigationAskedFor(said, origin)); });
     listen(browser().cookieCopied, [this] { (void)dispatch(thunks::LaunchAppParallel); });
     open();
   }
@@ -35,12 +36,16 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     browser().send(Json::record({{"command", "openTelviLogin"}}).dump());
     setState(&TelviLoginWrapperState::showingBrowser, true);
   }
-  void hear(const std::string& said) {
-    const auto feature = navigationAskedFor(said)["feature"].text();
+  void hear(const Json& params) {
+    constexpr double LONGEST_COPY = 15;
+    const auto feature = params["feature"].text();
     if (feature != "login" && feature != "signUp") return;
     browser().copyCookie();
     browser().close();
     setState(&TelviLoginWrapperState::hasAuthenticated, true);
+    after(LONGEST_COPY, [this] {  // nobody has come: one can try again
+      setState([](TelviLoginWrapperState& now) { now.showingBrowser = now.hasAuthenticated = false; });
+    });
   }
 
   Element render() override {

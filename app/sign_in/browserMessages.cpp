@@ -1,8 +1,11 @@
 #include "app/sign_in/browserMessages.h"
 
 #include "common/account/AuthenticationStates.h"
+#include "engine/Engine.h"
+#include "engine/web/Web.h"
 
-Json app::navigationAskedFor(const std::string& message) {
+Json app::navigationAskedFor(const std::string& message, const std::string& origin) {
+  if (!engine::current().web().isOwnHost(origin)) return {};
   try {
     const Json said = Json::parse(message);
     const bool isNavigation = said["moduleID"].text() == JavascriptHybrid::Module::Navigation &&

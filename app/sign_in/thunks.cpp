@@ -13,6 +13,7 @@
 #include "common/events/StorageKeys.h"
 #include "common/http/Networking.h"
 #include "common/http/PerformFetch.h"
+#include "common/http/StatusCodes.h"
 #include "common/navigation/thunks.h"
 #include "common/session/Session.h"
 #include "common/session/lastSaves.h"
@@ -26,6 +27,10 @@ namespace {
 
 using requests::CredentialType;
 
+constexpr const char *SOMETHING_WENT_WRONG = "Authentication.Login.Response.SomethingWentWrong",
+                     *SERVICE_UNAVAILABLE = "Authentication.Login.Response.ServiceUnavailable",
+                     *TOO_MANY_ATTEMPTS = "Authentication.SignUp.Label.TooManyAttempts";
+
 engine::Players& players() { return engine::current().host().players; }
 
 CredentialType typeOf(const std::string& cvalue) {
@@ -37,7 +42,8 @@ CredentialType typeOf(const std::string& cvalue) {
                                                                                : CredentialType::Username;
 }
 
-const char* reasonKey(std::optional<LoginErrorCodes> code, CredentialType type, std::optional<int> status) {
+// Why the site has not let anybody in.
+const char* reasonOf(LoginErrorCodes code, CredentialType type, const RequestFailure& failure) {
   using enum LoginErrorCodes;
   if (code == IncorrectCValueOrPassword || code == CValueAndPasswordRequired) {
     return type == CredentialType::Email         ? "Authentication.Login.Response.IncorrectEmailOrPassword"
@@ -47,11 +53,22 @@ const char* reasonKey(std::optional<LoginErrorCodes> code, CredentialType type, 
   if (code == Captcha) return "";
   if (code == MoreThanOneUsername) return "Authentication.Login.Response.MoreThanOneUsername";
   if (code == AccountNotVerified) return "Authentication.Login.Response.UnverifiedEmailLoginWithUsername";
-  if (code == ServiceUnavailable || status == 503) return "Authentication.Login.Response.ServiceUnavailable";
-  return "Authentication.Login.Response.SomethingWentWrong";
+  if (code == AccountLocked) return "Authentication.Login.Response.AccountLocked";
+  if (code == TooManyAttempts) return TOO_MANY_ATTEMPTS;
+  if (code == ServiceUnavailable) return SERVICE_UNAVAILABLE;
+  return app::reasonOf(failure);
 }
 
 }  // namespace
+
+const char* reasonOf(const Failure& failure) {
+  const auto* const refusal = dynamic_cast<const RequestFailure*>(&failure);
+  if (!refusal) return SOMETHING_WENT_WRONG;  // an answer that says nothing
+  if (refusal->HttpError != HttpProblem::OK) return "Feature.Avatar.Message.NoNetworkConnection";
+  return refusal->StatusCode == StatusCodes::TOO_MANY_REQUESTS     ? TOO_MANY_ATTEMPTS
+         : refusal->StatusCode == StatusCodes::SERVICE_UNAVAILABLE ? SERVICE_UNAVAILABLE
+                                                                   : SOMETHING_WENT_WRONG;
+}
 
 Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
   auto& local = players().local;
@@ -87,8 +104,7 @@ Promise<LoginResult> thunks::Login(kelta::Store& store, const Networking& networ
     if (!result.hasTwoStepData()) co_await Arrive(store, result.userId, result.userName);
     co_return result;
   } catch (const RequestFailure& failure) {
-    const auto number = failure.ServiceError();
-    const auto code = number ? std::optional(static_cast<LoginErrorCodes>(*number)) : std::nullopt;
+    const auto code = static_cast<LoginErrorCodes>(failure.ServiceError().value_or(-1));
     if (code == LoginErrorCodes::Captcha) {
       constexpr const char* NAMES[] = {"Username", "Email", "PhoneNumber"};
       CaptchaArguments arguments;
@@ -99,9 +115,9 @@ Promise<LoginResult> thunks::Login(kelta::Store& store, const Networking& networ
       arguments.backNavigationDisabledWhileLoading = true;
       NavigateDown(store, {.name = AppPage::CaptchaNative, .extraProps = share(std::move(arguments))}, true);
     }
-    throw LoginFailure(code, reasonKey(code, type, failure.StatusCode), failure.StatusCode);
-  } catch (const JsonError&) {  // an answer without a user
-    throw LoginFailure({}, reasonKey({}, type, {}), {});
+    throw LoginFailure(code, reasonOf(code, type, failure), failure.StatusCode);
+  } catch (const JsonError& failure) {  // an answer without a user
+    throw LoginFailure({}, reasonOf(failure), {});
   }
 }
 
@@ -114,8 +130,8 @@ Promise<Done> thunks::VerifyTwoStep(kelta::Store& store, const Networking& netwo
     const auto number = failure.ServiceError();
     const auto is = [&](TwoStepErrorCodes reason) { return number == static_cast<int>(reason); };
     throw Failure(is(TwoStepErrorCodes::InvalidCode)       ? "Authentication.SignUp.Response.InvalidCode"
-                  : is(TwoStepErrorCodes::TooManyAttempts) ? "Feature.Toast.NetworkingError.TooManyRequests"
-                                                           : "Authentication.Login.Response.SomethingWentWrong");
+                  : is(TwoStepErrorCodes::TooManyAttempts) ? TOO_MANY_ATTEMPTS
+                                                           : reasonOf(failure));
   }
   co_await Arrive(store, login.userId, login.userName);
   co_return Done{};

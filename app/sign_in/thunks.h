@@ -33,6 +33,9 @@ struct LoginAttempt {
   Callback<void(bool success, const std::optional<CaptchaData>&)> onCaptcha = {};
 };
 
+// The key of the text that says why a request has come to nothing, when it is not one of its own reasons.
+const char* reasonOf(const Failure& failure);
+
 namespace thunks {
 
 // Takes whoever is signed in from the present page into the app, and everybody else to the page where one signs in.

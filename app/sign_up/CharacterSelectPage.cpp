@@ -18,6 +18,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "common/toasts/thunks.h"
+#include "packages/vello/Animated.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
@@ -29,6 +30,25 @@ namespace words = EventStreamConstants;
 namespace {
 
 constexpr std::string_view CONTEXT = words::Context::SignupAvatarScreen;
+
+struct CharacterBoxProps {
+  BundleId bundleId = {};
+  double size = 0;
+  bool isChosen = false, isDimmed = false;
+  bool operator==(const CharacterBoxProps&) const = default;
+};
+
+// One of the characters. The chosen one grows.
+class CharacterBox : public Component<CharacterBoxProps> {
+  Element render() override {
+    const auto size = _share.to(props.isChosen ? 1 : 0.8).map([whole = props.size](double share) {
+      return Length2(share * whole, share * whole);
+    });
+    return Frame({Size = size, At = HALF, AnchorPoint = {0.5, 0.5}, ZIndex = props.isChosen ? 2 : 1},
+                 {{"Character", make<SignUpCharacter>({.bundleId = props.bundleId, .isDimmed = props.isDimmed})}});
+  }
+  vello::Animated _share{{.frequency = 3}};
+};
 
 struct CharacterSelectPageProps {  // from the store
   std::vector<SignUpBundle> bundles = {};
@@ -86,17 +106,17 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::UsernameSelectionPage});
   }
 
-  Element renderCharacters() {
+  Element renderCharacters(double height) {
     const double count = static_cast<double>(props.bundles.size());
     const auto found = std::ranges::find(props.bundles, state.chosen, &SignUpBundle::bundleId);
     const bool hasChosen = found != props.bundles.end();
     const double width = std::max(props.screenSize.x / std::max(std::min(count, 4.0), 1.0), 90.0);
-    const double size = std::min(props.screenSize.y * 0.5, 3.5 * width);
+    const double size = std::min({props.screenSize.y * 0.5, 3.5 * width, height});
     const auto entry = [=, this](std::size_t i) {
       const BundleId& id = props.bundles[i].bundleId;
       const bool isChosen = id == state.chosen;
-      return Frame({Size = (isChosen ? 1 : 0.8) * size, At = HALF, AnchorPoint = {0.5, 0.5}, ZIndex = isChosen ? 2 : 1},
-                   {{"Character", make<SignUpCharacter>({.bundleId = id, .isDimmed = hasChosen && !isChosen})}});
+      return make<CharacterBox>(
+          {.bundleId = id, .size = size, .isChosen = isChosen, .isDimmed = hasChosen && !isChosen});
     };
     return make<ScrollingPicker>(
         {.count = props.bundles.size(),
@@ -111,10 +131,13 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
 
   Element render() override {
     const bool isWide = props.formFactor == FormFactor::WIDE;
-    const double margin = isWide ? std::max(20.0, props.screenSize.x * 0.525 - 400) : 20, edge = isWide ? 90 : 20;
+    const bool isRoomy = isWide && props.screenSize.y >= 600;
+    const double margin = isWide ? std::max(20.0, props.screenSize.x * 0.525 - 400) : 20, edge = isRoomy ? 90 : 20;
+    const double above = edge + (isWide ? 40 : 60), below = edge + 36;  // the title and the buttons
+    const double height = std::max(props.screenSize.y - above - below, 0.0);
     const Element characters =
         make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
-                                            .renderOnLoaded = [this] { return renderCharacters(); },
+                                            .renderOnLoaded = [=, this] { return renderCharacters(height); },
                                             .renderOnFailed = Callback<Element()>([] { return nothing; }),
                                             .debugName = "SignUpCharacterSelectPage"});
     const Element buttons = make<AuthBackAndNextButton>({.nextButtonText = text("Authentication.SignUp.Label.Continue"),
@@ -126,13 +149,18 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
          .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
          .includeStatusBar = true,
          .children = {
-             {"Characters", Frame({Size = {WHOLE, WHOLE - 160}, Position = {0, 80}}, {{"Loaded", characters}})},
+             {"Characters",
+              Frame({Size = {WHOLE, WHOLE - (above + below)}, Position = {0, above}}, {{"Loaded", characters}})},
+             {"Vignette", ImageLabel({Size = WHOLE, Image = "kvrasset://textures/ui/UniApp/graphic/Auth/Vignette.png",
+                                      ImageTransparency = _clear.to(state.chosen.empty() ? 1 : 0.5)})},
              {"Title", TitleAndParagraph("Authentication.SignUp.Heading.SelectStartingAvatar", {}, !isWide,
                                          {Padding = {margin, edge}})},
              {"Buttons", Frame({Size = {WHOLE - 2 * margin, 36}, MaxSize = {360, 36}, AnchorPoint = {0.5, 1},
                                 Position = {HALF, WHOLE - edge}},
                                {{"Pair", buttons}})}}});
   }
+
+  vello::Animated _clear{{.frequency = 3}};  // the vignette around the chosen one
 };
 
 const PageEntry ENTRY(AppPage::CharacterSelectionPage,

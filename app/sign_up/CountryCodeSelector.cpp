@@ -35,7 +35,9 @@ void CountryCodeSelector::didMount() {
 }
 
 void CountryCodeSelector::didUpdate(const Props& previous, const CountryCodeSelectorState&) {
-  if (props.isVisible && !previous.isVisible) setState(&CountryCodeSelectorState::isGone, false);
+  if (!props.isVisible || previous.isVisible) return;
+  (void)_newest.begin();
+  setState([](CountryCodeSelectorState& now) { now = {.isGone = false}; });
 }
 
 Promise<Done> CountryCodeSelector::search(std::string typed) {
@@ -60,7 +62,7 @@ Element CountryCodeSelector::renderList() {
                                    {{"Name", name}, {"Prefix", prefix}, {"Line", line}})});
   }
   return ScrollingFrame({Position = {0, 124}, Size = {WHOLE, WHOLE - 124}, FitCanvas = Axis::Y, ScrollAxis = Axis::Y,
-                         ScrollBarThickness = 4, Layout = Arrange::List},
+                         ScrollBarThickness = 4, PaddingRight = 10, Layout = Arrange::List},
                         std::move(rows));
 }
 

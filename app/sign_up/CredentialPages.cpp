@@ -2,6 +2,7 @@
 #include "app/sign_up/SignUpCharacter.h"
 #include "app/sign_up/SignUpLayout.h"
 #include "app/sign_up/TextInputValidationWidget.h"
+#include "app/sign_up/slices.h"
 #include "app/sign_up/thunks.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/account/actions.h"
@@ -26,6 +27,7 @@ struct CredentialPageProps {  // from the store
   std::string username = {};
   Birthday birthday = {};
   BundleId bundleId = {};
+  int refusals = 0;
   bool operator==(const CredentialPageProps&) const = default;
 };
 
@@ -33,6 +35,7 @@ void mapPage(const kelta::State& store, CredentialPageProps& props) {
   props.username = store[slices::SignUpInfo].SignUpUsername;
   props.bundleId = store[slices::SignUpInfo].SignUpSelectedBundleId;
   props.birthday = store[slices::SignUpInfo].SignUpBirthday.value_or(Birthday());
+  props.refusals = store[slices::SignUpTries].refusals;
 }
 
 // The third step of the sign-up.
@@ -57,11 +60,12 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
     };
     const Element widget = make<TextInputValidationWidget>(
         {.field = {.placeholderKey = "Authentication.Login.Label.Username",
-                   .unvalidated = unvalidatedUsername(),
+                   .check = checkUsername,
                    .validate =
                        [this](const std::string& typed) {
                          return validateUsername(service<Networking>(), typed, props.birthday);
-                       }},
+                       },
+                   .context = std::to_string(props.refusals)},
          .onContinue = [this](const std::string& username) { proceed(username); },
          .onFirstFocus = focused});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.UsernamePage",
@@ -123,11 +127,12 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
     const Element widget = make<TextInputValidationWidget>(
         {.field = {.isPassword = true,
                    .placeholderKey = "Authentication.Login.Label.Password",
-                   .unvalidated = unvalidatedPassword(),
+                   .check = [this](const std::string& typed) { return checkPassword(props.username, typed); },
                    .validate =
                        [this](const std::string& typed) {
                          return validatePassword(service<Networking>(), props.username, typed);
-                       }},
+                       },
+                   .context = std::to_string(props.refusals)},
          .continueButtonKey = "Authentication.SignUp.Label.SignUp",
          .onContinue = [this](const std::string& password) { proceed(password); },
          .onFirstFocus = focused,

@@ -47,25 +47,35 @@ Element SignUpLayout::render() {
   const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
   // One tree for both shapes, so that a turned device keeps what was typed.
   const bool isLow = hidden > 0 && props.size.y - hidden < 330;  // there is only room for the widget
-  const Attributes stepPlace = isWide ? Attributes{Size = {textWidth, WHOLE},
-                                                   AnchorPoint = {1, 0},
-                                                   Position = {TEXT_SHARE * props.size.x, 0},
-                                                   Layout = Arrange::List,
-                                                   Gap = 20,
-                                                   VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
-                                      : Attributes{Size = WHOLE};
-  const Attributes wordsPadding = isWide ? Attributes{} : Attributes{Padding = {20, 10}};
-  const Element step = Frame(
-      stepPlace,
-      {{"Words", Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Visible = !isWide || !isLow, wordsPadding},
-                       {{"Words", words}})},
-       {"Widget", Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, At = {0, WHOLE}}, {{"Widget", props.widget}})}});
+  const bool isSideways = isWide && props.size.y < 450;          // a turned phone: the words move over to the character
+  const Attributes stepPlace = isWide && !isSideways
+                                   ? Attributes{Size = {textWidth, WHOLE},
+                                                AnchorPoint = {1, 0},
+                                                Position = {TEXT_SHARE * props.size.x, 0},
+                                                Layout = Arrange::List,
+                                                Gap = 20,
+                                                VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
+                                   : Attributes{Size = WHOLE};
+  const double middle = TEXT_SHARE * props.size.x;
+  const Attributes wordsPlace =
+      isSideways ? Attributes{Size = {props.size.x - middle - 2 * MARGIN, 0}, Position = {middle + MARGIN, MARGIN}}
+      : isWide   ? Attributes{Size = {WHOLE, 0}}
+                 : Attributes{Size = {WHOLE, 0}, Padding = {20, 10}};
+  const Attributes widgetPlace = isSideways ? Attributes{Size = {textWidth, 0}, AnchorPoint = {1, hidden > 0 ? 0 : 0.5},
+                                                         Position = {middle, hidden > 0 ? 0 : HALF}}
+                                            : Attributes{Size = {WHOLE, 0}, At = {0, WHOLE}};
+  const Element step =
+      Frame(stepPlace, {{"Words", Frame({FitContent = Axis::Y, Visible = isSideways || !isWide || !isLow, wordsPlace},
+                                        {{"Words", words}})},
+                        {"Widget", Frame({FitContent = Axis::Y, widgetPlace}, {{"Widget", props.widget}})}});
 
   const double above = props.paragraphTextKeys.empty() ? 100 : 150;  // the words, on a phone
   const Attributes characterPlace =
-      isWide ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}
-             : Attributes{Size = {WHOLE, std::max(props.size.y - above - props.widgetHeight, 0.0)},
-                          Position = {0, above}, Visible = hidden == 0};
+      isSideways ? Attributes{Size = {HALF, HALF}, AnchorPoint = {0, 1}, Position = {middle, WHOLE - MARGIN},
+                              Visible = hidden == 0}
+      : isWide   ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}
+                 : Attributes{Size = {WHOLE, std::max(props.size.y - above - props.widgetHeight, 0.0)},
+                            Position = {0, above}, Visible = hidden == 0};
   const Element character = Frame(
       characterPlace, {{"Character", Frame({Size = WHOLE, AspectRatio = 1, At = HALF}, {{"Shown", props.character}})}});
   const Element sink = ImageButton({Size = WHOLE, PressTint = false});

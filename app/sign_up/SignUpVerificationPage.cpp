@@ -4,6 +4,7 @@
 #include "app/sign_in/CaptchaPage.h"
 #include "app/sign_in/CodeBoxes.h"
 #include "app/sign_in/FloodcheckTextAndLink.h"
+#include "app/sign_in/thunks.h"
 #include "app/sign_up/CountryCodeSelector.h"
 #include "app/sign_up/SignUpCharacter.h"
 #include "app/sign_up/SignUpLayout.h"
@@ -14,7 +15,6 @@
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
-#include "common/toasts/thunks.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/inputs/GenericTextBox.h"
 
@@ -91,9 +91,10 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
         now.code = now.errorKey = "";
       });
     } catch (const RequestFailure& failure) {
-      if (!failure.StatusCode) dispatch(thunks::SetNetworkingErrorToast, failure);
-      const bool isTooMany = failure.ServiceError() == toNumber<int>(VerificationChallengeError::TooManyAttempts);
+      const auto error = failure.ServiceError();
+      const bool isTooMany = error == toNumber<int>(VerificationChallengeError::TooManyAttempts);
       fail(isTooMany         ? "Authentication.SignUp.Label.TooManyAttempts"
+           : !error          ? reasonOf(failure)
            : state.isByEmail ? "Authentication.SignUp.Response.InvalidEmail"
                              : "Authentication.SignUp.Response.InvalidPhoneNumber");
     } catch (const JsonError&) {
@@ -115,9 +116,12 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
     try {
       (void)co_await requests::VerifiedSignUpVoucher(service<Networking>(), state.challenge, state.code);
     } catch (const RequestFailure& failure) {
-      const bool isTooMany = failure.ServiceError() == toNumber<int>(VerificationVoucherError::FloodcheckTriggered);
+      const auto error = failure.ServiceError();
+      const bool isTooMany = error == toNumber<int>(VerificationVoucherError::FloodcheckTriggered);
       setState(&PageState::code, "");
-      fail(isTooMany ? "Authentication.SignUp.Label.TooManyAttempts" : "Authentication.SignUp.Response.InvalidCode");
+      fail(isTooMany ? "Authentication.SignUp.Label.TooManyAttempts"
+           : error   ? "Authentication.SignUp.Response.InvalidCode"
+                     : reasonOf(failure));
     } catch (const JsonError&) {
       fail("Authentication.Login.Response.SomethingWentWrong");
     }

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/frame/Pages.h"
 #include "app/sign_in/DisclaimerLinks.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
@@ -5,6 +7,7 @@
 #include "app/sign_up/DateHelper.h"
 #include "app/sign_up/SignUpLayout.h"
 #include "app/sign_up/ValidatedTextField.h"
+#include "app/sign_up/slices.h"
 #include "app/sign_up/thunks.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/http/Networking.h"
@@ -19,6 +22,7 @@
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 #include "widgets/frames/Line.h"
@@ -34,6 +38,7 @@ constexpr std::string_view CONTEXT = words::Context::SinglePageSignUpScreen;
 
 struct SinglePageSignUpProps {  // from the store
   FormFactor formFactor = FormFactor::UNKNOWN;
+  int refusals = 0;
   bool operator==(const SinglePageSignUpProps&) const = default;
 };
 
@@ -48,7 +53,10 @@ struct SinglePageSignUpState {
 // The whole sign-up at once.
 class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignUpState> {
  public:
-  static void mapState(const kelta::State& store, Props& props) { props.formFactor = store[slices::FormFactor]; }
+  static void mapState(const kelta::State& store, Props& props) {
+    props.formFactor = store[slices::FormFactor];
+    props.refusals = store[slices::SignUpTries].refusals;
+  }
 
  private:
   const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
@@ -77,11 +85,29 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
   }
 
   // Which names are free to take depends on the age.
-  Promise<InputValidation> checkUsername(std::string typed) const {
+  InputValidation check(const std::string& typed) const {
+    if (state.birthday || typed.empty()) return checkUsername(typed);
+    return {typed,
+            InputValidity::Invalid,
+            {{"Authentication.SignUp.Response.BirthdayMustBeSetFirst", IssueCondition::Problematic}}};
+  }
+  Promise<InputValidation> validate(std::string typed) const {
     if (state.birthday) co_return co_await validateUsername(service<Networking>(), typed, *state.birthday);
-    co_return InputValidation{typed,
-                              InputValidity::Invalid,
-                              {{"Authentication.SignUp.Response.BirthdayMustBeSetFirst", IssueCondition::Problematic}}};
+    co_return check(typed);
+  }
+
+  static engine::InputService& input() { return engine::current().input(); }
+  void next(const ObjectRef& box, std::string_view button) const {
+    box ? input().focus(*box) : input().release();
+    report(button);
+  }
+  // What is typed into stands at the top of the rows, above the keyboard.
+  void showFocused(Object& rows) const {
+    constexpr double TITLE = 32;
+    const ObjectRef box = input().focusedBox();
+    if (!box || (box != _username && box != _password)) return;
+    const double below = box->get(PositionOnScreen).y - rows.get(PositionOnScreen).y - TITLE;
+    rows.set({CanvasPosition = {0, std::max(rows.get(CanvasPosition).y + below, 0.0)}});
   }
 
   void proceed() {
@@ -108,8 +134,12 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
                                               .road = thunks::SignUpRoad::OnOnePage,
                                               .captcha = std::move(captcha),
                                               .onCaptcha = onCaptcha});
-    } catch (const Failure&) {
+    } catch (const SignUpFailure& failure) {
       unlock();
+      const ObjectRef box = failure.page == AppPage::UsernameSelectionPage   ? _username
+                            : failure.page == AppPage::PasswordSelectionPage ? _password
+                                                                             : ObjectRef();
+      if (box) input().focus(*box);
     }
     co_return Done{};
   }
@@ -164,27 +194,33 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
 
   Element renderRows() {
     const std::string birthday = state.birthday ? state.birthday->FormatForEndpoint() : "";
+    const std::string refusals = " " + std::to_string(props.refusals);
     const auto focused = [this](std::string_view field) {
+      if (_rows) showFocused(*_rows);
       events::formInteraction(stream(), CONTEXT, field, words::ActionType::Focus);
     };
     const Element username = make<ValidatedTextField>(
         {.placeholderKey = "Authentication.Login.Label.Username",
-         .unvalidated = unvalidatedUsername(),
-         .validate = [this](const std::string& typed) { return checkUsername(typed); },
-         .context = birthday,
+         .check = [this](const std::string& typed) { return check(typed); },
+         .validate = [this](const std::string& typed) { return validate(typed); },
+         .context = birthday + refusals,
          .onChanged = [this](const InputValidation& now) { setState(&SinglePageSignUpState::username, now); },
-         .onFocus = [=] { focused(words::Field::Username); }});
+         .onFocus = [=] { focused(words::Field::Username); },
+         .onReturn = [this] { next(_password, words::Button::UsernameNext); },
+         .input = _username});
     const Element password = make<ValidatedTextField>(
         {.isPassword = true,
          .placeholderKey = "Authentication.Login.Label.Password",
-         .unvalidated = unvalidatedPassword(),
+         .check = [this](const std::string& typed) { return checkPassword(state.username.input, typed); },
          .validate =
              [this](const std::string& typed) {
                return validatePassword(service<Networking>(), state.username.input, typed);
              },
-         .context = state.username.input,
+         .context = state.username.input + refusals,
          .onChanged = [this](const InputValidation& now) { setState(&SinglePageSignUpState::password, now); },
-         .onFocus = [=] { focused(words::Field::Password); }});
+         .onFocus = [=] { focused(words::Field::Password); },
+         .onReturn = [this] { next({}, words::Button::PasswordNext); },
+         .input = _password});
     const Element button = make<widgets::GenericTextButton>({.themeSettings = widgets::SystemPrimaryButtonRetheme(),
                                                              .text = text("Authentication.SignUp.Label.SignUp"),
                                                              .isDisabled = !canSignUp(),
@@ -192,8 +228,9 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
                                                              .onActivated = [this] { proceed(); },
                                                              .attributes = {Size = {WHOLE, 44}}});
     return ScrollingFrame(
-        {Position = {0, 49}, Size = {WHOLE, WHOLE - 49}, FitCanvas = Axis::Y, ScrollAxis = Axis::Y,
-         ScrollBarThickness = 0, Layout = Arrange::List, Gap = 16, Padding = 24, HorizontalAlignment = Align::Center},
+        {Ref = _rows, changed(SizeOnScreen) = [this](Object& rows) { showFocused(rows); }, Position = {0, 49},
+         Size = {WHOLE, WHOLE - 49}, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
+         Layout = Arrange::List, Gap = 16, Padding = 24, HorizontalAlignment = Align::Center},
         {{"Birthday", renderBirthday()},
          {"Username", titled("Authentication.Login.Label.Username", username)},
          {"Password", titled("CommonUI.Messages.Label.Password", password)},
@@ -206,7 +243,8 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
   Element render() override {
     const bool isWide = props.formFactor == FormFactor::WIDE;
     const auto& keyboard = engine::current().host().keyboard;
-    const double hidden = keyboard.visible.get() ? keyboard.height.get() : 0, edge = isWide ? 24 : 0;
+    const double hidden = keyboard.visible.get() ? keyboard.height.get() : 0;
+    const double edge = isWide && hidden == 0 ? 24 : 0;
     const Element title = TextLabel({textLook(font().Header1, theme().TextEmphasis),
                                      Text = text("Authentication.SignUp.Label.SignUp"), Size = WHOLE});
     const Element close =
@@ -233,6 +271,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     listen(keyboard.height.changed, [this] { renderAgain(); });
   }
 
+  const ObjectRef _rows = ObjectRef::slot(), _username = ObjectRef::slot(), _password = ObjectRef::slot();
   bool _isBusy = false;
 };
 

@@ -22,6 +22,7 @@ Element TextInputValidationWidget::render() {
     if (!std::exchange(_hasReported, true)) props.onFirstFocus();
   };
   field.onReturn = [this] { proceed(); };
+  field.input = _input;
   const Element buttons =
       make<AuthBackAndNextButton>({.nextButtonText = text(props.continueButtonKey),
                                    .isNextDisabled = state.validation.validity != InputValidity::Valid,

@@ -26,6 +26,8 @@ class TextInputValidationWidget
     : public vuxel::Component<TextInputValidationWidgetProps, TextInputValidationWidgetState> {
   vuxel::Element render() override;
   void proceed();
+
+  const ObjectRef _input = ObjectRef::slot();
   bool _hasReported = false;
 };
 

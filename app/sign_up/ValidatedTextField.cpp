@@ -1,5 +1,7 @@
 #include "app/sign_up/ValidatedTextField.h"
 
+#include <algorithm>
+
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
@@ -19,23 +21,22 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
     const bool isBroken = issue.condition == IssueCondition::Problematic;
     const Color color = isBroken && validation.validity == InputValidity::Invalid ? theme().Alert : theme().TextDefault;
     const char* const mark = isBroken ? "UniApp/icons/navigation/close" : "UniApp/icons/progress_small";
-    const Element words = TextLabel({textLook(font().CaptionBody, color), Text = text(issue.textKey), FitText = true,
-                                     MinTextSize = 8, MaxTextSize = 14, TextXAlignment = Align::Start,
-                                     Position = {ICON + GAP, 0}, Size = {WHOLE - (ICON + GAP), WHOLE}});
+    const Element words = TextLabel({textLook(font().CaptionBody, color), Text = text(issue.textKey), TextWrap = true,
+                                     TextXAlignment = Align::Start, Position = {ICON + GAP, 0},
+                                     Size = {WHOLE - (ICON + GAP), 0}, FitContent = Axis::Y, MinSize = {0, LINE}});
+    const Element sign = ImageLabel({Size = ICON, Position = {0, (LINE - ICON) / 2}, Image = mark, ImageColor = color});
     lines.push_back(
-        {issue.textKey, Frame({Size = {WHOLE, LINE}},
-                              {{"Mark", ImageLabel({Size = ICON, At = {0, HALF}, Image = mark, ImageColor = color})},
-                               {"Words", words}})});
+        {issue.textKey, Frame({Size = {WHOLE, 0}, FitContent = Axis::Y}, {{"Mark", sign}, {"Words", words}})});
   }
   return Column({Gap = 4, attributes}, std::move(lines));
 }
 
 void ValidatedTextField::didMount() {
-  if (props.isFocusedAtOnce && _input) engine::current().input().focus(*_input);
+  if (props.isFocusedAtOnce && props.input) engine::current().input().focus(*props.input);
 }
 
 void ValidatedTextField::didUpdate(const Props& previous, const ValidatedTextFieldState&) {
-  if (props.context != previous.context && _input) run(validate(_input->get(Text)));
+  if (props.context != previous.context && props.input) run(validate(props.input->get(Text)));
 }
 
 void ValidatedTextField::take(const InputValidation& validation) {
@@ -44,17 +45,24 @@ void ValidatedTextField::take(const InputValidation& validation) {
 }
 
 Promise<Done> ValidatedTextField::validate(std::string text) {
-  constexpr double TYPING_PAUSE_TIME = 0.3;
+  constexpr double TYPING_PAUSE_TIME = 0.3, LONGEST_PAUSE = 30;
   const Newest::Turn turn = _newest.begin();
-  InputValidation waiting = text.empty() ? props.unvalidated : state.validation;
-  waiting.input = text;
-  waiting.validity = InputValidity::Unvalidated;
+  InputValidation waiting = props.check(text);
+  waiting.validity = InputValidity::Unvalidated;  // nobody is told off while they type
   take(waiting);
   if (text.empty()) co_return Done{};
   co_await wait(TYPING_PAUSE_TIME);
-  if (!turn.isCurrent()) co_return Done{};
-  const InputValidation result = co_await props.validate(text);
-  if (turn.isCurrent()) take(result);
+  for (double pause = 2; turn.isCurrent(); pause = std::min(2 * pause, LONGEST_PAUSE)) {
+    std::optional<InputValidation> result;
+    try {
+      result = co_await props.validate(text);
+    } catch (const Failure&) {
+    }
+    if (!turn.isCurrent()) break;
+    take(result ? *result : withoutSite(waiting));
+    if (result) break;
+    co_await wait(pause);
+  }
   co_return Done{};
 }
 
@@ -63,7 +71,7 @@ Element ValidatedTextField::render() {
     setState(&ValidatedTextFieldState::isFocused, true);
     props.onFocus();
   };
-  const Attributes input = {Ref = _input,
+  const Attributes input = {Ref = props.input,
                             ClearTextOnFocus = false,
                             PlaceholderText = text(props.placeholderKey),
                             ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,

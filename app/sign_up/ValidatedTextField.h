@@ -10,11 +10,12 @@ namespace app {
 struct ValidatedTextFieldProps {
   bool isPassword = false, isFocusedAtOnce = false;
   std::string placeholderKey = {};
-  InputValidation unvalidated = {};  // of nothing yet
-  Callback<Promise<InputValidation>(const std::string& text)> validate = {};
+  Callback<InputValidation(const std::string& text)> check = {};  // at once, as far as that can be done here
+  Callback<Promise<InputValidation>(const std::string& text)> validate = {};  // in whole
   std::string context = {};  // what the check depends on besides the text: it is made anew when that changes
   Callback<void(const InputValidation&)> onChanged = {};  // also while the text has not been looked at yet
   Callback<void()> onFocus = {}, onReturn = {};
+  ObjectRef input = {};  // a slot for the text box
   bool operator==(const ValidatedTextFieldProps&) const = default;
 };
 
@@ -24,9 +25,10 @@ struct ValidatedTextFieldState {
   bool operator==(const ValidatedTextFieldState&) const = default;
 };
 
-// A field with the rules for what stands in it below. They are checked whenever the typing pauses.
+// A field with the rules for what stands in it below. The site's are checked whenever the typing pauses, and again
+// until it answers.
 class ValidatedTextField : public vuxel::Component<ValidatedTextFieldProps, ValidatedTextFieldState> {
-  void init() override { setState(&ValidatedTextFieldState::validation, props.unvalidated); }
+  void init() override { setState(&ValidatedTextFieldState::validation, props.check("")); }
   void didMount() override;
   void didUpdate(const Props& previous, const ValidatedTextFieldState&) override;
   vuxel::Element render() override;
@@ -34,7 +36,6 @@ class ValidatedTextField : public vuxel::Component<ValidatedTextFieldProps, Vali
   Promise<Done> validate(std::string text);
   void take(const InputValidation& validation);
 
-  const ObjectRef _input = ObjectRef::slot();
   Newest _newest;
 };
 

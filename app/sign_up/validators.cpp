@@ -13,6 +13,7 @@ struct Rule {
   Issue issue;
   const char* textKey;
   bool isListed;  // also while it is kept
+  bool isForSite = false;
 };
 
 constexpr Rule<UsernameIssue> USERNAME_RULES[] = {
@@ -21,12 +22,12 @@ constexpr Rule<UsernameIssue> USERNAME_RULES[] = {
     {UsernameIssue::ContainsSpaces, "Authentication.SignUp.Response.UsernameSpaces3", false},
     {UsernameIssue::MultipleUnderscores, "Authentication.SignUp.Response.UsernameUnderscoreCount4", false},
     {UsernameIssue::BoundingUnderscore, "Authentication.SignUp.Response.UsernameUnderscorePlace5", false},
-    {UsernameIssue::AlreadyInUse, "Authentication.SignUp.Response.UsernameInUse6", true},
+    {UsernameIssue::AlreadyInUse, "Authentication.SignUp.Response.UsernameInUse6", true, true},
     {UsernameIssue::ContainsPII, "Authentication.SignUp.Response.UsernamePersonalInfo7", false},
     {UsernameIssue::Inappropriate, "Authentication.SignUp.Response.BadUsername", false}};
 constexpr Rule<PasswordIssue> PASSWORD_RULES[] = {
     {PasswordIssue::Length, "Authentication.SignUp.Response.PasswordWrongShort", true},
-    {PasswordIssue::Simple, "Authentication.SignUp.Response.PasswordComplexity", true},
+    {PasswordIssue::Simple, "Authentication.SignUp.Response.PasswordComplexity", true, true},
     {PasswordIssue::UsernameMatch, "Authentication.SignUp.Response.PasswordMatchesUsername", true}};
 
 template <class Rules, class Issues>
@@ -38,8 +39,13 @@ InputValidation resultOf(std::string input, const Rules& rules, const Issues& is
                                          : InputValidity::Invalid;
   for (const auto& rule : rules) {
     const bool isBroken = std::ranges::find(issues, rule.issue) != issues.end();
-    result.issues.push_back({rule.textKey, isBroken ? Problematic : rule.isListed ? Resolved : Hidden});
+    result.issues.push_back({rule.textKey, isBroken ? Problematic : rule.isListed ? Resolved : Hidden, rule.isForSite});
   }
+  return result;
+}
+
+InputValidation untilAsked(InputValidation result) {
+  if (result.validity == InputValidity::Valid) result.validity = InputValidity::Unvalidated;
   return result;
 }
 
@@ -64,30 +70,39 @@ std::vector<UsernameIssue> locallyValidateUsername(const std::string& username) 
   return issues;
 }
 
-InputValidation unvalidatedUsername() {
-  return resultOf("", USERNAME_RULES, std::vector{UsernameIssue::LengthTooShortOrTooLong});
-}
-InputValidation unvalidatedPassword() { return resultOf("", PASSWORD_RULES, std::vector{PasswordIssue::Length}); }
-
-Promise<InputValidation> validateUsername(const Networking& networking, std::string username, Birthday birthday) {
-  std::vector<UsernameIssue> issues = locallyValidateUsername(username);
-  if (issues.empty()) {
-    const auto names =
-        co_await requests::GetUsernameValid(networking, username, birthday, UsernameValidationContext::Signup);
-    issues = issuesOf(names, UsernameIssue::Inappropriate);
-  }
-  co_return resultOf(std::move(username), USERNAME_RULES, issues);
+InputValidation checkUsername(const std::string& username) {
+  return untilAsked(resultOf(username, USERNAME_RULES, locallyValidateUsername(username)));
 }
 
-Promise<InputValidation> validatePassword(const Networking& networking, std::string username, std::string password) {
+InputValidation checkPassword(const std::string& username, const std::string& password) {
   constexpr std::size_t SHORTEST = 8;
   std::vector<PasswordIssue> issues;
   if (password.size() < SHORTEST) issues.push_back(PasswordIssue::Length);
-  if (lowered(password) == lowered(username)) issues.push_back(PasswordIssue::UsernameMatch);
-  if (issues.empty())
-    issues =
-        issuesOf(co_await requests::GetPasswordValid(networking, std::move(username), password), PasswordIssue::Simple);
-  co_return resultOf(std::move(password), PASSWORD_RULES, issues);
+  if (!password.empty() && lowered(password) == lowered(username)) issues.push_back(PasswordIssue::UsernameMatch);
+  return untilAsked(resultOf(password, PASSWORD_RULES, issues));
+}
+
+InputValidation withoutSite(InputValidation checked) {
+  for (InputIssue& issue : checked.issues) {
+    if (issue.isForSite) issue.condition = IssueCondition::Hidden;
+  }
+  checked.issues.push_back({"Authentication.SignUp.Response.NotCheckedYet", IssueCondition::Problematic});
+  return checked;
+}
+
+Promise<InputValidation> validateUsername(const Networking& networking, std::string username, Birthday birthday) {
+  InputValidation checked = checkUsername(username);
+  if (username.empty() || checked.validity == InputValidity::Invalid) co_return checked;
+  const auto names =
+      co_await requests::GetUsernameValid(networking, username, birthday, UsernameValidationContext::Signup);
+  co_return resultOf(std::move(username), USERNAME_RULES, issuesOf(names, UsernameIssue::Inappropriate));
+}
+
+Promise<InputValidation> validatePassword(const Networking& networking, std::string username, std::string password) {
+  InputValidation checked = checkPassword(username, password);
+  if (password.empty() || checked.validity == InputValidity::Invalid) co_return checked;
+  const auto names = co_await requests::GetPasswordValid(networking, std::move(username), password);
+  co_return resultOf(std::move(password), PASSWORD_RULES, issuesOf(names, PasswordIssue::Simple));
 }
 
 }  // namespace app

@@ -12,6 +12,7 @@ namespace app {
 struct InputIssue {  // a rule, and whether the text keeps it
   std::string textKey = {};
   IssueCondition condition = IssueCondition::Hidden;
+  bool isForSite = false;  // to judge
   bool operator==(const InputIssue&) const = default;
 };
 
@@ -22,10 +23,12 @@ struct InputValidation {
   bool operator==(const InputValidation&) const = default;
 };
 
-InputValidation unvalidatedUsername();
-InputValidation unvalidatedPassword();
+// By the rules that can be checked here. A text that keeps them is still unvalidated: the site has the last word.
+InputValidation checkUsername(const std::string& username);
+InputValidation checkPassword(const std::string& username, const std::string& password);
+InputValidation withoutSite(InputValidation checked);  // it can't be asked now, and the issues say so
 
-// The site is only asked about a text that keeps the rules that can be checked here.
+// The site is only asked about a text that keeps the rules that can be checked here. Fails when it does not answer.
 Promise<InputValidation> validateUsername(const Networking& networking, std::string username, Birthday birthday);
 Promise<InputValidation> validatePassword(const Networking& networking, std::string username, std::string password);
 

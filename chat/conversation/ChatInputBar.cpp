@@ -6,6 +6,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/text/Text.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/input/Input.h"
 
 namespace chat {
@@ -33,6 +34,11 @@ void ChatInputBar::init() {
   const auto heed = [this](const Input& key, bool) { keyPressed(key); };
   listen(input().began, heed);
   listen(input().changed, heed);
+}
+
+void ChatInputBar::didMount() {
+  const bool hasKeys = !engine::isMobile(engine::current().host().device.kind);  // whoever sits at them just writes
+  if (hasKeys && _box) input().focus(*_box);
 }
 
 // The text box has taken the key for a new line.

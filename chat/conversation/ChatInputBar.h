@@ -31,6 +31,7 @@ struct ChatInputBarState {
 // Where a message is written. It grows with the text. Return sends, and with Shift it begins a new line.
 class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarState> {
   void init() override;
+  void didMount() override;
   void willUnmount() override { props.onLeft(_text); }
   vuxel::Element render() override;
   vuxel::Element renderButton();

@@ -3,7 +3,9 @@
 #include "base/Json.h"
 
 PurchaseProduct PurchaseProduct::fromJsonData(const Json& json) {
-  const bool purchased = json["purchased"].boolean().value_or(false);
+  const auto answer = json["purchased"].boolean();
+  if (!answer) throw JsonError("The reply does not say whether anything was bought");
+  const bool purchased = *answer;
   const auto reason = fromText<PurchaseErrors>(json["reason"].text().value_or(""));
   return {.purchased = purchased,
           .error = purchased ? std::nullopt : std::optional(reason.value_or(PurchaseErrors::UnknownFailure)),

@@ -30,7 +30,8 @@ ServiceUrls::ServiceUrls(std::string siteAddress) : BASE_URL(std::move(siteAddre
   if (dot == std::string_view::npos) throw Error("The site's address needs a scheme and a domain");
   PREFIX = isLocal ? "www" : host.substr(0, dot);
   DOMAIN = isLocal ? host : host.substr(dot + 1);
-  BASE_URL_SECURE = BASE_URL.starts_with("http://") ? "https://" + BASE_URL.substr(7) : BASE_URL;
+  BASE_URL_SECURE =
+      BASE_URL.starts_with("http://") && !DOMAIN.starts_with("localhost") ? "https://" + BASE_URL.substr(7) : BASE_URL;
 
   API_URL = service("api");
   APIS_URL = service("apis");
@@ -67,7 +68,8 @@ ServiceUrls::ServiceUrls(std::string siteAddress) : BASE_URL(std::move(siteAddre
 }
 
 std::string ServiceUrls::service(std::string_view label) const {
-  return std::string("https://").append(label).append(".").append(DOMAIN);
+  const bool isOwnMachine = BASE_URL.starts_with("http://") && DOMAIN.starts_with("localhost");
+  return std::string(isOwnMachine ? "http://" : "https://").append(label).append(".").append(DOMAIN);
 }
 
 std::string ServiceUrls::getUserProfileUrl(std::string_view userId) const {

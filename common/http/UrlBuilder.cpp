@@ -45,8 +45,9 @@ std::string baseOf(std::string_view name) {
   if (name == "corp") return Url().CORP_URL;
   const auto service = SERVICES.find(name);
   if (service == SERVICES.end()) throw Error("UrlBuilder: there is no service \"" + std::string(name) + "\"");
-  return fill("https://%s.%s%s",
-              {std::string(service->second.label), siteDomain(), std::string(service->second.version)});
+  const std::string& site = engine::current().web().siteAddress();
+  return fill("%s://%s.%s%s", {site.substr(0, site.find("://")), std::string(service->second.label), siteDomain(),
+                               std::string(service->second.version)});
 }
 
 // What stands before and after the first such mark; without one there is nothing after it.

@@ -60,6 +60,9 @@ void Editing::begin(Object& box, const Input* cause) {
   end(false, cause);
   if (_box || !next) return;  // a handler has decided otherwise
   const std::size_t caret = isTap ? offsetAt(box, cause->position) : std::string::npos;
+  _undo.clear();
+  _redo.clear();
+  _isUntouched = !cause;
   _box = next;  // from now on the text moves to keep the caret in sight
   place(caret);
   if (box.get(ClearTextOnFocus)) box.set(Text = "");
@@ -140,6 +143,12 @@ void Editing::press(const Input& key) {
       break;
     case KeyCode::X:
       if (isCommand) perform(EditCommand::Cut);
+      break;
+    case KeyCode::Z:
+      if (isCommand) extends ? turn(_redo, _undo) : turn(_undo, _redo);
+      break;
+    case KeyCode::Y:
+      if (isCommand) turn(_redo, _undo);
       break;
     default: break;
   }
@@ -229,12 +238,38 @@ void Editing::erase(bool isForward, Step step) {
   if (begin < end) replace({begin, end}, {});
 }
 
+void Editing::remember(TextRange range, std::string_view with) {
+  _isUntouched = false;
+  constexpr std::size_t MOST = 100;
+  const std::string& text = textOf(*_box);
+  if (isSecret(*_box)) return;
+  if (text != _written) _undo.clear();
+  const bool isLetter = range.isEmpty() && with != " " && nextCluster(std::string(with), 0) == with.size();
+  if (_undo.empty() || !isLetter || range.begin != _goesOn) _undo.push_back({text, _caret});
+  if (_undo.size() > MOST) _undo.erase(_undo.begin());
+  _goesOn = isLetter ? range.begin + with.size() : std::string::npos;
+  _redo.clear();
+}
+
+void Editing::turn(std::vector<Version>& from, std::vector<Version>& to) {
+  if (from.empty() || textOf(*_box) != _written) return;
+  to.push_back({textOf(*_box), _caret});
+  Version version = std::move(from.back());
+  from.pop_back();
+  _goesOn = std::string::npos;
+  put(version.caret, false);
+  _written = version.text;
+  _box->set(Text = std::move(version.text));
+}
+
 void Editing::replace(TextRange range, std::string_view with) {
+  remember(range, with);
   std::string text = textOf(*_box);
   text.replace(range.begin, range.end - range.begin, with);
   const std::size_t behind = range.begin + with.size();
   put(behind == text.size() ? std::string::npos : behind, false);
   _box->set(Text = std::move(text));
+  if (_box) _written = textOf(*_box);  // a handler may have refused some of it
 }
 
 void Editing::place(std::size_t caret, bool extends) {

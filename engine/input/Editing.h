@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/Signal.h"
 #include "engine/ObjectRef.h"
@@ -33,8 +34,9 @@ class Editing {
   std::size_t caret() const;    // a byte offset in the box's text, between two grapheme clusters
   TextRange selection() const;  // the caret stands at one of its ends
   bool showsCaret() const;      // it blinks
-  double untilBlink() const;    // in seconds; without a box never
-  Signal<> moved;               // the box, the caret or the selection; also amid a change: look at it in a later step
+  bool isUntouched() const { return _isUntouched; }
+  double untilBlink() const;  // in seconds; without a box never
+  Signal<> moved;             // the box, the caret or the selection; also amid a change: look at it in a later step
 
   void begin(Object& box, const Input* cause = nullptr);  // ends the editing of another box; a tap places the caret
   void end(bool isEnterPressed = false, const Input* cause = nullptr);
@@ -59,6 +61,7 @@ class Editing {
   std::size_t goal(bool isForward, Step step) const;
   void erase(bool isForward, Step step);
   void replace(TextRange range, std::string_view with);
+  void remember(TextRange range, std::string_view with);  // how the text is before this change
   void place(std::size_t caret, bool extends = false);
   void put(std::size_t caret, bool extends);
 
@@ -67,6 +70,16 @@ class Editing {
   std::size_t _caret = 0, _anchor = 0;  // npos: at the end, also of a text that code writes
   double _since = 0;                    // the caret stands there
   std::optional<double> _column;        // that it keeps on its way over shorter lines
+
+  bool _isUntouched = false;  // code has given the box the focus, and nothing was typed since
+  struct Version {
+    std::string text;
+    std::size_t caret;
+  };
+  void turn(std::vector<Version>& from, std::vector<Version>& to);
+  std::vector<Version> _undo, _redo;
+  std::string _written;     // by the last change: what code has written since has no versions
+  std::size_t _goesOn = 0;  // a letter there belongs to the same version as those before it
 };
 
 }  // namespace engine

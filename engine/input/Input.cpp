@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Object.h"
 #include "engine/input/Editing.h"
 #include "engine/input/HitTest.h"
@@ -408,7 +409,9 @@ void InputService::queueReturnKey() {
 }
 void InputService::queueBack() {
   _state->engine.arrive([this] {
-    if (_state->editing.box()) return _state->editing.end();
+    // At a desk, a box that took the focus by itself is nothing that one has to leave first.
+    const bool isWaiting = _state->editing.isUntouched() && !isMobile(_state->engine.host().device.kind);
+    if (_state->editing.box() && !isWaiting) return _state->editing.end();
     if (!takesBack || !takesBack()) back.fireGuarded();
   });
 }

@@ -226,7 +226,8 @@ void ObjectMarks::addText(const Object& box, View view) {
 
 void ObjectMarks::addCaret(const Object& box, const View& view) {
   const Rect caret = _engine.text().caretAt(box, _engine.input().editing().caret());
-  addBox(view, {caret.min.x, caret.min.y - 1, caret.min.x + 1.5, caret.max.y + 1}, pixelOf(box.get(TextColor), 0));
+  addBox(view, {caret.min.x, caret.min.y - 1, caret.min.x + 1.5, caret.max.y + 1},
+         pixelOf(box.get(TextColor), box.get(TextTransparency)));
 }
 
 void ObjectMarks::addScrollBars(const Object& box, const View& view) {

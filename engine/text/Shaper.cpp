@@ -120,7 +120,7 @@ ShapedText shape(std::string_view text, const ShapeStyle& style, Fonts& fonts) {
     cluster.level = levels[i];
     cluster.isBreak = isLineBreak(firsts[i]);
     cluster.isBlank = u_isUWhiteSpace(static_cast<UChar32>(firsts[i]));
-    if (cluster.isBreak) {
+    if (cluster.isBreak || u_charType(static_cast<UChar32>(firsts[i])) == U_CONTROL_CHAR) {  // has no sign
       runs.finish();
     } else if (const int font = fonts.covering(contents[i], style.font, style.forms); font != Fonts::NONE) {
       runs.add(i, contents[i], font);

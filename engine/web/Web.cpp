@@ -38,6 +38,9 @@ std::string_view reasonOf(int status) {
 }
 
 // Callers tell the kinds apart by these texts: a TLS trouble names both "curl_easy_perform" and "SSL", and no digits.
+bool isLocal(std::string_view host) { return host == "localhost" || host.ends_with(".localhost"); }
+bool isOwnMachine(const engine::Address& address) { return address.scheme == "http" && isLocal(address.host); }
+
 std::string textOf(HttpProblem problem) {
   switch (problem) {
     case HttpProblem::OK: return "OK";
@@ -45,7 +48,7 @@ std::string textOf(HttpProblem problem) {
     case HttpProblem::TimedOut: return "The request timed out";
     case HttpProblem::DnsResolve: return "The host was not found";
     case HttpProblem::ConnectFail: return "Could not connect";
-    case HttpProblem::SslConnectFail: return "curl_easy_perform failed: SSL connect error";
+    case HttpProblem::SslConnectFail: return "The server could not prove who it is";
     case HttpProblem::NetFail: return "The connection broke";
     case HttpProblem::Unknown: break;
   }
@@ -105,7 +108,7 @@ struct Web::State {
 
   bool isOwnHost(const std::string& url) const {
     const auto parts = readAddress(url);
-    if (!parts || parts->scheme != "https") return false;
+    if (!parts || (parts->scheme != "https" && !isOwnMachine(*parts))) return false;
     const std::string& host = parts->host;
     // The network spells other letters anew, and then it may be another host.
     const bool isPlain =
@@ -254,22 +257,24 @@ Promise<std::string> Web::body(HttpOptions options) { co_return *bodyOf(co_await
 
 void Web::setSiteAddress(const std::string& address) {
   const auto parts = readAddress(address);
-  if (!parts || parts->scheme != "https") throw Error("The site address needs to be like https://www.DOMAIN/");
+  if (!parts || (parts->scheme != "https" && !isOwnMachine(*parts)))
+    throw Error("The site address needs to be like https://www.DOMAIN/, or http://www.localhost:PORT/");
   const std::string& host = parts->host;
   const std::size_t dot = host.find('.');
   const bool isNumeric = isDigit(host.back()) || host.back() == ']';
-  if (host != "localhost" && (isNumeric || dot == std::string::npos || host.find('.', dot + 1) == std::string::npos)) {
+  if (!isLocal(host) && (isNumeric || dot == std::string::npos || host.find('.', dot + 1) == std::string::npos)) {
     throw Error("The site address needs a label before the site's own domain, such as \"www.\"");
   }
   _state->domain = host == "localhost" ? host : host.substr(dot + 1);
   _state->port = parts->port.empty() ? "" : ":" + parts->port;
-  _state->siteAddress = "https://" + host + _state->port + "/";
+  _state->siteAddress = parts->scheme + "://" + host + _state->port + "/";
 }
 
 const std::string& Web::siteAddress() const { return _state->siteAddress; }
 
 std::string Web::serviceAddress(std::string_view service) const {
-  return "https://" + std::string(service) + "." + _state->domain + _state->port + "/";
+  const std::string& site = _state->siteAddress;
+  return site.substr(0, site.find("://") + 3) + std::string(service) + "." + _state->domain + _state->port + "/";
 }
 
 bool Web::isOwnHost(const std::string& url) const { return _state->isOwnHost(url); }

@@ -184,6 +184,9 @@ TEST(Options, SayWhatTheDeviceIs) {
                                                                                      {"--size", "0x5"},
                                                                                      {"--scale", "9"},
                                                                                      {"--platform", "toaster"},
+                                                                                     {"--locale", "xx-yy"},
+                                                                                     {"--set", "UniAppDevSubsEnabled=perhaps"},
+                                                                                     {"--set", "NoSuchSetting=1"},
                                                                                      {"--fast"},
                                                                                      {"a", "b"}}) {
     EXPECT_THROW(host::readOptions(wrong), Failure) << wrong[0];

@@ -11,7 +11,7 @@ using namespace vuxel;
 Element GenericIconButton::render() {
   using States = AppTheme::States;
   const bool isLoading = props.isLoading && !props.isDisabled;
-  const bool isPressed = _pointer.isTouched() && !props.isLoading && !props.isDisabled;
+  const bool isPressed = _pointer.isPressed() && !props.isLoading && !props.isDisabled;
   const bool isOn = isPressed || (props.isChecked && !props.isDisabled);
   const Color States::*const look = props.isDisabled  ? &States::Disabled
                                     : isPressed       ? &States::OnPress

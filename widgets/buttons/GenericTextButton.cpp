@@ -27,7 +27,7 @@ AppTheme::Button SecondaryButtonRetheme() {
 Element GenericTextButton::render() {
   const AppTheme::Button& look = props.themeSettings;
   const bool isOff = props.isDisabled || props.isLoading;
-  const bool isNormal = !isOff && !_pointer.isTouched();
+  const bool isNormal = !isOff && !_pointer.isPressed();
   const Color& fill = isNormal ? look.Color : isOff ? look.Disabled : look.OnPress;
   const double transparency = isNormal ? 0 : fill.transparency;
 

@@ -125,7 +125,12 @@ TEST_F(MorePageTest, LoggingOutAsksFirst) {
   open("Cancel");
   EXPECT_EQ(rig.host().players.local.get()->id, site.world.userId);
   open("Row/LogOut");
-  open("Confirm");
+  site.delay = 3;
+  for (int press = 0; press < 3; ++press) open("Confirm");
+  EXPECT_FALSE(rig.findText("Cancel"));  // it is under way
+  rig.back();
+  rig.advance(5);
+  EXPECT_EQ(std::ranges::count_if(rig.requests(), [](const auto& sent) { return sent.url.ends_with("/v1/logout"); }), 1);
   EXPECT_EQ(rig.host().players.local.get()->id, "0");
   EXPECT_TRUE(rig.findText("Log In"));
 }

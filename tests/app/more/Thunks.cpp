@@ -1,5 +1,6 @@
 #include "app/more/thunks.h"
 #include "common/account/slices.h"
+#include "common/http/Url.h"
 #include "common/toasts/slices.h"
 #include "tests/common/Client.h"
 
@@ -23,6 +24,25 @@ TEST_F(MoreThunks, ASubscriptionThatTheSiteDoesNotEndGoesOn) {
   rig.advance(1);
   EXPECT_FALSE(isRenewing());
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+// The service may have done it or not: what it holds then is shown, not what the app supposes.
+TEST_F(MoreThunks, AfterALostAnswerTheSiteSaysWhetherASubscriptionRenews) {
+  result(app::thunks::DevSubs(store, networking));
+  const auto isRenewing = [&] { return valueOf(slices::DevSubs).get("91001").isAutoRenewing; };
+  for (const bool isDone : {true, false}) {
+    const bool before = isRenewing();
+    if (isDone)
+      site.answerAs(me, {.method = "PATCH",
+                         .url = Url().APIS_URL + "developer-subscriptions/v1/subscriptions/91001",
+                         .body = before ? R"({"isAutoRenewing":false})" : R"({"isAutoRenewing":true})",
+                         .authenticated = true});
+    rig.answer("PATCH", "https://apis.*", {httpReply(HttpProblem::TimedOut)}, 2);
+    (void)app::thunks::PatchDevSub(store, networking, "91001", !before);
+    rig.advance(5);
+    EXPECT_EQ(isRenewing(), isDone ? !before : before);
+    EXPECT_EQ(valueOf(slices::CurrentToastMessage) != nullptr, !isDone);
+  }
 }
 
 }  // namespace

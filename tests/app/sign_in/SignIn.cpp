@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "app/UniversalApp.h"
+#include "engine/Engine.h"
 #include "engine/Rig.h"
+#include "engine/web/Web.h"
 #include "site/Site.h"
 
 namespace {
@@ -33,7 +35,8 @@ class SignIn : public testing::Test {
   }
   void say(const std::string& params) {
     rig.host().browser.message.fire(
-        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{)" + params + "}}}", "");
+        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{)" + params + "}}}",
+        rig.engine().web().siteAddress());
     rig.advance(1);
   }
 
@@ -83,6 +86,45 @@ TEST_F(SignIn, WhateverGoesWrongOneCanTryAgain) {
   rig.fail("POST", "*/v1/login");
   fails();
   fails();
+}
+
+TEST_F(SignIn, EveryRefusalSaysWhatIsWrong) {
+  const std::pair<HttpReply, const char*> CASES[] = {
+      {httpReply(403, R"({"errors":[{"code":4}]})"), "This account is locked. Please reset your password."},
+      {httpReply(403, R"({"errors":[{"code":7}]})"), "Too many attempts. Please try again later."},
+      {httpReply(429, "{}"), "Too many attempts. Please try again later."},
+      {httpReply(503, "{}"), "The service is unavailable right now. Please try again later."},
+      {httpReply(HttpProblem::ConnectFail), "No network connection."}};
+  for (const auto& [reply, words] : CASES) {
+    enter("tobias@mail.example", "long-walks");
+    rig.answer("POST", "*/v1/login", {reply}, 1);
+    tap("Form/LogIn");
+    EXPECT_TRUE(rig.findText(words)) << words;
+  }
+}
+
+TEST_F(SignIn, WhatOneTypesOutlivesTheEndOfAnOldSession) {
+  enter("tobias@mail.example", "long-walks");
+  rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+  rig.advance(1);
+  EXPECT_EQ(rig.find("Password/Input").get(Text), "long-walks");
+}
+
+TEST_F(SignIn, ALinkIntoTheAppWaitsForWhoeverSignsIn) {
+  rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"Chat"})");
+  rig.host().native.event.fire("DeepLink", "", R"({"url":"kivora://navigation/game_details?gameId=3001"})");
+  rig.advance(1);
+  ASSERT_TRUE(rig.findText("Forgot Password or Username?"));
+  enter("tobias@mail.example", "long-walks");
+  tap("Form/LogIn");
+  rig.type("123456");
+  rig.advance(0.1);
+  tap("Form/Continue");
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Lighthouse Keepers"));
+  rig.back();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Popular"));
 }
 
 TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
@@ -137,9 +179,18 @@ TEST(TelviLogin, StartsTheAppOnceTheWindowHasSignedIn) {
   rig.tap(*rig.findText("Log In with Telvi"));
   rig.advance(0.1);
   EXPECT_EQ(commands.size(), 2u);
-  rig.host().browser.message.fire(
-      R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"signUp"}}})", "");
+  const auto finish = [&](const std::string& origin) {
+    rig.host().browser.message.fire(
+        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"signUp"}}})",
+        origin);
+  };
+  finish("https://www.elsewhere.example/");
+  EXPECT_EQ(commands.size(), 2u);
+  finish(rig.engine().web().siteAddress());
   EXPECT_EQ(commands.size(), 4u);  // the cookie is copied, and the window closed
+  rig.host().browser.closed.fire();
+  rig.advance(20);
+  EXPECT_TRUE(rig.findText("Log In with Telvi"));  // it did not come
   rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
   rig.host().browser.cookieCopied.fire();
   rig.advance(1);

@@ -6,7 +6,9 @@
 #include "app/sign_up/ScrollingPicker.h"
 #include "app/sign_up/validators.h"
 #include "common/program/Surroundings.h"
+#include "engine/Engine.h"
 #include "engine/Rig.h"
+#include "engine/web/Web.h"
 #include "site/Site.h"
 
 namespace {
@@ -138,6 +140,53 @@ TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
   }
   tap("Widget/Buttons/Next");
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");
+}
+
+TEST_F(SignUp, AnAccountWhoseAnswerWasLostLetsItsOwnerIn) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  type("lighthouse-7");
+  const auto signUp = site.responder();
+  rig.engine().web().respond([&, isLost = false](const engine::WebRequest& request) mutable {
+    if (isLost || !request.url.ends_with("/v3/signup")) return std::optional<engine::WebAnswer>();
+    isLost = true;
+    signUp(request);
+    return std::optional(engine::WebAnswer{httpReply(HttpProblem::TimedOut)});
+  });
+  tap("Widget/Buttons/Next");
+  EXPECT_TRUE(rig.findText("No network connection."));
+  EXPECT_EQ(rig.host().players.local.get()->id, "0");
+  tap("Widget/Buttons/Next");
+  EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");
+  EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(SignUp, ARefusalLeadsBackToWhatIsWrong) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  type("lighthouse-7");
+  site.world.people["77"] = {.id = "77", .name = "MiraStone42"};  // somebody was faster
+  tap("Widget/Buttons/Next");
+  EXPECT_TRUE(rig.findText("This username is already taken."));
+  EXPECT_TRUE(rig.findText("Choose a Username"));
+  const long before = sent("/v3/signup");
+  tap("Widget/Buttons/Next");  // the field knows it, too
+  EXPECT_TRUE(rig.findText("Choose a Username"));
+  EXPECT_EQ(sent("/v3/signup"), before);
+}
+
+TEST_F(SignUp, ANameThatCannotBeCheckedIsCheckedAgain) {
+  goToNames();
+  rig.fail("GET", "*/v2/usernames/validate*");
+  type("NewSailor");
+  EXPECT_TRUE(rig.findText("Can't be checked right now, trying again"));
+  rig.answer("GET", "*/v2/usernames/validate*", {httpReply(200, R"({"issues":[]})")});
+  rig.advance(5);
+  EXPECT_FALSE(rig.findText("Can't be checked right now, trying again"));
+  tap("Widget/Buttons/Next");
+  EXPECT_TRUE(rig.findText("Choose a Password"));
 }
 
 TEST_F(SignUp, GoesOnOnePageToo) {

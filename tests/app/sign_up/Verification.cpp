@@ -4,7 +4,9 @@
 #include "app/sign_up/PagingLabelsScrollView.h"
 #include "app/sign_up/addresses.h"
 #include "common/program/Surroundings.h"
+#include "engine/Engine.h"
 #include "engine/Rig.h"
+#include "engine/web/Web.h"
 #include "site/Site.h"
 
 namespace {
@@ -72,7 +74,7 @@ TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
   EXPECT_TRUE(sent("/challenge").empty());
   rig.host().browser.message.fire(
       R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"CaptchaSuccess"}}})",
-      "");
+      rig.engine().web().siteAddress());
   rig.advance(1);
   EXPECT_EQ(sent("/challenge"), std::vector<std::string>{"1, 01512345678, US"});
   type("Code/Input", "999999");

@@ -37,6 +37,9 @@ TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
   result(thunks::ApiFetchEconomyCurrency(store, networking, me));
   EXPECT_EQ(valueOf(slices::UserTokka).get(me), before - 25);
 
+  rig.answer("POST", "https://economy.*", {httpReply(200, "{}")}, 1);
+  EXPECT_THROW(buy(25), JsonError);  // nobody knows what was charged
+
   rig.answer("POST", "https://economy.*", {httpReply(503, "")});
   const std::size_t asked = rig.requests().size();
   (void)thunks::PurchaseProduct(session, 63116, {});

@@ -126,6 +126,7 @@ TEST_F(NetworkingTest, ServiceAddressesFollowTheSite) {
   EXPECT_EQ(test.BASE_URL_SECURE, "https://test.kivora.example/");
   EXPECT_EQ(test.API_URL, "https://api.kivora.example/");
   EXPECT_EQ(ServiceUrls("https://localhost:8080").CHAT_URL, "https://chat.localhost:8080/v2");
+  EXPECT_EQ(ServiceUrls("http://www.localhost:8080").CHAT_URL, "http://chat.localhost:8080/v2");
   EXPECT_THROW(ServiceUrls("https://nowhere/a.b"), Error);
   EXPECT_EQ(makeQueryString({{"placeIds", std::vector<std::string>{"1", "2"}},
                              {"cursor", std::optional<std::string>()},

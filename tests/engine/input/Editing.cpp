@@ -48,6 +48,19 @@ class EditingTest : public Stage {
   }
 };
 
+TEST_F(EditingTest, WhatWasTypedCanBeTakenBackAndDoneAgain) {
+  edit("", {300, 20});
+  for (const char* typed : {"s", "e", "a", " ", "d", "o", "g"}) engine.input().editing().type(typed);
+  after(Control, {A});
+  engine.input().editing().type("fog");
+  EXPECT_EQ(after(Control, {Z}), "sea dog|");
+  EXPECT_EQ(after(Control, {Z}), "sea |");
+  EXPECT_EQ(after(Control, {Z, Z, Z}), "|");
+  EXPECT_EQ(after(Control, {Y, Y, Y}), "sea dog|");
+  engine.input().focusedBox()->set(Text = "written by code");
+  EXPECT_EQ(after(Control, {Z}), "written by code|");
+}
+
 TEST_F(EditingTest, KeysTakeGraphemeClustersAsTheyAreSeen) {
   edit("né 🇩🇪👩‍👩‍👧!", {300, 20});
   EXPECT_EQ(after({Left}), "né 🇩🇪👩‍👩‍👧|!");

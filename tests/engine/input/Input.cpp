@@ -1,3 +1,4 @@
+#include "engine/Host.h"
 #include "engine/input/Input.h"
 
 #include "engine/Rig.h"
@@ -340,7 +341,24 @@ struct EndingCase {
   const char* manual;   // with ManualFocusRelease
 };
 
-class Ending : public InputTest, public testing::WithParamInterface<EndingCase> {};
+class Ending : public InputTest, public testing::WithParamInterface<EndingCase> {
+ protected:
+  Ending() { engine.host().device.kind = engine::Platform::IOS; }
+};
+
+TEST_F(InputTest, AtADeskABoxThatTookTheFocusByItselfLetsTheBackButtonThrough) {
+  const ObjectRef box = add(Kind::TextBox, {0, 0, 100, 50}, {ears("box")});
+  const Connection back = engine.input().back.connect([&] { log.push_back("back"); });
+  engine.input().focus(*box);
+  take();
+  engine.input().queueBack();
+  engine.step(0);
+  EXPECT_EQ(take(), Log{"back"});
+  engine.input().queueText("a");
+  engine.input().queueBack();
+  engine.step(0);
+  EXPECT_FALSE(engine.input().focusedBox());
+}
 
 TEST_P(Ending, SaysWhatEndedTheEditing) {
   for (const bool isManual : {false, true}) {

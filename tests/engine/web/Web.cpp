@@ -198,8 +198,7 @@ TEST_F(Tls, AnUnknownCertificateIsRefused) {
   std::string text;
   web.getSite("https://www.kivora.example/").catch_([&](const std::exception_ptr& error) { text = messageOf(error); });
   EXPECT_EQ(ask({.Url = "https://www.kivora.example/"}, "").HttpError, HttpProblem::SslConnectFail);
-  EXPECT_NE(text.find("curl_easy_perform"), std::string::npos) << text;
-  EXPECT_NE(text.find("SSL"), std::string::npos) << text;
+  EXPECT_EQ(text, "The server could not prove who it is");
 }
 
 TEST(Web, CredentialsStayWithTheSite) {
@@ -212,6 +211,9 @@ TEST(Web, CredentialsStayWithTheSite) {
   web.setSiteAddress("https://localhost:8443");
   EXPECT_EQ(web.siteAddress(), "https://localhost:8443/");
   EXPECT_EQ(web.serviceAddress("api"), "https://api.localhost:8443/");
+  web.setSiteAddress("http://www.localhost:8080/");  // without certificates, on the own machine only
+  EXPECT_EQ(web.serviceAddress("api"), "http://api.localhost:8080/");
+  EXPECT_TRUE(web.isOwnHost("http://auth.localhost:8080/"));
   web.setSiteAddress("https://WWW.kivora.example/home?a=b");
   EXPECT_EQ(web.siteAddress(), "https://www.kivora.example/");
   for (const char* own :
