@@ -17,7 +17,7 @@ namespace host {
 namespace {
 
 struct Voice {
-  const Samples& samples;
+  Shared<Samples> samples;  // also while the program ends under the thread that reads them
   std::string address;
   bool isLooped = false;
   double pitch = 1, place = 0;
@@ -26,9 +26,9 @@ struct Voice {
 };
 
 void mix(Voice& voice, float* out, int count) {
-  const auto length = static_cast<double>(voice.samples.size());
+  const auto length = static_cast<double>(voice.samples->size());
   for (int i = 0; i < count && voice.isOn; ++i) {
-    out[i] += voice.volume * voice.samples[static_cast<std::size_t>(voice.place)];
+    out[i] += voice.volume * (*voice.samples)[static_cast<std::size_t>(voice.place)];
     voice.place += voice.pitch;
     if (voice.place < length) continue;
     voice.place = std::fmod(voice.place, length);
@@ -98,9 +98,9 @@ Promise<Done> countLoops(std::shared_ptr<engine::Playing> playing, double length
 Speaker::Speaker(Engine& engine, bool isAudible) : _device(isAudible ? std::make_unique<Device>() : nullptr) {
   listen(engine.host().sounds.played, [this](const std::shared_ptr<engine::Playing>& playing) {
     const engine::Sound& sound = playing->sound;
-    const Samples& samples = tone(std::string_view(sound.address).substr(sound.address.rfind('/') + 1));
-    if (samples.empty() || !(sound.pitch > 0)) return;
-    if (sound.isLooped) run(countLoops(playing, static_cast<double>(samples.size()) / SAMPLES_A_SECOND / sound.pitch));
+    const Shared<Samples> samples = tone(std::string_view(sound.address).substr(sound.address.rfind('/') + 1));
+    if (!samples || !(sound.pitch > 0)) return;
+    if (sound.isLooped) run(countLoops(playing, static_cast<double>(samples->size()) / SAMPLES_A_SECOND / sound.pitch));
     if (!_device) return;
     const auto voice = std::make_shared<Voice>(samples, sound.address, sound.isLooped, sound.pitch);
     const auto follow = [voice, sounding = playing.get()] {

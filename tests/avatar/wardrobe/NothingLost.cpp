@@ -125,6 +125,25 @@ TEST_P(NothingLost, TheServiceEndsWithWhatThePersonLastSaw) {
   EXPECT_EQ(there("1001"), here());
 }
 
+TEST_P(NothingLost, WhoClosesTheAppFindsThemselvesAsTheyWere) {
+  signIn("1001");
+  visit();
+  for (int i = 0; i < 5; ++i) {
+    spendTheEvening(10);
+    trouble = Trouble::None;
+    rig.advance(20, 0.1);  // for the last late answers
+    doSomething();
+    const std::string seen = here();
+    rig.fire("app.suspended");
+    rig.advance(1);
+    signOut();  // for the store a new start is the same
+    signIn("1001");
+    visit();
+    rig.advance(1);
+    EXPECT_EQ(here(), seen);
+  }
+}
+
 TEST_P(NothingLost, NobodyGetsTheClothesOfAnother) {
   signIn("1001");
   visit();

@@ -91,7 +91,11 @@ TEST(Speaker, TellsOfEachRunOfALoop) {
   music->isOn.set(false);
   rig.advance(65, 0.1);
   EXPECT_EQ(runs, 2);
-  for (const float sample : host::tone("KivoraMusic.ogg")) ASSERT_LE(std::abs(sample), 1);
+  for (const char* file : {"KivoraMusic.ogg", "Error.mp3", "MoveSelection.mp3"}) {
+    const auto [lowest, highest] = std::ranges::minmax(*host::tone(file));
+    EXPECT_GT(highest, 0.1) << file;
+    EXPECT_LE(std::max(highest, -lowest), 1) << file;
+  }
 }
 
 }  // namespace
