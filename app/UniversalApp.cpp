@@ -1,6 +1,7 @@
 #include "app/UniversalApp.h"
 
 #include "app/avatar/AvatarKeeper.h"
+#include "app/avatar/StageBelowPages.h"
 #include "app/frame/AppContainer.h"
 #include "app/host_events/AccountEventReceiver.h"
 #include "app/host_events/AutoUpgradeEventReceiver.h"
@@ -42,6 +43,7 @@ class UniversalApp final : public Surroundings {
     Logger().info("Initializing App Container");
     engine::current().host().app.throttled = true;  // a page needs fewer frames than a game
     show(Fragment({{"ViewportManager", make<ViewportManager>({})},
+                   {"AvatarStage", make<StageBelowPages>({})},
                    {"AppContainer", make<AppContainer>({})},
                    {"AntiAddictionPrompt", make<AntiAddictionPrompt>({})},
                    {"ChatDebugOverlay", Config::UniChat::Debug ? make<chat::DebugOverlay>({}) : nothing}}));

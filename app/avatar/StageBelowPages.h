@@ -1,0 +1,23 @@
+#pragma once
+
+#include "avatar/pages/slices.h"
+#include "packages/vuxel/Component.h"
+
+namespace app {
+
+struct StageBelowPagesProps {  // from the store
+  std::optional<avatar::Shot> shot = {};
+  std::optional<avatar::PageTable> table = {};
+  bool operator==(const StageBelowPagesProps&) const = default;
+};
+
+// The one stage of the app, with the user's figure: pages that leave room for it let it be seen.
+class StageBelowPages : public vuxel::Component<StageBelowPagesProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+};
+
+}  // namespace app

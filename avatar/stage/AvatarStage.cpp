@@ -1,0 +1,129 @@
+#include "avatar/stage/AvatarStage.h"
+
+#include "common/catalog/slices.h"
+#include "common/screen/slices.h"
+#include "common/style/AppTheme.h"
+#include "engine/Engine.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Scene.h"
+
+namespace avatar {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr int BELOW_ALL = -1000;
+
+Movement worn(const Look& look, AssetType kind) {
+  const auto found = look.description.assets.find(std::string(descriptionProperty(kind)));
+  const bool hasOwn = look.rig == RigType::R15 && found != look.description.assets.end();
+  return {.asset = hasOwn ? AssetId(found->second) : AssetId(), .kind = kind};
+}
+
+bool hasTool(const Shared<Look>& look) {
+  if (!look) return false;
+  const auto gear = look->description.assets.find(std::string(descriptionProperty(AssetType::Gear)));
+  return gear != look->description.assets.end() && !gear->second.empty();
+}
+
+// What is tried on comes before what the page is about.
+Movement movementOf(const kelta::State& state, const Shot& shot, const Look& look) {
+  const avatar::TryOn& tryOn = state[slices::TryOn];
+  if (shot.showsTryOn && !tryOn.animation.empty()) return {.asset = tryOn.animation};
+  if (shot.showsTryOn && tryOn.item) {
+    const Shared<CatalogItem> item = state[slices::CatalogItems].get(*tryOn.item);
+    if (item && item->assetType && isAnimation(*item->assetType))
+      return {.asset = AssetId(tryOn.item->id), .kind = *item->assetType};
+  }
+  if (const auto* const kind = std::get_if<AssetType>(&shot.activity)) return worn(look, *kind);
+  if (const auto* const slot = std::get_if<EmoteSlot>(&shot.activity)) {
+    const Shared<avatar::Avatar> avatar = state[slices::Avatar];
+    const auto emote = avatar ? avatar->emotes->find(slot->number) : Emotes::const_iterator();
+    if (avatar && emote != avatar->emotes->end()) return {.asset = emote->second, .kind = AssetType::Emote};
+  }
+  return worn(look, AssetType::IdleAnim);
+}
+
+}  // namespace
+
+void AvatarStage::mapState(const kelta::State& store, Props& props) {
+  if (!props.shot) return;
+  props.look = lookOf(store, props.shot->showsTryOn);
+  if (props.look) props.movement = movementOf(store, *props.shot, *props.look);
+  props.view = {store[slices::ScreenSize], store[slices::TopBar].topBarHeight, props.isTenFoot};
+}
+
+void AvatarStage::init() {
+  listen(_figure.built, [this] {
+    turn();
+    _player.enter(_figure.humanoid());
+    _player.holdTool(hasTool(props.look));
+    _player.play(props.movement);
+    frame(true);
+    props.onShown();
+  });
+  listen(_figure.dressed, [this] {
+    if (props.shot && props.shot->focus == Focus::Body) frame(false);
+  });
+  listen(_player.swims, [this](bool isSwimming) { _turning.swim(isSwimming); });
+  listen(_turning.turned, [this] { turn(); });
+  listen(_turning.doubleTapped, [this] { props.onDoubleTap(); });
+}
+
+void AvatarStage::turn() {
+  if (!props.shot) return;
+  _figure.turn(Room::headingOf(props.shot->scenery) + _turning.heading(), _turning.tilt());
+}
+
+void AvatarStage::follow(const Props& previous) {
+  const bool isOn = props.shot && props.look && props.view.screen.x > 0 && props.view.screen.y > 0;
+  const bool begins = isOn && !_isOn;
+  if (!isOn) {
+    if (std::exchange(_isOn, false)) {
+      _turning.end();
+      _room.leave();
+      _figure.show(nullptr);
+    }
+    return;
+  }
+  _isOn = true;
+  const Scenery scenery = props.shot->scenery;
+  _room.show(scenery, _themeName == "dark");
+  if (begins) _turning.begin();
+  if (begins || !previous.shot || previous.shot->scenery != scenery) {
+    _figure.stand(Room::floorOf(scenery));
+    turn();
+  }
+  _figure.show(props.look);
+  if (!_figure.model()) return;  // it begins with all of it once it is built
+
+  _player.holdTool(hasTool(props.look));
+  const bool looksOther = !begins && previous.look && props.look != previous.look;
+  if (begins || props.movement != previous.movement) {
+    _player.play(props.movement);
+  } else if (looksOther) {
+    _player.lookAround();
+  }
+  if (looksOther) _room.burst();
+  const bool isTurned = previous.view.screen != props.view.screen;
+  if (begins || props.shot != previous.shot || props.view != previous.view) frame(begins || isTurned);
+  if (begins) props.onShown();
+}
+
+void AvatarStage::frame(bool isAtOnce) {
+  if (!_isOn || !_figure.model()) return;
+  constexpr double SECONDS = 0.5;
+  Object& camera = engine::current().scene().camera();
+  const Framing framing = framingOf(*props.shot, *_figure.model(), props.view);
+  const Attributes goal = {Pose = framing.pose, FieldOfView = framing.fieldOfView};
+  tween(camera.ref(), goal, isAtOnce ? 0 : SECONDS, Easing::InOutQuad);
+}
+
+Element AvatarStage::render() {
+  _themeName = appTheme().Name;
+  if (!props.shot) return nothing;
+  return ScreenLayer({DisplayOrder = BELOW_ALL}, {{"Touch", Frame({Size = WHOLE, Active = true, _turning.follow()})}});
+}
+
+}  // namespace avatar

@@ -1,0 +1,63 @@
+#include "avatar/stage/StageFigure.h"
+
+#include "engine/Engine.h"
+#include "engine/scene/Model.h"
+#include "engine/scene/Scene.h"
+
+namespace avatar {
+
+StageFigure::~StageFigure() {
+  if (_model) _model->destroy();
+}
+
+Object* StageFigure::humanoid() const { return _model ? _model->find("Humanoid") : nullptr; }
+
+void StageFigure::show(const Shared<Look>& look) {
+  Object& world = engine::current().scene().world();
+  if (_model) _model->setParent(look ? &world : nullptr);
+  if (!look || look == _look) return;
+  _look = look;
+  run(follow(look));
+}
+
+Promise<Done> StageFigure::follow(Shared<Look> look) {
+  const auto turn = _looks.begin();
+  engine::Scene& scene = engine::current().scene();
+  if (_model && engine::rigOf(*_model) == look->rig) {
+    co_await scene.avatars.apply(humanoid()->ref(), look->description);
+    if (!turn.isCurrent() || !_model) co_return Done{};
+    place();
+    dressed.fire();
+    co_return Done{};
+  }
+  const ObjectRef model = co_await scene.avatars.buildAvatar(look->description, look->rig);
+  if (!turn.isCurrent()) co_return Done{};
+  if (_model) _model->destroy();
+  _model = model;
+  engine::rebuildJoints(*_model);
+  _model->setParent(&scene.world());
+  place();
+  built.fire();
+  co_return Done{};
+}
+
+void StageFigure::stand(Vector3 floor) {
+  _floor = floor;
+  place();
+}
+
+void StageFigure::turn(double heading, double tilt) {
+  _heading = heading;
+  _tilt = tilt;
+  place();
+}
+
+void StageFigure::place() {
+  Object* const root = _model ? engine::primaryOf(*_model) : nullptr;
+  if (!root || !humanoid()) return;
+  Transform pose = turned({0, _heading, 0}).of(turned({_tilt, 0, 0}));
+  pose.position = _floor + Vector3{0, humanoid()->get(LegHeight) + root->get(Extent).y / 2, 0};
+  engine::moveModel(*_model, pose);
+}
+
+}  // namespace avatar

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "avatar/figure/Look.h"
+#include "engine/Owner.h"
+#include "engine/Transform.h"
+
+namespace avatar {
+
+// The user's figure in the world. What it wears changes piece by piece, as it arrives; for another rig it is built
+// anew.
+class StageFigure final : public Owner {
+ public:
+  ~StageFigure() override;
+
+  void show(const Shared<Look>& look);  // null: nobody
+  void stand(Vector3 floor);
+  void turn(double heading, double tilt);  // in degrees: about itself, and forward
+
+  Object* model() const { return _model.get(); }  // null while it is built
+  Object* humanoid() const;
+  Signal<> built, dressed;  // another model; the same one, in other things
+
+ private:
+  Promise<Done> follow(Shared<Look> look);
+  void place();
+
+  ObjectRef _model;
+  Shared<Look> _look;
+  Newest _looks;
+  Vector3 _floor;
+  double _heading = 0, _tilt = 0;
+};
+
+}  // namespace avatar

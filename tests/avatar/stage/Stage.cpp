@@ -1,0 +1,85 @@
+#include "avatar/stage/AvatarStage.h"
+
+#include <gtest/gtest.h>
+
+#include "avatar/wardrobe/thunks.h"
+#include "common/account/actions.h"
+#include "common/screen/actions.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Model.h"
+#include "engine/scene/Scene.h"
+#include "site/Site.h"
+
+namespace avatar {
+namespace {
+
+class StageTest : public testing::Test {
+ protected:
+  StageTest() {
+    around.session.begin(site.world.userId);
+    around.store.dispatch(actions::SetLocalUserId{site.world.userId});
+    around.store.dispatch(actions::SetScreenSize{{375, 667}});
+    (void)thunks::GetAvatarData(around.session);
+    rig.advance(1);
+  }
+  void show(std::optional<Shot> shot) {
+    around.show(vuxel::make<AvatarStage>({.shot = shot, .onDoubleTap = [this] { ++doubleTaps; }}));
+    rig.advance(2);
+  }
+  const Object* figure() {
+    for (const Object* const model : rig.engine().scene().world().children()) {
+      if (model->find("Humanoid")) return model;
+    }
+    return nullptr;
+  }
+  double heading() { return std::atan2(look().x, look().z); }
+  Vector3 look() { return engine::primaryOf(*figure())->get(Pose).back; }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around;
+  int doubleTaps = 0;
+};
+
+TEST_F(StageTest, WhatThePageIsAboutStandsWhereItLeavesRoom) {
+  for (const auto& [focus, part] : {std::pair{Focus::Head, "Head"}, std::pair{Focus::Arms, "UpperTorso"}}) {
+    show(Shot{.focus = focus, .radius = 8});
+    const engine::Projected seen =
+        engine::project(rig.engine().scene().camera(), figure()->find(part)->get(Pose).position);
+    EXPECT_NEAR(seen.position.x, 375 / 2.0, 12) << part;
+    EXPECT_NEAR(seen.position.y, 667 / 4.0 - 24, 12) << part;  // without a top bar
+  }
+}
+
+TEST_F(StageTest, AFingerTurnsTheFigureWhichGlidesOn) {
+  show(Shot());
+  const double before = heading();
+  rig.drag({150, 100}, {100, 0}, 0.3);
+  const double dragged = heading();
+  EXPECT_NEAR(std::remainder(dragged - before, 2 * std::numbers::pi), 0.65, 0.05);
+  rig.advance(1);
+  EXPECT_GT(std::remainder(heading() - dragged, 2 * std::numbers::pi), 0.02);
+  rig.tap(Vector2{100, 100});
+  rig.advance(0.05);
+  rig.tap(Vector2{105, 100});
+  rig.advance(0.1);
+  EXPECT_EQ(doubleTaps, 1);
+}
+
+TEST_F(StageTest, WithoutAShotNothingIsInTheWorld) {
+  show(Shot());
+  ASSERT_TRUE(figure());
+  show({});
+  EXPECT_FALSE(figure());
+  EXPECT_FALSE(rig.engine().scene().shownWorld());
+}
+
+TEST_F(StageTest, SwimmersLeanForwardAndStandUpAgain) {
+  show(Shot{.activity = AssetType::SwimAnim});
+  EXPECT_LT(engine::primaryOf(*figure())->get(Pose).up.y, 0.6);
+  show(Shot());
+  EXPECT_GT(engine::primaryOf(*figure())->get(Pose).up.y, 0.99);
+}
+
+}  // namespace
+}  // namespace avatar
