@@ -1,0 +1,35 @@
+#pragma once
+
+#include "avatar/wardrobe/slices.h"
+#include "packages/vuxel/Component.h"
+
+namespace avatar {
+
+struct BodyPageProps {  // from the store
+  Shared<Avatar> avatar = {};
+  Shared<AvatarRules> rules = {};
+  bool operator==(const BodyPageProps&) const = default;
+};
+
+// The skin's colour, for the whole body at once.
+class BodyColorsPage : public vuxel::Component<BodyPageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  void choose(int number) const;
+};
+
+// How tall, broad and grown-up the figure is.
+class ScalesPage : public vuxel::Component<BodyPageProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  vuxel::Element renderScale(const char* label, double Scales::*scale, const ScaleRule& rule);
+  void change(double Scales::*scale, const ScaleRule& rule, double share) const;
+};
+
+}  // namespace avatar

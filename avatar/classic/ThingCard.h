@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "packages/vuxel/Component.h"
+#include "packages/vuxel/Pointer.h"
+
+namespace avatar {
+
+struct ThingCardProps {
+  std::string picture = {}, name = {};
+  bool isWorn = false;
+  Callback<void()> onActivated = {};
+  bool operator==(const ThingCardProps&) const = default;
+};
+
+// A thing to wear, marked while it is worn. It fills its cell.
+class ThingCard : public vuxel::Component<ThingCardProps> {
+  vuxel::Element render() override;
+  vuxel::Pointer _pointer{*this};
+};
+
+}  // namespace avatar

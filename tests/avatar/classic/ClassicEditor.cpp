@@ -1,0 +1,71 @@
+#include "avatar/classic/ClassicEditor.h"
+
+#include <gtest/gtest.h>
+
+#include "avatar/wardrobe/thunks.h"
+#include "common/account/actions.h"
+#include "common/screen/actions.h"
+#include "site/Site.h"
+
+namespace avatar {
+namespace {
+
+class ClassicEditorTest : public testing::Test {
+ protected:
+  ClassicEditorTest() {
+    around.session.begin(site.world.userId);
+    around.store.dispatch(actions::SetLocalUserId{site.world.userId});
+    around.store.dispatch(actions::SetScreenSize{{375, 667}});
+    (void)thunks::GetAvatarData(around.session);
+    (void)thunks::GetAvatarRules(around.session);
+    rig.advance(1);
+    around.show(vuxel::make<ClassicEditor>({}));
+    rig.advance(1);
+  }
+  Shared<Avatar> avatar() const { return around.store.state()[slices::Avatar]; }
+  void tap(const char* path) {
+    rig.tap(rig.find(path));
+    rig.advance(1);
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around;
+};
+
+TEST_F(ClassicEditorTest, ATapPutsAThingOnAndTheNextTakesItOff) {
+  tap("Categories/2");  // clothing; hats come first
+  const std::vector<AssetId> before = avatar()->worn->at(AssetType::Hat);
+  tap("Things/4/Item");
+  const std::vector<AssetId> after = avatar()->worn->at(AssetType::Hat);
+  ASSERT_EQ(after.size(), before.size() + 1);
+  EXPECT_TRUE(rig.engine().root().findBelow("Things")->find("4/Item/Worn"));
+  tap("Things/4/Item");
+  EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
+}
+
+TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
+  tap("Categories/3");
+  tap("Content/3.1/306");
+  EXPECT_EQ(avatar()->colors->leftLeg, 306);
+  tap("Strip/2");
+  const Object& knob = rig.find("Width/Slider/Knob");
+  rig.drag(knob.get(PositionOnScreen) + knob.get(SizeOnScreen) * 0.5, {-400, 0}, 0.3);
+  rig.advance(0.1);
+  EXPECT_DOUBLE_EQ(avatar()->scales->width, 0.7);
+  EXPECT_DOUBLE_EQ(avatar()->scales->depth, 0.85);
+  tap("Type");
+  EXPECT_EQ(avatar()->type, RigType::R6);
+}
+
+TEST_F(ClassicEditorTest, AnEmoteGoesIntoTheSlotThatIsChosen) {
+  tap("Categories/4");
+  rig.advance(1);
+  tap("Categories/5");
+  tap("Strip/3");
+  tap("Things/1/Item");
+  EXPECT_TRUE(avatar()->emotes->contains(3));
+}
+
+}  // namespace
+}  // namespace avatar
