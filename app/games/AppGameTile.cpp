@@ -5,7 +5,6 @@
 
 #include "app/friends/PlacesListContextualMenu.h"
 #include "app/games/GameStats.h"
-#include "app/games/ItemTile.h"
 #include "common/account/slices.h"
 #include "common/games/GameCards.h"
 #include "common/games/GameDetailArguments.h"
@@ -19,6 +18,7 @@
 #include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "packages/uikivo/GridMetrics.h"
+#include "widgets/grids/ItemTile.h"
 #include "widgets/menus/AnchoredMenu.h"
 #include "widgets/people/UserIconList.h"
 
@@ -28,7 +28,7 @@ using namespace vuxel;
 
 double heightOfGameTile(double width) {
   constexpr double STATS = 16;
-  return heightOfItemTile(width, STATS);
+  return widgets::heightOfItemTile(width, STATS);
 }
 
 Vector2 sizeInGameRow(double room) {
@@ -76,12 +76,12 @@ Element AppGameTile::render() {
                                                  .playerCount = props.entry.playerCount,
                                                  .totalUpVotes = props.game ? props.game->totalUpVotes : 0,
                                                  .totalDownVotes = props.game ? props.game->totalDownVotes : 0});
-  const Element tile = make<ItemTile>({.thumbnail = props.thumbnail,
-                                       .name = props.game ? std::optional(props.game->name) : std::nullopt,
-                                       .titleTextLineCount = 2,
-                                       .footer = footer,
-                                       .onActivated = _open,
-                                       .size = props.size});
+  const Element tile = make<widgets::ItemTile>({.thumbnail = props.thumbnail,
+                                                .name = props.game ? std::optional(props.game->name) : std::nullopt,
+                                                .titleTextLineCount = 2,
+                                                .footer = footer,
+                                                .onActivated = _open,
+                                                .size = props.size});
   return Frame({Ref = _frame, Size = {props.size.x, props.size.y}}, {{"Tile", tile}});
 }
 

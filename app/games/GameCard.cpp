@@ -4,7 +4,6 @@
 
 #include "app/friends/PlacesListContextualMenu.h"
 #include "app/games/GameStats.h"
-#include "app/games/ItemTile.h"
 #include "app/games/QuickLaunchAnimation.h"
 #include "common/configuration/Features.h"
 #include "common/games/ErrorKeys.h"
@@ -24,6 +23,7 @@
 #include "common/users/friends.h"
 #include "engine/Local.h"
 #include "packages/vello/SimpleMotion.h"
+#include "widgets/grids/ItemTile.h"
 #include "widgets/menus/AnchoredMenu.h"
 #include "widgets/people/UserIconList.h"
 #include "widgets/pictures/LoadableImage.h"
@@ -139,11 +139,12 @@ Element GameCard::renderFooter() {
   constexpr double GAP = 3;
   const bool hasFriends = !props.friends.empty(), isShort = hasFriends || props.entry.isSponsored;
   const double nameHeight = isShort ? lineHeight : 2 * lineHeight;
-  const double fitting = isShort || !props.game ? lineHeight : sizeOfItemName(props.game->name, width - 2 * margin);
+  const double fitting =
+      isShort || !props.game ? lineHeight : widgets::sizeOfItemName(props.game->name, width - 2 * margin);
   const AppTheme::Card& look = appTheme().GameCard;
-  const Element name =
-      ItemTileName(props.game ? std::optional(props.game->name) : std::nullopt,
-                   {TextColor = look.Title.Color, TextSize = std::min(fitting, lineHeight), TextWrap = !isShort});
+  const Element name = widgets::ItemTileName(
+      props.game ? std::optional(props.game->name) : std::nullopt,
+      {TextColor = look.Title.Color, TextSize = std::min(fitting, lineHeight), TextWrap = !isShort});
   const Element friends = widgets::UserIconList({.width = width - 2 * margin,
                                                  .height = std::max(height - 2 * margin - nameHeight, 0.0),
                                                  .users = props.friends,

@@ -1,10 +1,10 @@
 #include "app/games/VxrGameTile.h"
 
-#include "app/games/ItemTile.h"
 #include "common/games/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppTheme.h"
 #include "common/thumbnails/slices.h"
+#include "widgets/grids/ItemTile.h"
 
 namespace app {
 
@@ -25,14 +25,15 @@ void VxrGameTile::mapState(const kelta::State& store, Props& props) {
 
 Element VxrGameTile::render() {
   const AppTheme::TextStyle& look = appTheme().GameCard.Title;
-  const Element name = ItemTileName(props.game ? std::optional(props.game->name) : std::nullopt,
-                                    {TextColor = look.Color, Font = look.Font, TextSize = TEXT_SIZE, TextWrap = true});
+  const Element name =
+      widgets::ItemTileName(props.game ? std::optional(props.game->name) : std::nullopt,
+                            {TextColor = look.Color, Font = look.Font, TextSize = TEXT_SIZE, TextWrap = true});
   const auto open = [this] {
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::GameDetail, .detail = props.universeId});
   };
   return ImageButton(
       {Size = {props.width, getHeight(props.width)}, PressTint = false, Activated = open},
-      {{"Icon", Frame({Size = props.width}, {{"Image", ItemTileIcon(props.icon)}})},
+      {{"Icon", Frame({Size = props.width}, {{"Image", widgets::ItemTileIcon(props.icon)}})},
        {"Name", Frame({Position = {0, props.width + GAP}, Size = {WHOLE, NAME_HEIGHT}}, {{"Text", name}})}});
 }
 

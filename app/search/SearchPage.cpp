@@ -1,6 +1,6 @@
-#include "app/frame/ComingPage.h"
 #include "app/frame/Pages.h"
 #include "app/search/GamesSearch.h"
+#include "avatar/catalog/CatalogPage.h"
 #include "common/search/slices.h"
 #include "widgets/top_bar/PageWithTopBar.h"
 
@@ -28,7 +28,8 @@ class SearchPage : public Component<SearchPageProps> {
 
  private:
   Element render() override {
-    if (props.searchType == Constants::SearchTypes::Catalog) return make<ComingPage>({.page = AppPage::Catalog});
+    if (props.searchType == Constants::SearchTypes::Catalog)
+      return make<avatar::CatalogSearch>({.searchUuid = props.searchUuid});
     const Element results =
         make<GamesSearch>({.searchUuid = props.searchUuid, .searchParameters = props.searchParameters});
     return make<widgets::PageWithTopBar>({.children = {{"Results", results}}});

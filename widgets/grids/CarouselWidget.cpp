@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 
 namespace widgets {
 
@@ -13,11 +14,17 @@ Element CarouselWidget::render() {
   const auto room = _width.map([beside = 2 * props.margin + GAP + ARROW](double width) {
     return Vector2{std::max(width - beside, 0.0), HEIGHT};
   });
+  const auto look = textLook(font().Header1, theme().TextEmphasis);
+  const double full = TextUtility::GetTextWidth(props.title, *look.get(Font), *look.get(TextSize)) + 1;
+  const double least = font().BaseSize * font().Body.RelativeMinSize;
+  const auto size = _width.map([=, size = *look.get(TextSize), beside = 2 * props.margin + GAP + ARROW](double width) {
+    return std::clamp(size * (width - beside) / full, least, size);
+  });
   const Element title =
       ImageButton({Size = {0, HEIGHT}, FitContent = Axis::X, Layout = Arrange::List, FillDirection = Axis::X, Gap = GAP,
                    VerticalAlignment = Align::Center, PressTint = false, Activated = [this] { props.onSeeAll(); }},
-                  {{"Text", TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = props.title,
-                                       FitContent = Axis::XY, MaxSize = room, TextEllipsis = true})},
+                  {{"Text", TextLabel({look, TextSize = size, Text = props.title, FitContent = Axis::XY, MaxSize = room,
+                                       TextEllipsis = true})},
                    {"Arrow", ImageLabel({Size = ARROW, Image = "UniApp/icons/navigation/pushRight_small",
                                          ImageColor = theme().TextEmphasis})}});
   const auto measure = [this](Object& widget) { _width.set(widget.get(SizeOnScreen).x); };

@@ -1,4 +1,4 @@
-#include "app/games/ItemTile.h"
+#include "widgets/grids/ItemTile.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,7 +9,7 @@
 #include "widgets/pictures/LoadableImage.h"
 #include "widgets/pictures/Shimmer.h"
 
-namespace app {
+namespace widgets {
 
 using namespace vuxel;
 
@@ -35,15 +35,15 @@ double heightOfItemTile(double width, double footerHeight) {
 }
 
 Element ItemTileIcon(const std::string& image) {
-  return make<widgets::LoadableImage>({.image = image,
-                                       .useShimmerAnimationWhileLoading = true,
-                                       .attributes = {Size = WHOLE, BackgroundColor = theme().PlaceHolder}});
+  return make<LoadableImage>({.image = image,
+                              .useShimmerAnimationWhileLoading = true,
+                              .attributes = {Size = WHOLE, BackgroundColor = theme().PlaceHolder}});
 }
 
 Element ItemTileName(const std::optional<std::string>& name, const Attributes& attributes) {
   if (!name) {
-    return Column({Gap = 10}, {{"First", widgets::ShimmerPanel({Size = {0.8 * WHOLE, 16}})},
-                               {"Second", widgets::ShimmerPanel({Size = {HALF, 16}, LayoutOrder = 1})}});
+    return Column({Gap = 10}, {{"First", ShimmerPanel({Size = {0.8 * WHOLE, 16}})},
+                               {"Second", ShimmerPanel({Size = {HALF, 16}, LayoutOrder = 1})}});
   }
   return TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = *name, Size = WHOLE, TextEllipsis = true,
                     TextXAlignment = Align::Start, TextYAlignment = Align::Start, attributes});
@@ -65,4 +65,4 @@ Element ItemTile::render() {
                         {{"Content", props.footer}})}});
 }
 
-}  // namespace app
+}  // namespace widgets

@@ -6,7 +6,7 @@
 #include "base/Callback.h"
 #include "packages/vuxel/Component.h"
 
-namespace app {
+namespace widgets {
 
 struct ItemTileProps {
   std::string thumbnail = {};
@@ -30,4 +30,4 @@ vuxel::Element ItemTileIcon(const std::string& image);
 double sizeOfItemName(const std::string& name, double width);
 vuxel::Element ItemTileName(const std::optional<std::string>& name, const Attributes& attributes = {});
 
-}  // namespace app
+}  // namespace widgets

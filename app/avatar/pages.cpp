@@ -1,0 +1,30 @@
+#include "app/frame/Pages.h"
+#include "app/overlay/CentralOverlay.h"
+#include "avatar/catalog/CatalogPage.h"
+#include "avatar/catalog/ItemDetails.h"
+#include "avatar/classic/ClassicEditor.h"
+#include "avatar/trading/Prompts.h"
+
+namespace app {
+
+using vuxel::make, vuxel::nothing, vuxel::Element;
+
+namespace {
+
+const PageEntry EDITOR(AppPage::AvatarEditor, [](const PageInfo&) { return make<avatar::ClassicEditor>({}); });
+const PageEntry CATALOG(AppPage::Catalog, [](const PageInfo&) { return make<avatar::CatalogPage>({}); });
+const PageEntry DETAILS(AppPage::ItemDetails, [](const PageInfo& page) {
+  const auto item = ItemId::fromText(page.detail);
+  return item ? make<avatar::ItemDetails>({.item = *item}) : nothing;
+});
+
+const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+  const auto offer = as<avatar::Offer>(arguments);
+  return offer ? make<avatar::PurchasePrompt>({.offer = offer}) : nothing;
+});
+const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::Dimmed,
+                             [](const Shared<Arguments>&) { return make<avatar::ShortfallPrompt>({}); });
+
+}  // namespace
+
+}  // namespace app

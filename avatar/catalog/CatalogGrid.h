@@ -1,0 +1,52 @@
+#pragma once
+
+#include "base/Shared.h"
+#include "common/catalog/CatalogItem.h"
+#include "common/catalog/CatalogList.h"
+#include "common/http/PerformFetch.h"
+#include "packages/vuxel/Component.h"
+
+namespace avatar {
+
+struct CatalogCardProps {
+  ItemId item = {};
+  Vector2 size = {};
+  Callback<void()> onActivated = {};
+  // From the store.
+  Shared<CatalogItem> known = {};
+  bool isTriedOn = false;
+  bool operator==(const CatalogCardProps&) const = default;
+};
+
+// A thing that can be bought, with its name and price.
+class CatalogCard : public vuxel::Component<CatalogCardProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  vuxel::Element renderPrice();
+};
+
+struct CatalogGridProps {
+  std::string list = {};  // of slices::CatalogLists
+  double width = 0;
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  Callback<Promise<Done>()> onFetch = {};  // the next page
+  Shared<CatalogList> content = {};        // from the store
+  bool operator==(const CatalogGridProps&) const = default;
+};
+
+// Things of the catalog. A tap tries one on and opens its details; a second one closes them.
+class CatalogGrid : public vuxel::Component<CatalogGridProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void didMount() override;
+  vuxel::Element render() override;
+  vuxel::Element renderItems();
+  void open(std::size_t index);
+};
+
+}  // namespace avatar

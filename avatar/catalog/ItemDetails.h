@@ -1,0 +1,38 @@
+#pragma once
+
+#include "base/Shared.h"
+#include "common/catalog/CatalogItem.h"
+#include "common/games/PeekViewState.h"
+#include "common/http/PerformFetch.h"
+#include "packages/vuxel/Component.h"
+
+namespace avatar {
+
+struct ItemDetailsProps {
+  ItemId item = {};
+  // From the store.
+  Shared<CatalogItem> known = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  bool isOnTop = false, isTriedOn = false, isFullView = false;
+  Vector2 screen = {};
+  double topBarHeight = 0;
+  bool operator==(const ItemDetailsProps&) const = default;
+};
+
+// A thing of the catalog on a sheet over the page where it was tapped. The figure wears it as long as the sheet is
+// there.
+class ItemDetails : public vuxel::Component<ItemDetailsProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void didMount() override;
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
+  void willUnmount() override;
+  vuxel::Element render() override;
+  vuxel::Element renderFacts(double width);
+  void tryOn();
+  void follow(PeekViewState now);
+};
+
+}  // namespace avatar

@@ -1,0 +1,95 @@
+#include "avatar/trading/BuyButton.h"
+
+#include "common/account/Tokka.h"
+#include "common/account/slices.h"
+#include "common/account/thunks.h"
+#include "common/catalog/slices.h"
+#include "common/catalog/thunks.h"
+#include "common/http/Networking.h"
+#include "common/localization/Localization.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/localization/NumberLocalization.h"
+#include "common/navigation/thunks.h"
+#include "common/overlay/actions.h"
+#include "common/style/AppStyleProvider.h"
+#include "common/toasts/thunks.h"
+#include "widgets/pictures/Shimmer.h"
+
+namespace avatar {
+
+using namespace vuxel;
+
+void BuyButton::mapState(const kelta::State& store, Props& props) {
+  props.known = store[slices::CatalogItems].get(props.item);
+  props.offer = offerOf(store, props.item);
+  const RetrievalStatus status = thunks::FetchItemData.GetFetchingStatus(store, props.item);
+  props.isLoading = status == RetrievalStatus::NotStarted || status == RetrievalStatus::Fetching;
+  if (const double* const balance = store[slices::UserTokka].find(store[slices::LocalUserId])) props.balance = *balance;
+}
+
+BuyButton::Way BuyButton::way() const {
+  const bool isResellable = props.known && props.known->isResellable();
+  if (!props.known || !props.balance || props.known->isForRent) return Way::Blocked;
+  if (props.known->isOwned && !isResellable) return Way::Customize;
+  return props.offer ? Way::Buy : Way::Blocked;
+}
+
+void BuyButton::fetchBalance() {
+  const UserId userId = service<kelta::Store>().state()[slices::LocalUserId];
+  if (!props.balance && !userId.empty()) (void)dispatch(thunks::ApiFetchEconomyCurrency, service<Networking>(), userId);
+}
+
+void BuyButton::explain() {
+  if (!props.balance) return fetchBalance();
+  const bool hasNoSellers = props.known && props.known->isResellable();
+  dispatch(thunks::ShowToast,
+           ToastMessage{
+               .toastType = ToastType::SuccessConfirmation,
+               .toastMessage = hasNoSellers ? "Feature.Catalog.LabelNoResellers" : "Feature.Catalog.Heading.NotForSale",
+               .toastSubMessage = hasNoSellers ? "Feature.Catalog.Label.NoSellersWarning"
+                                               : "Feature.Catalog.Label.NoLongerAvailable"});
+}
+
+void BuyButton::activate() {
+  if (props.isLoading) return;
+  switch (way()) {
+    case Way::Blocked: return explain();
+    case Way::Customize: return dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::AvatarEditor}}));
+    case Way::Buy: break;
+  }
+  if (*props.balance < props.offer->price)
+    return dispatch(actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});
+  dispatch(actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, props.offer});
+}
+
+Element BuyButton::render() {
+  constexpr double ICON = 26;
+  const Way shown = way();
+  const Color& ink = theme().ContextualPrimaryContent;
+  const auto icon = [&](const std::string& image) {
+    return ImageLabel({Size = ICON, Image = image, ImageColor = ink});
+  };
+  const auto words = [&](const std::string& label) {
+    return TextLabel({textLook(font().Header1, ink), Text = label, FitContent = Axis::XY});
+  };
+  Children content;
+  if (shown == Way::Blocked) content = {{"Icon", icon("UniApp/icons/actions_block")}};
+  if (shown == Way::Customize)
+    content = {{"Icon", icon("UniApp/icons/menu/avatar_on")},
+               {"Text", words(text("Feature.Catalog.Action.Customize"))}};
+  if (shown == Way::Buy && props.offer->price == 0) content = {{"Text", words(text("Feature.Catalog.LabelFree"))}};
+  if (shown == Way::Buy && props.offer->price != 0) {
+    content = {{"Icon", icon("UniApp/icons/tokka-hex")},
+               {"Text", words(NumberLocalization::localize(std::to_string(std::llround(props.offer->price)),
+                                                           localization().GetLocale()))}};
+  }
+  const double faded = shown == Way::Blocked ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
+  const Element row =
+      Row({Size = WHOLE, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
+          std::move(content));
+  return ImageButton({Size = {WHOLE, HEIGHT}, buttonFill(theme().ContextualPrimaryDefault), ImageTransparency = faded,
+                      ClipsDescendants = true, _pointer.follow(), Activated = [this] { activate(); }},
+                     {{"Content", props.isLoading ? make<widgets::ShimmerAnimation>({}) : row}});
+}
+
+}  // namespace avatar

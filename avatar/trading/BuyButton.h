@@ -1,0 +1,38 @@
+#pragma once
+
+#include "avatar/trading/BuyItem.h"
+#include "packages/vuxel/Component.h"
+#include "packages/vuxel/Pointer.h"
+
+namespace avatar {
+
+struct BuyButtonProps {
+  ItemId item = {};
+  // From the store.
+  Shared<CatalogItem> known = {};
+  Shared<Offer> offer = {};  // null: nobody sells it
+  std::optional<double> balance = {};
+  bool isLoading = false;
+  bool operator==(const BuyButtonProps&) const = default;
+};
+
+// The one thing that can be done with a thing of the catalog: buy it at its price, get it, or go and wear what one has.
+// Where nothing can be done, a tap says why.
+class BuyButton : public vuxel::Component<BuyButtonProps> {
+ public:
+  static constexpr double HEIGHT = 44;
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  enum class Way { Blocked, Customize, Buy };
+  void didMount() override { fetchBalance(); }
+  Way way() const;
+  void fetchBalance();
+  void activate();
+  void explain();
+  vuxel::Element render() override;
+
+  vuxel::Pointer _pointer{*this};
+};
+
+}  // namespace avatar

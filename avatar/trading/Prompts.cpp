@@ -1,0 +1,110 @@
+#include "avatar/trading/Prompts.h"
+
+#include "common/account/Tokka.h"
+#include "common/account/slices.h"
+#include "common/catalog/slices.h"
+#include "common/localization/Localization.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/localization/NumberLocalization.h"
+#include "common/navigation/thunks.h"
+#include "common/overlay/slices.h"
+#include "common/overlay/thunks.h"
+#include "common/style/AppStyleProvider.h"
+#include "widgets/alerts/AlertWindow.h"
+#include "widgets/inputs/CheckBox.h"
+
+namespace avatar {
+
+using namespace vuxel;
+
+namespace {
+
+Element amount(const char* label, double tokka, const Localization& language) {
+  const std::string number = NumberLocalization::localize(std::to_string(std::llround(tokka)), language.GetLocale());
+  const auto word = [](const std::string& words) {
+    return TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = words, FitContent = Axis::XY});
+  };
+  return Row({Size = {WHOLE, 32}, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
+             {{"Label", word(text(label))},
+              {"Sign", ImageLabel({Size = 18, Image = std::string(Constants::ColorTokkaIcon())})},
+              {"Number", word(number)}});
+}
+
+Element message(const std::string& words) {
+  return TextLabel({textLook(font().Body, theme().TextDefault), Text = words, TextWrap = true, Size = {WHOLE, 0},
+                    FitContent = Axis::Y});
+}
+
+}  // namespace
+
+void PurchasePrompt::mapState(const kelta::State& store, Props& props) {
+  props.item = store[slices::CatalogItems].get(props.offer->item);
+  if (props.item) props.status = thunks::BuyItem.GetFetchingStatus(store, props.item->productId);
+}
+
+// It outlives the question: what has been paid for must arrive.
+Promise<Done> PurchasePrompt::buy() {
+  kelta::Store& store = service<kelta::Store>();
+  const Shared<Offer> asked = props.offer;
+  (void)co_await thunks::BuyItem(service<Session>(), props.item->productId, asked, state.isWornAtOnce).outcome();
+  if (as<Offer>(store.state()[slices::CentralOverlay].arguments) == asked) thunks::CloseCentralOverlay(store);
+  co_return Done{};
+}
+
+Element PurchasePrompt::render() {
+  const Offer& offer = *props.offer;
+  const bool isFree = offer.price == 0;
+  const TextArguments names = {{"itemName", props.item ? props.item->name : ""}, {"creatorName", offer.sellerName}};
+  const bool canBeWorn = props.item && offer.item.type == ItemType::Asset && props.item->assetType != AssetType::Emote;
+  const auto turn = [this] { setState([](PurchasePromptState& now) { now.isWornAtOnce = !now.isWornAtOnce; }); };
+  const Element wear =
+      ImageButton({Size = {WHOLE, 36}, PressTint = false, Activated = turn},
+                  {{"Box", make<widgets::CheckBox>({.selected = state.isWornAtOnce,
+                                                    .enabled = true,
+                                                    .onActivated = turn,
+                                                    .attributes = {Size = 20, At = {0, HALF}}})},
+                   {"Label", TextLabel({fittingLook(font().Body, theme().TextDefault), Position = {28, 0},
+                                        Text = text("Feature.Catalog.Label.WearAfterPurchase"), MinTextSize = 10,
+                                        Size = {WHOLE - 28, WHOLE}, TextXAlignment = Align::Start})}});
+  const Element content = Column(
+      {Gap = 8}, {{"Message", message(text(isFree ? "Feature.Catalog.Label.FreeItemConfirmation"
+                                                  : "Feature.Catalog.Label.BuyConfirmation",
+                                           names))},
+                  {"Price", isFree ? nothing : amount("Feature.Catalog.Label.PriceColon", offer.price, localization())},
+                  {"Wear", canBeWorn ? wear : nothing}});
+  return make<widgets::AlertWindow>(
+      {.titleText = text(isFree ? "Feature.Catalog.Heading.FreeItemConfirmation" : "Feature.Catalog.Heading.BuyItem"),
+       .content = content,
+       .confirmButtonText = text(isFree ? "Feature.Catalog.Label.Get" : "Feature.Catalog.Heading.BuyItem"),
+       .onConfirm =
+           [this] {
+             if (props.item && props.status != RetrievalStatus::Fetching) (void)buy();
+           },
+       .isConfirming = props.status == RetrievalStatus::Fetching,
+       .hasCancelButton = true,
+       .cancelButtonText = text("Feature.Catalog.Action.Cancel"),
+       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
+}
+
+void ShortfallPrompt::mapState(const kelta::State& store, Props& props) {
+  props.balance = store[slices::UserTokka].get(store[slices::LocalUserId]);
+}
+
+Element ShortfallPrompt::render() {
+  const auto buyTokka = [this] {
+    dispatch(thunks::CloseCentralOverlay);
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::PurchaseTokka});
+  };
+  return make<widgets::AlertWindow>(
+      {.titleText = text("Feature.Catalog.Heading.InsufficientFunds"),
+       .content = Column({Gap = 8},
+                         {{"Message", message(text("Feature.Catalog.Label.InsufficientFunds"))},
+                          {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance, localization())}}),
+       .confirmButtonText = text("Feature.GameDetails.Action.BuyTokka"),
+       .onConfirm = buyTokka,
+       .hasCancelButton = true,
+       .cancelButtonText = text("Feature.Catalog.Action.Cancel"),
+       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
+}
+
+}  // namespace avatar

@@ -1,0 +1,68 @@
+#include <gmock/gmock.h>
+
+#include "app/UniversalApp.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace {
+
+class CatalogTest : public testing::Test {
+ protected:
+  CatalogTest() {
+    rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
+    program = app::start(rig.engine());
+    rig.advance(1);
+    rig.host().native.event.fire("DeepLink", "", R"({"url":"kivora://navigation/catalog"})");
+    rig.advance(2);
+  }
+  void tap(const char* path) {
+    rig.tap(rig.find(path));
+    rig.advance(1);
+  }
+  long purchases() const {
+    return std::ranges::count_if(rig.requests(), [](const auto& request) {
+      return request.method == "POST" && request.url.find("purchases/products") != std::string::npos;
+    });
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(CatalogTest, AThingIsTriedOnAndBoughtOnce) {
+  const double before = site.world.user().tokka;
+  tap("Items/0/Item/Tile");
+  EXPECT_TRUE(rig.engine().root().findBelow("TriedOn"));
+  tap("Buy/Button");
+  const Object& confirm = rig.find("Buttons/Confirm");
+  rig.tap(confirm);
+  rig.tap(confirm);
+  rig.advance(2);
+  EXPECT_EQ(purchases(), 1);
+  EXPECT_LT(site.world.user().tokka, before);
+  EXPECT_TRUE(rig.findText("Purchase Complete"));
+  EXPECT_FALSE(rig.engine().root().findBelow("TriedOn"));
+  tap("Items/0/Item/Tile");
+  EXPECT_TRUE(rig.findText("Customize"));
+}
+
+TEST_F(CatalogTest, AfterALostAnswerTheSiteSaysWhetherItWasBought) {
+  tap("Items/0/Item/Tile");
+  tap("Buy/Button");
+  rig.answer("POST", "https://economy.*", {httpReply(HttpProblem::TimedOut)});
+  tap("Buttons/Confirm");
+  EXPECT_EQ(purchases(), 1);
+  EXPECT_FALSE(rig.findText("Purchase Complete"));
+  EXPECT_FALSE(rig.findText("Customize"));
+}
+
+TEST_F(CatalogTest, WhoHasTooLittleIsTold) {
+  site.world.user().tokka = 0;
+  tap("Items/0/Item/Tile");
+  tap("Buy/Button");
+  EXPECT_TRUE(rig.findText("Not Enough Tokka"));
+  EXPECT_EQ(purchases(), 0);
+}
+
+}  // namespace
