@@ -1,6 +1,7 @@
 #include "avatar/catalog/CatalogPage.h"
 
 #include "avatar/catalog/CatalogGrid.h"
+#include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
 #include "avatar/wardrobe/detailsPages.h"
@@ -28,14 +29,18 @@ constexpr double BAR = 40;
 
 // Where the list lies: below the figure, or to its left.
 struct Area {
-  Attributes place;
+  Attributes place, scene;
   double width;
 };
 Area areaOf(Vector2 screen, double topBarHeight) {
   constexpr double BESIDE = 0.6;
   if (orientationOf(screen) == DeviceOrientationMode::Portrait)
-    return {{Position = {0, HALF}, Size = {WHOLE, HALF}}, screen.x};
-  return {{Position = {0, topBarHeight}, Size = {BESIDE * WHOLE, WHOLE - topBarHeight}}, BESIDE * screen.x};
+    return {{Position = {0, HALF}, Size = {WHOLE, HALF}},
+            {Position = {0, topBarHeight}, Size = {WHOLE, HALF - topBarHeight}},
+            screen.x};
+  return {{Position = {0, topBarHeight}, Size = {BESIDE * WHOLE, WHOLE - topBarHeight}},
+          {Position = {BESIDE * WHOLE, topBarHeight}, Size = {(1 - BESIDE) * WHOLE, WHOLE - topBarHeight}},
+          BESIDE * screen.x};
 }
 
 Element topBar(const Callback<void()>& goBack) {
@@ -110,6 +115,7 @@ Element CatalogPage::render() {
                                              {{std::to_string(props.place.category), tabBar}})},
                {"Content", Frame({Position = {0, head}, Size = {WHOLE, WHOLE - head}, ClipsDescendants = true},
                                  {{list, grid}})}})},
+       {"Scene", props.isFullView ? nothing : Frame({area.scene}, {{"Balance", make<TokkaBalance>({})}})},
        {"TopBar", topBar(goBack)}});
 }
 

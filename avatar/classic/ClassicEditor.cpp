@@ -3,6 +3,7 @@
 #include "avatar/classic/BodyPages.h"
 #include "avatar/classic/EmoteSlots.h"
 #include "avatar/classic/ThingsPage.h"
+#include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/reports.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
@@ -45,6 +46,8 @@ Element ClassicEditor::render() {
   const Attributes place =
       isUpright ? Attributes{Position = {0, HALF}, Size = {WHOLE, HALF}}
                 : Attributes{Position = {HALF, props.topBarHeight}, Size = {HALF, WHOLE - props.topBarHeight}};
+  const Attributes scenePlace = {Position = {0, props.topBarHeight},
+                                 Size = {isUpright ? WHOLE : HALF, (isUpright ? HALF : WHOLE) - props.topBarHeight}};
   const bool isEmotes = categoryAt(PageTable::Classic, props.place).type == PageType::Emotes;
   const Element tabs = isEmotes ? make<EmoteSlots>({}) : renderTabs();
   const double head = CATEGORIES + (isEmotes ? EmoteSlots::HEIGHT : tabs ? TABS : 0);
@@ -55,10 +58,12 @@ Element ClassicEditor::render() {
                            : nothing},
              {"Content", Frame({Position = {0, head}, Size = {WHOLE, WHOLE - head}, ClipsDescendants = true},
                                {{props.place.text(), renderContent(width)}})}});
-  return Frame({Size = WHOLE}, {{"Panel", panel},
-                                {"TopBar", make<widgets::TopBar>({.showCatalogButton = true, .showBuyTokka = true})},
-                                {"Warning", props.warning.empty() ? nothing : renderWarning()},
-                                {"Type", props.avatar && !props.isFullView ? renderTypeSwitch() : nothing}});
+  return Frame({Size = WHOLE},
+               {{"Panel", panel},
+                {"TopBar", make<widgets::TopBar>({.showCatalogButton = true, .showBuyTokka = true})},
+                {"Warning", props.warning.empty() ? nothing : renderWarning()},
+                {"Type", props.avatar && !props.isFullView ? renderTypeSwitch() : nothing},
+                {"Scene", props.isFullView ? nothing : Frame({scenePlace}, {{"Balance", make<TokkaBalance>({})}})}});
 }
 
 Element ClassicEditor::renderCategories() {

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+
+#include "common/Ids.h"
+#include "packages/vuxel/Component.h"
+
+namespace avatar {
+
+struct TokkaBalanceProps {
+  // From the store.
+  UserId userId = {};
+  std::optional<double> balance = {};
+  bool isCatalogOnTop = false;
+  bool operator==(const TokkaBalanceProps&) const = default;
+};
+
+// What the user has to spend, in short, in the upper right corner of its parent. A tap leads to where one gets more.
+class TokkaBalance : public vuxel::Component<TokkaBalanceProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  void didMount() override { fetch(); }
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
+  vuxel::Element render() override;
+  void fetch();
+};
+
+}  // namespace avatar
