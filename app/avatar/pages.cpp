@@ -3,6 +3,7 @@
 #include "avatar/catalog/CatalogPage.h"
 #include "avatar/catalog/ItemDetails.h"
 #include "avatar/classic/ClassicEditor.h"
+#include "avatar/classic/ThingDetails.h"
 #include "avatar/trading/Prompts.h"
 
 namespace app {
@@ -24,6 +25,10 @@ const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::Dimmed, 
 });
 const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::Dimmed,
                              [](const Shared<Arguments>&) { return make<avatar::ShortfallPrompt>({}); });
+const OverlayEntry THING(OverlayType::ThingDetails, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+  const auto asked = as<avatar::ThingDetailsArguments>(arguments);
+  return asked ? make<avatar::ThingDetails>({.item = asked->item}) : nothing;
+});
 
 }  // namespace
 

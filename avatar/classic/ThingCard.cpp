@@ -15,10 +15,14 @@ Element ThingCard::render() {
       {Size = MARK, At = {WHOLE - MARGIN, MARGIN}, Image = "AE/Graphic/gr-nav-selected", ImageColor = theme().Success},
       {{"Check", ImageLabel({Size = MARK - 8, At = HALF, Image = "UniApp/icons/actions_selectOn"})}});
   const Color ground = _pointer.isPressed() ? theme().BackgroundOnPress : theme().BackgroundUIDefault;
-  return ImageButton({Size = WHOLE, buttonFill(ground), _pointer.follow(), Activated = [this] { props.onActivated(); }},
-                     {{"Picture", picture},
-                      {"Frame", props.isWorn ? ImageLabel({Size = WHOLE, buttonStroke(theme().Success)}) : nothing},
-                      {"Worn", props.isWorn ? mark : nothing}});
+  const Attributes menu = props.onHeld
+                              ? Attributes{LongPressed = [this](Object& card, const Input&) { props.onHeld(card); }}
+                              : Attributes();
+  return ImageButton(
+      {Size = WHOLE, buttonFill(ground), _pointer.follow(), Activated = [this] { props.onActivated(); }, menu},
+      {{"Picture", picture},
+       {"Frame", props.isWorn ? ImageLabel({Size = WHOLE, buttonStroke(theme().Success)}) : nothing},
+       {"Worn", props.isWorn ? mark : nothing}});
 }
 
 }  // namespace avatar

@@ -11,6 +11,7 @@ struct ThingCardProps {
   std::string picture = {}, name = {};
   bool isWorn = false;
   Callback<void()> onActivated = {};
+  Callback<void(const Object& card)> onHeld = {};  // nothing: the card has no menu
   bool operator==(const ThingCardProps&) const = default;
 };
 

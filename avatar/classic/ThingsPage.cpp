@@ -1,6 +1,7 @@
 #include "avatar/classic/ThingsPage.h"
 
 #include "avatar/classic/ThingCard.h"
+#include "avatar/classic/ThingDetails.h"
 #include "avatar/pages/reports.h"
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/EditorRules.h"
@@ -9,11 +10,14 @@
 #include "common/analytics/Analytics.h"
 #include "common/catalog/slices.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/overlay/actions.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/uikivo/GridMetrics.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/menus/AnchoredMenu.h"
+#include "widgets/menus/ContextualListMenu.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
 
 namespace avatar {
@@ -113,20 +117,50 @@ Element ThingsPage::renderCards() {
   const double side = uikivo::makeCustomMetricsGetter(4, 84)(props.width - 2 * MARGIN, GAP).itemWidth;
   const auto card = [this](std::size_t index) {
     const ItemId item = props.items[index];
+    Callback<void(const Object&)> openMenu;
+    if (item.type == ItemType::Asset) {
+      openMenu = [this, item](const Object& held) {
+        setState(&ThingsPageState::menu, ThingsPageState::Menu{item, widgets::anchorAt(held)});
+      };
+    }
     return make<ThingCard>({.picture = cardPicture(item),
                             .isWorn = props.worn.contains(item),
-                            .onActivated = [this, item] { activate(item); }});
+                            .onActivated = [this, item] { activate(item); },
+                            .onHeld = openMenu});
   };
   const Element grid = make<widgets::GridView>({.count = props.items.size(),
                                                 .renderItem = card,
                                                 .itemSize = {side, side},
                                                 .gap = {GAP, GAP},
                                                 .attributes = {HorizontalAlignment = Align::Start}});
-  return make<widgets::RefreshScrollingFrameWithLoadMore>(
+  const Element list = make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.attributes = {Padding = MARGIN}, .children = {{"Things", grid}}},
        .onLoadMore = [this] { return fetch(); },
        .hasMoreRows = props.hasMore,
        .marksEnd = false});
+  return Frame({Size = WHOLE}, {{"List", list}, {"Menu", state.menu ? renderMenu(*state.menu) : nothing}});
+}
+
+Element ThingsPage::renderMenu(const ThingsPageState::Menu& menu) {
+  const ItemId& item = menu.item;
+  const Shared<CatalogItem> known = service<kelta::Store>().state()[slices::CatalogItems].get(item);
+  const auto close = [this] { setState(&ThingsPageState::menu, std::nullopt); };
+  const auto toggle = [this, close, item] {
+    close();
+    activate(item);
+  };
+  const auto showDetails = [this, close, item] {
+    close();
+    dispatch(actions::SetCentralOverlay{OverlayType::ThingDetails, share(ThingDetailsArguments(item))});
+  };
+  const bool isWorn = props.worn.contains(item);
+  return make<widgets::ContextualListMenu>(
+      {.title = known ? known->name : "",
+       .items = {{.text = text(isWorn ? "Feature.Avatar.Action.TakeOff" : "Feature.Avatar.Action.Wear"),
+                  .onSelect = toggle},
+                 {.text = text("Feature.Avatar.Action.ViewDetails"), .onSelect = showDetails}},
+       .anchor = menu.card,
+       .onCancel = close});
 }
 
 }  // namespace avatar

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -20,8 +21,19 @@ struct ThingsPageProps {
   bool operator==(const ThingsPageProps&) const = default;
 };
 
-// What the user owns of a kind, wears now, or has worn lately: a tap puts it on or takes it off.
-class ThingsPage : public vuxel::Component<ThingsPageProps> {
+struct ThingsPageState {
+  struct Menu {
+    ItemId item = {};
+    Rect card = {};  // on the screen
+    bool operator==(const Menu&) const = default;
+  };
+  std::optional<Menu> menu = {};
+  bool operator==(const ThingsPageState&) const = default;
+};
+
+// What the user owns of a kind, wears now, or has worn lately: a tap puts it on or takes it off. A card that is held
+// offers that in a menu, and the thing's details.
+class ThingsPage : public vuxel::Component<ThingsPageProps, ThingsPageState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
@@ -29,6 +41,7 @@ class ThingsPage : public vuxel::Component<ThingsPageProps> {
   void didMount() override;
   vuxel::Element render() override;
   vuxel::Element renderCards();
+  vuxel::Element renderMenu(const ThingsPageState::Menu& menu);
   Promise<Done> fetch() const;
   void activate(const ItemId& item) const;
   const Category& category() const { return categoryAt(PageTable::Classic, props.place); }

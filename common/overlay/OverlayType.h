@@ -7,4 +7,4 @@ ENUMERATION(OverlayType, PlacesList, PeopleList, GameDetailMore, PurchaseGame, P
             LeaveKivoraAlert, ConfirmSignOut, PremiumMigrationNotice, AutoUpgradePrompt, DevSubMore,
             DevSubConfirmCancel, PurchaseCatalogItem, InsufficentTokkaPrompt, LeaveCatalogToAvatarPrompt,
             CatalogContextMenu, SellItemPrompt, RemoveCurrentlySellingItemPrompt, SaveOutfitPrompt,
-            PremiumSellOnlyPrompt, SignUpBirthdayPickerOverlay);
+            PremiumSellOnlyPrompt, ThingDetails, SignUpBirthdayPickerOverlay);

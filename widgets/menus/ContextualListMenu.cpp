@@ -2,8 +2,10 @@
 
 #include "common/overlay/DisplayOrder.h"
 #include "common/screen/slices.h"
+#include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "widgets/frames/Line.h"
 #include "widgets/frames/Shade.h"
 #include "widgets/menus/AnchoredMenu.h"
 
@@ -22,8 +24,14 @@ void ContextualListMenu::didMount() {
 }
 
 Element ContextualListMenu::render() {
-  const Element menu =
-      make<AnchoredMenu>({.content = ListPicker(props.items), .anchor = props.anchor, .onCancel = props.onCancel});
+  const Element title = TextLabel({fittingLook(font().Header2, theme().TextEmphasis), Text = props.title,
+                                   Size = {WHOLE, 54}, Padding = {20, 0}, MinTextSize = 10, TextEllipsis = true});
+  const Element content =
+      props.title.empty()
+          ? ListPicker(props.items)
+          : Column({BackgroundColor = theme().BackgroundUIDefault},
+                   {{"Title", title}, {"Line", Line({Size = {WHOLE, 1}})}, {"Items", ListPicker(props.items)}});
+  const Element menu = make<AnchoredMenu>({.content = content, .anchor = props.anchor, .onCancel = props.onCancel});
   return ScreenLayer({DisplayOrder = Constants::DisplayOrder::ContextualListMenu},
                      {{"Shade", Shade(props.screenSize, props.inset, menu)}});
 }

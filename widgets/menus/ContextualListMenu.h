@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "common/navigation/BackNavigationLock.h"
@@ -11,6 +12,7 @@
 namespace widgets {
 
 struct ContextualListMenuProps {
+  std::string title = {};  // whose menu it is, if that is not plain
   std::vector<PickerItem> items = {};
   Rect anchor = {};                // what was tapped, on the screen
   Callback<void()> onCancel = {};  // the menu shall go: its owner takes it away

@@ -12,7 +12,10 @@ class CatalogTest : public testing::Test {
     rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
     program = app::start(rig.engine());
     rig.advance(1);
-    rig.host().native.event.fire("DeepLink", "", R"({"url":"kivora://navigation/catalog"})");
+    open("catalog");
+  }
+  void open(const std::string& page) {
+    rig.host().native.event.fire("DeepLink", "", R"({"url":"kivora://navigation/)" + page + R"("})");
     rig.advance(2);
   }
   void tap(const char* path) {
@@ -59,6 +62,8 @@ TEST_F(CatalogTest, AfterALostAnswerTheSiteSaysWhetherItWasBought) {
 
 TEST_F(CatalogTest, WhoHasTooLittleIsTold) {
   site.world.user().tokka = 0;
+  open("home");
+  open("catalog");
   tap("Items/0/Item/Tile");
   tap("Buy/Button");
   EXPECT_TRUE(rig.findText("Not Enough Tokka"));

@@ -44,6 +44,20 @@ TEST_F(ClassicEditorTest, ATapPutsAThingOnAndTheNextTakesItOff) {
   EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
 }
 
+TEST_F(ClassicEditorTest, ACardThatIsHeldOffersWhatCanBeDone) {
+  tap("Categories/2");
+  const std::vector<AssetId> before = avatar()->worn->at(AssetType::Hat);
+  const Object& card = rig.find("Things/4/Item");
+  rig.longPress(card.get(PositionOnScreen) + card.get(SizeOnScreen) * 0.5);
+  rig.advance(1);
+  EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
+  ASSERT_TRUE(rig.findText("View Details"));
+  rig.tap(*rig.findText("Wear"));
+  rig.advance(1);
+  EXPECT_EQ(avatar()->worn->at(AssetType::Hat).size(), before.size() + 1);
+  EXPECT_FALSE(rig.findText("View Details"));
+}
+
 TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
   tap("Categories/3");
   tap("Content/3.1/306");
