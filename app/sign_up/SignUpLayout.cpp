@@ -38,22 +38,23 @@ void SignUpLayout::init() {
 Element SignUpLayout::render() {
   constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20;
   const bool isWide = props.formFactor == FormFactor::WIDE;
+  const bool isSideways = isWide && props.size.y < 450;  // a turned phone: the words move over to the character
   const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
 
-  const Element words =
-      Column({Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide)},
-                          {"Links", DisclaimerLinks()}});
+  const Element words = Column(
+      {Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide || isSideways)},
+                   {"Links", DisclaimerLinks()}});
   const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
   // One tree for both shapes, so that a turned device keeps what was typed.
   const bool isLow = hidden > 0 && props.size.y - hidden < 330;  // there is only room for the widget
-  const bool isSideways = isWide && props.size.y < 450;          // a turned phone: the words move over to the character
   const Attributes stepPlace = isWide && !isSideways
                                    ? Attributes{Size = {textWidth, WHOLE},
                                                 AnchorPoint = {1, 0},
                                                 Position = {TEXT_SHARE * props.size.x, 0},
                                                 Layout = Arrange::List,
                                                 Gap = 20,
+                                                PaddingTop = hidden > 0 ? 10 : 0,
                                                 VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
                                    : Attributes{Size = WHOLE};
   const double middle = TEXT_SHARE * props.size.x;
