@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "avatar/catalog/CatalogGrid.h"
+#include "avatar/catalog/ItemMenu.h"
+#include "avatar/pages/reports.h"
 #include "avatar/pages/slices.h"
 #include "avatar/trading/BuyButton.h"
 #include "avatar/wardrobe/actions.h"
@@ -16,12 +19,16 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
 #include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
 #include "common/reports/events.h"
 #include "common/screen/ScreenShape.h"
 #include "common/screen/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
+#include "packages/uikivo/GridMetrics.h"
 #include "widgets/frames/Line.h"
+#include "widgets/grids/GridView.h"
+#include "widgets/grids/ItemTile.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/pictures/LoadableImage.h"
 #include "widgets/sheets/PeekView.h"
@@ -31,13 +38,15 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + MARGIN;
+constexpr double MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + MARGIN, MORE = BuyButton::HEIGHT + 10;
 }
 
 void ItemDetails::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
   props.status = thunks::FetchItemData.GetFetchingStatus(store, props.item);
   const PageInfo& top = getCurrentPage(store);
+  const auto lowest = std::ranges::find(*currentRoute(store), AppPage::ItemDetails, &PageInfo::name);
+  props.isAboveOthers = lowest != currentRoute(store)->end() && lowest->detail != props.item.text();
   props.isOnTop = top.name == AppPage::ItemDetails && top.detail == props.item.text();
   props.isTriedOn = store[slices::TryOn].item == props.item;
   const auto table = tableOnTop(store);
@@ -48,15 +57,23 @@ void ItemDetails::mapState(const kelta::State& store, Props& props) {
 
 void ItemDetails::didMount() {
   (void)thunks::FetchItemData(service<Session>(), props.item);
+  fetchRecommendations();
   tryOn();
+}
+
+void ItemDetails::fetchRecommendations() {
+  if (props.item.type == ItemType::Bundle || (props.known && props.known->assetType))
+    (void)thunks::GetRecommendations(service<Session>(), props.item);
 }
 
 void ItemDetails::didUpdate(const Props& previous, const NoState&) {
   if (props.isOnTop && !previous.isOnTop) tryOn();
+  const auto kind = [](const Props& then) { return then.known ? then.known->assetType : std::nullopt; };
+  if (kind(props) && !kind(previous)) fetchRecommendations();
 }
 
 void ItemDetails::willUnmount() {
-  if (props.isTriedOn) dispatch(actions::ClearSelectedItem{});
+  if (service<kelta::Store>().state()[slices::TryOn].item == props.item) dispatch(actions::ClearSelectedItem{});
 }
 
 void ItemDetails::tryOn() {
@@ -78,12 +95,14 @@ Element ItemDetails::render() {
   const Attributes place = {Position = {isUpright ? Length(0) : 0.6 * WHOLE, props.topBarHeight},
                             Size = {width, WHOLE - props.topBarHeight}};
   const std::string name = props.known ? props.known->name : "";
-  const Element bar =
-      Frame({Size = {WHOLE, BAR}, BackgroundColor = theme().BackgroundDefault, Padding = {MARGIN, 0}},
-            {{"Name", TextLabel({fittingLook(font().Header1, theme().TextEmphasis), Text = name, Size = {WHOLE, NAME},
-                                 TextXAlignment = Align::Start, MinTextSize = 12, TextEllipsis = true})},
-             {"Buy", Frame({Position = {0, NAME}, Size = {WHOLE, BuyButton::HEIGHT}},
-                           {{"Button", make<BuyButton>({.item = props.item})}})}});
+  const Element bar = Frame(
+      {Size = {WHOLE, BAR}, BackgroundColor = theme().BackgroundDefault, Padding = {MARGIN, 0}},
+      {{"Name", TextLabel({fittingLook(font().Header1, theme().TextEmphasis), Text = name, Size = {WHOLE, NAME},
+                           TextXAlignment = Align::Start, MinTextSize = 12, TextEllipsis = true})},
+       {"Buy", Frame({Position = {MORE, NAME}, Size = {WHOLE - MORE, BuyButton::HEIGHT}},
+                     {{"Button", make<BuyButton>({.item = props.item})}})},
+       {"More",
+        Frame({Position = {0, NAME}, Size = BuyButton::HEIGHT}, {{"Button", make<ItemMenu>({.item = props.item})}})}});
   const Element facts = make<widgets::LoadingStateWrapper>(
       {.dataStatus = props.known ? RetrievalStatus::Done : props.status,
        .renderOnLoaded = [this, width] { return renderFacts(width); },
@@ -94,6 +113,7 @@ Element ItemDetails::render() {
       make<widgets::PeekView>({.briefViewContentHeight = BAR,
                                .bottomDockedContainerHeight = BAR,
                                .bottomDockedContainerContent = bar,
+                               .mountAsFullView = props.isAboveOthers,
                                .canDragFullViewToBrief = true,
                                .viewStateChanged = [this](PeekViewState now, PeekViewState) { follow(now); },
                                .children = {{"Facts", facts}}});
@@ -130,7 +150,34 @@ Element ItemDetails::renderFacts(double width) {
                                           ? nothing
                                           : row("Feature.Catalog.Label.Filter.Genre", joined(item.genres, ", "))},
                             {"Favorites", row("Feature.Catalog.Label.Favorites", count(item.favoriteCount))},
-                            {"Purchases", row("Feature.Catalog.Label.Purchases", count(item.purchaseCount))}})}});
+                            {"Purchases", row("Feature.Catalog.Label.Purchases", count(item.purchaseCount))}})},
+       {"Recommended",
+        item.recommended && !item.recommended->empty() ? renderRecommended(width - 2 * MARGIN) : nothing}});
+}
+
+Element ItemDetails::renderRecommended(double width) {
+  constexpr double GAP = 10, PRICE = 24;
+  const std::vector<ItemId>& items = *props.known->recommended;
+  const double side = uikivo::makeCustomMetricsGetter(3, 110)(width, GAP).itemWidth;
+  const Vector2 size = {side, widgets::heightOfItemTile(side, PRICE)};
+  const auto open = [this, items](std::size_t index) {
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::ItemDetails, .detail = items[index].text()});
+    reports::clickCatalogItem(service<kelta::Store>().state(), service<Analytics>().EventStream,
+                              reports::CardContext::ItemDetailsRecommendedItem, items[index],
+                              static_cast<int>(index) + 1, static_cast<int>(items.size()));
+  };
+  const auto card = [items, size, open](std::size_t index) {
+    return make<CatalogCard>({.item = items[index], .size = size, .onActivated = [open, index] { open(index); }});
+  };
+  return Column(
+      {Gap = 12},
+      {{"Title", TextLabel({textLook(font().Header1, theme().TextEmphasis), Size = {WHOLE, 30},
+                            Text = text("Feature.Catalog.Label.Recommendations"), TextXAlignment = Align::Start})},
+       {"Items", make<widgets::GridView>({.count = items.size(),
+                                          .renderItem = card,
+                                          .itemSize = size,
+                                          .gap = {GAP, GAP},
+                                          .attributes = {HorizontalAlignment = Align::Start}})}});
 }
 
 }  // namespace avatar

@@ -13,6 +13,7 @@ struct ItemDetailsProps {
   // From the store.
   Shared<CatalogItem> known = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
+  bool isAboveOthers = false;  // it was opened from the details of another thing
   bool isOnTop = false, isTriedOn = false, isFullView = false;
   Vector2 screen = {};
   double topBarHeight = 0;
@@ -31,6 +32,8 @@ class ItemDetails : public vuxel::Component<ItemDetailsProps> {
   void willUnmount() override;
   vuxel::Element render() override;
   vuxel::Element renderFacts(double width);
+  vuxel::Element renderRecommended(double width);
+  void fetchRecommendations();
   void tryOn();
   void follow(PeekViewState now);
 };

@@ -2,6 +2,7 @@
 
 #include "avatar/classic/BodyPages.h"
 #include "avatar/classic/EmoteSlots.h"
+#include "avatar/classic/HatsColumn.h"
 #include "avatar/classic/ThingsPage.h"
 #include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/reports.h"
@@ -48,6 +49,10 @@ Element ClassicEditor::render() {
                 : Attributes{Position = {HALF, props.topBarHeight}, Size = {HALF, WHOLE - props.topBarHeight}};
   const Attributes scenePlace = {Position = {0, props.topBarHeight},
                                  Size = {isUpright ? WHOLE : HALF, (isUpright ? HALF : WHOLE) - props.topBarHeight}};
+  const bool showsHats = categoryAt(PageTable::Classic, props.place).assetType == AssetType::Hat;
+  constexpr double BELOW_SWITCH = 56;
+  const Element hats = Frame({Position = {12, BELOW_SWITCH}, Size = {WHOLE, WHOLE - (BELOW_SWITCH + 8)}},
+                             {{"Column", make<HatsColumn>({})}});
   const bool isEmotes = categoryAt(PageTable::Classic, props.place).type == PageType::Emotes;
   const Element tabs = isEmotes ? make<EmoteSlots>({}) : renderTabs();
   const double head = CATEGORIES + (isEmotes ? EmoteSlots::HEIGHT : tabs ? TABS : 0);
@@ -63,7 +68,9 @@ Element ClassicEditor::render() {
                 {"TopBar", make<widgets::TopBar>({.showCatalogButton = true, .showBuyTokka = true})},
                 {"Warning", props.warning.empty() ? nothing : renderWarning()},
                 {"Type", props.avatar && !props.isFullView ? renderTypeSwitch() : nothing},
-                {"Scene", props.isFullView ? nothing : Frame({scenePlace}, {{"Balance", make<TokkaBalance>({})}})}});
+                {"Scene", props.isFullView ? nothing
+                                           : Frame({scenePlace}, {{"Balance", make<TokkaBalance>({})},
+                                                                  {"Hats", showsHats ? hats : nothing}})}});
 }
 
 Element ClassicEditor::renderCategories() {

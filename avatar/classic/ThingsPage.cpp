@@ -1,7 +1,7 @@
 #include "avatar/classic/ThingsPage.h"
 
 #include "avatar/classic/ThingCard.h"
-#include "avatar/classic/ThingDetails.h"
+#include "avatar/classic/ThingMenu.h"
 #include "avatar/pages/reports.h"
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/EditorRules.h"
@@ -10,14 +10,12 @@
 #include "common/analytics/Analytics.h"
 #include "common/catalog/slices.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/overlay/actions.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/uikivo/GridMetrics.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/menus/AnchoredMenu.h"
-#include "widgets/menus/ContextualListMenu.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
 
 namespace avatar {
@@ -120,7 +118,7 @@ Element ThingsPage::renderCards() {
     Callback<void(const Object&)> openMenu;
     if (item.type == ItemType::Asset) {
       openMenu = [this, item](const Object& held) {
-        setState(&ThingsPageState::menu, ThingsPageState::Menu{item, widgets::anchorAt(held)});
+        setState(&ThingsPageState::menu, HeldThing{item, widgets::anchorAt(held)});
       };
     }
     return make<ThingCard>({.picture = cardPicture(item),
@@ -138,29 +136,14 @@ Element ThingsPage::renderCards() {
        .onLoadMore = [this] { return fetch(); },
        .hasMoreRows = props.hasMore,
        .marksEnd = false});
-  return Frame({Size = WHOLE}, {{"List", list}, {"Menu", state.menu ? renderMenu(*state.menu) : nothing}});
-}
-
-Element ThingsPage::renderMenu(const ThingsPageState::Menu& menu) {
-  const ItemId& item = menu.item;
-  const Shared<CatalogItem> known = service<kelta::Store>().state()[slices::CatalogItems].get(item);
+  const auto toggle = [this] { activate(state.menu->item); };
   const auto close = [this] { setState(&ThingsPageState::menu, std::nullopt); };
-  const auto toggle = [this, close, item] {
-    close();
-    activate(item);
-  };
-  const auto showDetails = [this, close, item] {
-    close();
-    dispatch(actions::SetCentralOverlay{OverlayType::ThingDetails, share(ThingDetailsArguments(item))});
-  };
-  const bool isWorn = props.worn.contains(item);
-  return make<widgets::ContextualListMenu>(
-      {.title = known ? known->name : "",
-       .items = {{.text = text(isWorn ? "Feature.Avatar.Action.TakeOff" : "Feature.Avatar.Action.Wear"),
-                  .onSelect = toggle},
-                 {.text = text("Feature.Avatar.Action.ViewDetails"), .onSelect = showDetails}},
-       .anchor = menu.card,
-       .onCancel = close});
+  return Frame({Size = WHOLE}, {{"List", list},
+                                {"Menu", state.menu ? make<ThingMenu>({.held = *state.menu,
+                                                                       .isWorn = props.worn.contains(state.menu->item),
+                                                                       .onToggle = toggle,
+                                                                       .onClose = close})
+                                                    : nothing}});
 }
 
 }  // namespace avatar

@@ -4,6 +4,7 @@
 #include <set>
 #include <vector>
 
+#include "avatar/classic/ThingMenu.h"
 #include "avatar/pages/Category.h"
 #include "common/http/PerformFetch.h"
 #include "packages/vuxel/Component.h"
@@ -22,12 +23,7 @@ struct ThingsPageProps {
 };
 
 struct ThingsPageState {
-  struct Menu {
-    ItemId item = {};
-    Rect card = {};  // on the screen
-    bool operator==(const Menu&) const = default;
-  };
-  std::optional<Menu> menu = {};
+  std::optional<HeldThing> menu = {};
   bool operator==(const ThingsPageState&) const = default;
 };
 
@@ -41,7 +37,6 @@ class ThingsPage : public vuxel::Component<ThingsPageProps, ThingsPageState> {
   void didMount() override;
   vuxel::Element render() override;
   vuxel::Element renderCards();
-  vuxel::Element renderMenu(const ThingsPageState::Menu& menu);
   Promise<Done> fetch() const;
   void activate(const ItemId& item) const;
   const Category& category() const { return categoryAt(PageTable::Classic, props.place); }

@@ -48,6 +48,10 @@ inline constexpr UrlPattern<UserId, UniverseId> set = "followings:users/{userId}
 
 }  // namespace GameUrlPatterns
 
+namespace ItemUrlPatterns {
+inline constexpr UrlPattern<AssetId> report = "www:abusereport/asset?id={assetId}";
+}
+
 namespace UserUrlPatterns {
 
 inline constexpr UrlPattern<UserId> profile = "www:users/{userId}/profile";

@@ -60,6 +60,28 @@ TEST_F(CatalogTest, AfterALostAnswerTheSiteSaysWhetherItWasBought) {
   EXPECT_FALSE(rig.findText("Customize"));
 }
 
+TEST_F(CatalogTest, WhatIsRecommendedOpensAboveAndBackTheFirstIsTriedOnAgain) {
+  tap("Items/0/Item/Tile");
+  tap("Header/Handle");
+  rig.drag({180, 450}, {0, -350}, 0.3);
+  rig.advance(2);
+  tap("Recommended/Items/0");
+  const Object& recommended = rig.find("Recommended/Items/0");
+  EXPECT_TRUE(recommended.findBelow("TriedOn"));
+  rig.back();
+  rig.advance(2);
+  EXPECT_FALSE(recommended.findBelow("TriedOn"));
+  EXPECT_TRUE(rig.engine().root().findBelow("TriedOn"));
+}
+
+TEST_F(CatalogTest, AFavouriteStaysOne) {
+  tap("Items/0/Item/Tile");
+  tap("More/Button");
+  const bool isFavorite = bool(rig.findText("Remove Favorite"));
+  tap("Rows/0");
+  EXPECT_NE(bool(rig.findText("Remove Favorite")), isFavorite);
+}
+
 TEST_F(CatalogTest, WhoHasTooLittleIsTold) {
   site.world.user().tokka = 0;
   open("home");

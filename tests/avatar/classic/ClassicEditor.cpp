@@ -40,6 +40,9 @@ TEST_F(ClassicEditorTest, ATapPutsAThingOnAndTheNextTakesItOff) {
   const std::vector<AssetId> after = avatar()->worn->at(AssetType::Hat);
   ASSERT_EQ(after.size(), before.size() + 1);
   EXPECT_TRUE(rig.engine().root().findBelow("Things")->find("4/Item/Worn"));
+  tap("Slots/1");  // the newest hat is the first of the column
+  EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
+  tap("Things/4/Item");
   tap("Things/4/Item");
   EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
 }

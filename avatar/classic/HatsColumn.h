@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "avatar/classic/ThingMenu.h"
+#include "common/Ids.h"
+
+namespace avatar {
+
+struct HatsColumnProps {
+  std::vector<AssetId> hats = {};  // from the store
+  bool operator==(const HatsColumnProps&) const = default;
+};
+
+struct HatsColumnState {
+  double height = 0;  // that it may take
+  std::optional<HeldThing> menu = {};
+  bool operator==(const HatsColumnState&) const = default;
+};
+
+// The places for hats, and those that are worn, as high as there is room: a tap takes one off.
+class HatsColumn : public vuxel::Component<HatsColumnProps, HatsColumnState> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  vuxel::Element renderSlot(std::size_t index, double side);
+  void takeOff(const AssetId& hat) const;
+};
+
+}  // namespace avatar
