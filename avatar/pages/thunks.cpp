@@ -3,7 +3,6 @@
 #include "avatar/pages/reports.h"
 #include "avatar/pages/warnings.h"
 #include "common/account/slices.h"
-#include "common/configuration/Flags.h"
 #include "common/configuration/Features.h"
 #include "common/navigation/slices.h"
 #include "common/toasts/thunks.h"

@@ -1,6 +1,6 @@
 #include "avatar/wardrobe/detailsPages.h"
 
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "packages/kelta/Store.h"

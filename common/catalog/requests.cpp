@@ -1,6 +1,6 @@
 #include "common/catalog/requests.h"
 
-#include "common/configuration/Flags.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"

@@ -6,10 +6,6 @@
 #include "common/games/requests.h"
 #include "common/http/Fetch.h"
 
-namespace Constants {
-inline std::string fetchKey(const char* name, GameSortGroups group) { return name + std::string(toText(group)); }
-}  // namespace Constants
-
 namespace thunks {
 
 // Stores the places by game and begins to fetch the games' pictures. Without ids it does nothing.
