@@ -1,5 +1,9 @@
 #include "avatar/stage/AvatarStage.h"
 
+#include <algorithm>
+#include <array>
+
+#include "base/Text.h"
 #include "common/catalog/slices.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
@@ -45,12 +49,62 @@ Movement movementOf(const kelta::State& state, const Shot& shot, const Look& loo
   return worn(look, AssetType::IdleAnim);
 }
 
+// Sliders only reshape a figure, step by step.
+bool isOnlyReshaped(const Look& before, Look now) {
+  const AvatarDescription& old = before.description;
+  AvatarDescription& shape = now.description;
+  shape.height = old.height;
+  shape.width = old.width;
+  shape.depth = old.depth;
+  shape.head = old.head;
+  shape.bodyType = old.bodyType;
+  shape.proportion = old.proportion;
+  return now == before;
+}
+
+constexpr std::array MOVEMENTS = {AssetType::ClimbAnim, AssetType::FallAnim, AssetType::IdleAnim, AssetType::JumpAnim,
+                                  AssetType::RunAnim,   AssetType::SwimAnim, AssetType::WalkAnim};
+
+bool isMovement(std::string_view property) {
+  return std::ranges::any_of(MOVEMENTS, [&](AssetType kind) { return descriptionProperty(kind) == property; });
+}
+
+bool putsOnThing(const Look& before, const Look& now) {
+  for (const auto& [property, ids] : now.description.assets) {
+    if (isMovement(property)) continue;
+    const auto old = before.description.assets.find(property);
+    const auto had = old == before.description.assets.end() ? std::vector<std::string_view>() : split(old->second, ",");
+    for (const std::string_view id : split(ids, ",")) {
+      if (std::ranges::find(had, id) == had.end()) return true;
+    }
+  }
+  return false;
+}
+
+// A movement or an emote that has just been put on. One without an asset: it came off.
+std::optional<Movement> changedMovement(const AvatarStageProps& before, const AvatarStageProps& now) {
+  std::optional<Movement> changed;
+  for (const AssetType kind : MOVEMENTS) {
+    const Movement movement = worn(*now.look, kind);
+    if (movement != worn(*before.look, kind) && (!changed || !movement.asset.empty())) changed = movement;
+  }
+  if (!before.emotes || !now.emotes || now.look->rig != RigType::R15) return changed;
+  for (const auto& [slot, emote] : *now.emotes) {
+    const auto old = before.emotes->find(slot);
+    if (old == before.emotes->end() || old->second != emote) changed = {.asset = emote, .kind = AssetType::Emote};
+  }
+  return changed;
+}
+
 }  // namespace
 
 void AvatarStage::mapState(const kelta::State& store, Props& props) {
   if (!props.shot) return;
   props.look = lookOf(store, props.shot->showsTryOn);
-  if (props.look) props.movement = movementOf(store, *props.shot, *props.look);
+  if (props.look) {
+    props.movement = movementOf(store, *props.shot, *props.look);
+    props.emotes = store[slices::Avatar]->emotes;
+  }
   props.view = {store[slices::ScreenSize], store[slices::TopBar].topBarHeight, props.isTenFoot};
 }
 
@@ -60,6 +114,7 @@ void AvatarStage::init() {
     _player.enter(_figure.humanoid());
     _player.holdTool(hasTool(props.look));
     _player.play(props.movement);
+    if (!_isOn) return;
     frame(true);
     props.onShown();
   });
@@ -99,16 +154,28 @@ void AvatarStage::follow(const Props& previous) {
   if (!_figure.model()) return;  // it begins with all of it once it is built
 
   _player.holdTool(hasTool(props.look));
-  const bool looksOther = !begins && previous.look && props.look != previous.look;
-  if (begins || props.movement != previous.movement) {
+  if (begins || !previous.look) {
     _player.play(props.movement);
-  } else if (looksOther) {
-    _player.lookAround();
+  } else {
+    move(previous);
+    if (props.look != previous.look && !isOnlyReshaped(*previous.look, *props.look)) _room.burst();
   }
-  if (looksOther) _room.burst();
   const bool isTurned = previous.view.screen != props.view.screen;
   if (begins || props.shot != previous.shot || props.view != previous.view) frame(begins || isTurned);
   if (begins) props.onShown();
+}
+
+void AvatarStage::move(const Props& previous) {
+  if (props.movement != previous.movement) return _player.play(props.movement);
+  const std::optional<Movement> changed = changedMovement(previous, props);
+  if (changed && !changed->asset.empty() && props.shot->playsNewAnimations) return _player.play(*changed);
+  if (putsOnThing(*previous.look, *props.look)) {
+    const bool isAboutMovement = std::holds_alternative<AssetType>(props.shot->activity);
+    if (isAboutMovement) return _player.play(props.movement);
+    return _player.lookAround(worn(*props.look, AssetType::IdleAnim), props.movement);
+  }
+  const bool isOtherPage = props.shot != previous.shot;
+  if ((changed || isOtherPage) && _player.movement() != props.movement) _player.play(props.movement);
 }
 
 void AvatarStage::frame(bool isAtOnce) {

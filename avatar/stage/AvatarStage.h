@@ -17,6 +17,7 @@ struct AvatarStageProps {
   // From the store.
   Shared<Look> look = {};
   Movement movement = {};  // that the page asks for
+  Shared<Emotes> emotes = {};
   StageView view = {};
   bool operator==(const AvatarStageProps&) const = default;
 };
@@ -34,6 +35,7 @@ class AvatarStage : public vuxel::Component<AvatarStageProps> {
   vuxel::Element render() override;
 
   void follow(const Props& previous);
+  void move(const Props& previous);
   void frame(bool isAtOnce);
   void turn();
 

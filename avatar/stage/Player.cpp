@@ -90,22 +90,24 @@ Promise<Player::Sets> Player::load(Movement movement) {
 
 void Player::play(const Movement& movement) {
   _movement = movement;
-  if (_humanoid) run(begin(movement, false));
+  if (_humanoid) run(begin(movement));
 }
 
-void Player::lookAround() {
-  if (_humanoid) run(begin(_movement, true));
+void Player::lookAround(const Movement& idle, const Movement& then) {
+  _movement = then;
+  if (_humanoid) run(begin(then, idle));
 }
 
-Promise<Done> Player::begin(Movement movement, bool looksAround) {
+Promise<Done> Player::begin(Movement movement, std::optional<Movement> idle) {
   const auto turn = _plays.begin();
   const Sets sets = co_await load(movement);
+  Sets before;
+  if (idle) before = co_await load(*idle);
   if (!turn.isCurrent() || sets.empty()) co_return Done{};
   _sets = sets;
   _set = 0;
-  _isLookingAround = looksAround;
-  const ObjectRef idle = looksAround ? _own->find("idle")->ref() : sets.front();
-  start(pick(idle, !looksAround), FADE);
+  _isLookingAround = !before.empty();
+  start(_isLookingAround ? pick(before.front(), false) : pick(sets.front(), true), FADE);
   co_return Done{};
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "common/Ids.h"
@@ -20,7 +21,8 @@ class Player final : public Owner {
  public:
   void enter(Object* humanoid);  // another figure; null: none
   void play(const Movement& movement);
-  void lookAround();             // once, then it goes on with what it did
+  void lookAround(const Movement& idle, const Movement& then);  // once, as the idle has it
+  const Movement& movement() const { return _movement; }
   void holdTool(bool isInHand);  // beside everything else
   Signal<bool> swims;
 
@@ -28,7 +30,7 @@ class Player final : public Owner {
   using Sets = std::vector<ObjectRef>;  // of animations
 
   Promise<Sets> load(Movement movement);
-  Promise<Done> begin(Movement movement, bool looksAround);
+  Promise<Done> begin(Movement movement, std::optional<Movement> idle = {});
   void start(const ObjectRef& animation, double fade);
   void follow(const ObjectRef& animation);
   void next();

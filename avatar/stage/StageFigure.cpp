@@ -13,8 +13,8 @@ StageFigure::~StageFigure() {
 Object* StageFigure::humanoid() const { return _model ? _model->find("Humanoid") : nullptr; }
 
 void StageFigure::show(const Shared<Look>& look) {
-  Object& world = engine::current().scene().world();
-  if (_model) _model->setParent(look ? &world : nullptr);
+  _isShown = look != nullptr;
+  if (_model) _model->setParent(_isShown ? &engine::current().scene().world() : nullptr);
   if (!look || look == _look) return;
   _look = look;
   run(follow(look));
@@ -35,7 +35,7 @@ Promise<Done> StageFigure::follow(Shared<Look> look) {
   if (_model) _model->destroy();
   _model = model;
   engine::rebuildJoints(*_model);
-  _model->setParent(&scene.world());
+  if (_isShown) _model->setParent(&scene.world());  // the page may have been left meanwhile
   place();
   built.fire();
   co_return Done{};

@@ -27,6 +27,7 @@ class StageFigure final : public Owner {
   ObjectRef _model;
   Shared<Look> _look;
   Newest _looks;
+  bool _isShown = false;
   Vector3 _floor;
   double _heading = 0, _tilt = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/account/actions.h"
 #include "common/screen/actions.h"
@@ -72,6 +73,32 @@ TEST_F(StageTest, WithoutAShotNothingIsInTheWorld) {
   show({});
   EXPECT_FALSE(figure());
   EXPECT_FALSE(rig.engine().scene().shownWorld());
+}
+
+TEST_F(StageTest, WhoLeavesWhileTheFigureIsBuiltFindsItLater) {
+  around.show(vuxel::make<AvatarStage>({.shot = Shot()}));
+  show({});
+  EXPECT_FALSE(figure());
+  show(Shot());
+  EXPECT_TRUE(figure());
+}
+
+TEST_F(StageTest, ClothesAndColorsBurstAndSlidersDoNot) {
+  show(Shot());
+  const auto bursts = [this] {
+    rig.advance(0.1);
+    const Object* const emitter = rig.engine().scene().world().find("Room/Burst/Large");
+    const bool isOn = emitter && emitter->get(Enabled);
+    rig.advance(1);
+    EXPECT_FALSE(emitter && emitter->get(Enabled));
+    return isOn;
+  };
+  around.store.dispatch(actions::SetAvatarScales{{.height = 1.04}});
+  EXPECT_FALSE(bursts());
+  around.store.dispatch(actions::SetBodyColors{{.head = 21}});
+  EXPECT_TRUE(bursts());
+  around.store.dispatch(actions::ToggleEquipAsset{.assetType = AssetType::Hat, .assetId = "5"});
+  EXPECT_TRUE(bursts());
 }
 
 TEST_F(StageTest, SwimmersLeanForwardAndStandUpAgain) {
