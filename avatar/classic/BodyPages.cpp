@@ -64,12 +64,16 @@ void ScalesPage::change(double Scales::*scale, const ScaleRule& rule, double sha
   Scales scales = *props.avatar->scales;
   scales.*scale = std::min(rule.min + steps * rule.increment, rule.max);
   if (scale == &Scales::width) scales.depth = 0.5 * scales.width + 0.5;  // half as much as it is narrower
-  if (scales != *props.avatar->scales) dispatch(actions::SetAvatarScales{scales});
+  if (scales == *props.avatar->scales) return;
+  reports::setScales(service<kelta::Store>().state(), service<Analytics>().EventStream, scales, *props.avatar->scales);
+  dispatch(actions::SetAvatarScales{scales});
 }
 
 Element ScalesPage::renderScale(const char* label, double Scales::*scale, const ScaleRule& rule) {
   const double now = (*props.avatar->scales).*scale, room = rule.max - rule.min;
   const double share = room > 0 ? std::clamp((now - rule.min) / room, 0.0, 1.0) : 0;
+  Callback<void(double)> slide;
+  if (props.avatar->type == RigType::R15) slide = [this, scale, rule](double value) { change(scale, rule, value); };
   const auto percent = std::to_string(std::lround(100 * now)) + "%";
   return Column(
       {Gap = 0},
@@ -78,8 +82,9 @@ Element ScalesPage::renderScale(const char* label, double Scales::*scale, const 
                                              Size = WHOLE, TextXAlignment = Align::Start})},
                         {"Now", TextLabel({textLook(font().Body, theme().TextDefault), Text = percent, Size = WHOLE,
                                            TextXAlignment = Align::End})}})},
-       {"Slider", make<Slider>({.value = share,
-                                .onChanged = [this, scale, rule](double value) { change(scale, rule, value); }})}});
+       {"Slider", make<Slider>({.value = share, .onChanged = std::move(slide), .onHeld = [this](bool isHeld) {
+                                  setState(&ScalesPageState::isSliding, isHeld);
+                                }})}});
 }
 
 Element ScalesPage::render() {
@@ -91,7 +96,7 @@ Element ScalesPage::render() {
        {"Head", renderScale("Feature.Avatar.Label.HeadSize", &Scales::head, rules.head)},
        {"BodyType", renderScale("Feature.Avatar.Label.BodyType", &Scales::bodyType, rules.bodyType)},
        {"Proportions", renderScale("Feature.Avatar.Label.Proportions", &Scales::proportion, rules.proportion)}},
-      {Layout = Arrange::List, Gap = 4});
+      {Layout = Arrange::List, Gap = 4, ScrollingEnabled = !state.isSliding});
 }
 
 }  // namespace avatar

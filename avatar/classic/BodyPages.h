@@ -21,8 +21,13 @@ class BodyColorsPage : public vuxel::Component<BodyPageProps> {
   void choose(int number) const;
 };
 
-// How tall, broad and grown-up the figure is.
-class ScalesPage : public vuxel::Component<BodyPageProps> {
+struct ScalesPageState {
+  bool isSliding = false;
+  bool operator==(const ScalesPageState&) const = default;
+};
+
+// How tall, broad and grown-up the figure is. An R6 figure keeps its shape.
+class ScalesPage : public vuxel::Component<BodyPageProps, ScalesPageState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 

@@ -83,7 +83,7 @@ Element ClassicEditor::renderCategories() {
     const Element icon = ImageLabel(
         {Size = 24, At = {HALF, 6}, Image = "AE/Icons/" + category.icon + (isOpen ? "-on" : ""), ImageColor = color});
     const Element label = TextLabel({fittingLook(font().Footer, color), Text = text(category.title),
-                                     At = {HALF, WHOLE - 4}, Size = {WHOLE - 6, 16}, MinTextSize = 8});
+                                     At = {HALF, WHOLE - 4}, Size = {WHOLE - 2, 16}, MinTextSize = 8});
     buttons.push_back(
         {std::to_string(number),
          ImageButton({Size = {(1.0 / static_cast<double>(categories.size())) * WHOLE, WHOLE}, PressTint = false,
@@ -141,12 +141,16 @@ Element ClassicEditor::renderTypeSwitch() {
       {{"R6", half("Feature.Avatar.Label.R6", !isR15, 0)}, {"R15", half("Feature.Avatar.Label.R15", isR15, HALF)}});
 }
 
+// At the figure's feet, where neither the buttons nor the things lie.
 Element ClassicEditor::renderWarning() const {
-  const Element words = TextLabel({textLook(font().Body, theme().TextEmphasis), Text = text(props.warning),
-                                   TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {16, 8}});
-  return Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, 0}, FitContent = Axis::Y,
-                BackgroundColor = theme().BackgroundUIDefault},
-               {{"Words", words}});
+  constexpr double MARGIN = 8;
+  const bool isUpright = orientationOf(props.screen) == DeviceOrientationMode::Portrait;
+  const Element words = TextLabel({textLook(font().CaptionBody, theme().TextEmphasis), Text = text(props.warning),
+                                   TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {12, 8}});
+  return ImageLabel({buttonFill(theme().BackgroundDefault), AnchorPoint = {0, 1},
+                     Position = {MARGIN, (isUpright ? HALF : WHOLE) - MARGIN},
+                     Size = {(isUpright ? WHOLE : HALF) - 2 * MARGIN, 0}, FitContent = Axis::Y},
+                    {{"Words", words}});
 }
 
 }  // namespace avatar

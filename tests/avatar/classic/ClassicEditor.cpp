@@ -75,6 +75,54 @@ TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
   EXPECT_EQ(avatar()->type, RigType::R6);
 }
 
+TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
+  tap("Categories/3");
+  tap("Strip/2");
+  const Shared<Scales> before = avatar()->scales;
+  const auto middleOf = [this](const char* path) {
+    const Object& box = rig.find(path);
+    return box.get(PositionOnScreen) + box.get(SizeOnScreen) * 0.5;
+  };
+  rig.hover(middleOf("Width/Slider"));
+  rig.hover(middleOf("Width/Slider/Knob"));
+  rig.hover(middleOf("Width/Slider/Knob") - Vector2(10, 0));
+  rig.drag(middleOf("Width/Slider"), {0, -60}, 0.3);
+  rig.advance(1);
+  rig.drag(middleOf("Width/Slider/Knob"), {-5, -60}, 0.3);
+  rig.advance(1);
+  EXPECT_EQ(*avatar()->scales, *before);
+
+  tap("Type");
+  ASSERT_EQ(avatar()->type, RigType::R6);
+  rig.drag(middleOf("Width/Slider/Knob"), {-100, 0}, 0.3);
+  rig.advance(1);
+  EXPECT_EQ(*avatar()->scales, *before);
+}
+
+TEST_F(ClassicEditorTest, AMouseMayLeaveTheKnobThatItDrags) {
+  tap("Categories/3");
+  tap("Strip/2");
+  const Object& knob = rig.find("Width/Slider/Knob");
+  const Vector2 start = knob.get(PositionOnScreen) + knob.get(SizeOnScreen) * 0.5;
+  const auto button = [this](InputState state, Vector2 point) {
+    rig.engine().input().queue({.kind = InputKind::Mouse, .state = state, .position = point});
+    rig.advance(0.1);
+  };
+  const auto move = [this](Vector2 point) {
+    rig.hover(point);
+    rig.advance(0.1);
+  };
+  move(start);
+  button(InputState::Begin, start);
+  move(start - Vector2(60, 0));
+  move(start - Vector2(60, 50));
+  move(start - Vector2(600, 50));
+  EXPECT_DOUBLE_EQ(avatar()->scales->width, 0.7);
+  button(InputState::End, start - Vector2(600, 50));
+  move(start);
+  EXPECT_DOUBLE_EQ(avatar()->scales->width, 0.7);
+}
+
 TEST_F(ClassicEditorTest, AnEmoteGoesIntoTheSlotThatIsChosen) {
   tap("Categories/4");
   rig.advance(1);
