@@ -124,19 +124,19 @@ Element AvatarExperienceView::render() {
   const double bar = props.topBarHeight;
   const bool isUpright = this->isUpright();
   const double width = props.isDisabled || isUpright ? page.x : (1 - SCENE_SHARE) * page.x;
-  const auto place = [=](double scene) {
-    return isUpright ? Length2(0, bar + scene) : Length2(std::min(page.x - scene - width, 0.0), bar);
-  };
+  const auto beside = [=](double scene) { return Length2(isUpright ? 0 : std::min(page.x - scene - width, 0.0), 0); };
+  const auto place = [=](double scene) { return Length2(beside(scene).x, bar + (isUpright ? scene : 0)); };
   const auto size = [=](double scene) { return Length2(width, WHOLE - (bar + (isUpright ? scene : 0))); };
-  return Frame({Size = WHOLE}, {{"Scene", renderScene()},
-                                {"Panel", Frame({Position = _scene.map(place), Size = _scene.map(size), Active = true,
-                                                 BackgroundColor = theme().BackgroundDefault, ClipsDescendants = true},
-                                                {{"List", props.list}})},
-                                {"FullView", renderFullViewButton()},
-                                {"TopBar", props.topBar},
-                                // Without the app's bar the page ends above the device's own.
-                                {"Below", Frame({Position = {0, WHOLE}, Size = {WHOLE, props.inset.bottom},
-                                                 BackgroundColor = theme().BackgroundDefault})}});
+  return Frame({Size = WHOLE},
+               {{"Scene", renderScene()},
+                {"Panel", Frame({Position = _scene.map(place), Size = _scene.map(size), Active = true,
+                                 BackgroundColor = theme().BackgroundDefault, ClipsDescendants = true},
+                                {{"List", props.list}})},
+                {"FullView", renderFullViewButton()},
+                {"TopBar", Frame({Position = _scene.map(beside), Size = {width, WHOLE}}, {{"Bar", props.topBar}})},
+                // Without the app's bar the page ends above the device's own.
+                {"Below", Frame({Position = {0, WHOLE}, Size = {WHOLE, props.inset.bottom},
+                                 BackgroundColor = theme().BackgroundDefault})}});
 }
 
 void ExpandButton::mapState(const kelta::State& store, Props& props) {

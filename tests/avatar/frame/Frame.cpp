@@ -110,9 +110,9 @@ TEST_F(AvatarFrameTest, TabsOpenBelowTheirCategoryAndTheMarkFollows) {
   EXPECT_NEAR(mark.get(PositionOnScreen).x, tab.get(PositionOnScreen).x + 7.5, 1);
   EXPECT_NEAR(mark.get(SizeOnScreen).x, tab.get(SizeOnScreen).x - 15, 1);
   rig.picture("avatar-bars.png");
-  rig.host().native.theme.set("dark");
+  rig.host().native.theme.set("light");
   rig.advance(1);
-  rig.picture("avatar-bars-dark.png");
+  rig.picture("avatar-bars-light.png");
 }
 
 TEST_F(AvatarFrameTest, AnEdgeFadesWhereTheRowGoesOn) {
