@@ -9,9 +9,7 @@ namespace avatar {
 struct CatalogPageProps {  // from the store
   PagePlace place = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  bool isFullView = false;
   Vector2 screen = {};
-  double topBarHeight = 0;
   bool operator==(const CatalogPageProps&) const = default;
 };
 
@@ -23,7 +21,6 @@ class CatalogPage : public vuxel::Component<CatalogPageProps> {
 
  private:
   vuxel::Element render() override;
-  vuxel::Element renderBar(const std::vector<Category>& entries, int selected, Callback<void(int)> open);
   void open(PagePlace place) const;
   Promise<Done> fetch() const;
 };
@@ -34,7 +31,6 @@ struct CatalogSearchProps {
   std::string keyword = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Vector2 screen = {};
-  double topBarHeight = 0;
   bool operator==(const CatalogSearchProps&) const = default;
 };
 

@@ -3,12 +3,14 @@
 #include "common/account/Tokka.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
+#include "common/configuration/Flags.h"
 #include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 
 namespace avatar {
@@ -18,6 +20,7 @@ using namespace vuxel;
 void TokkaBalance::mapState(const kelta::State& store, Props& props) {
   props.userId = store[slices::LocalUserId];
   if (const double* const balance = store[slices::UserTokka].find(props.userId)) props.balance = *balance;
+  props.isTurned = orientationOf(store[slices::ScreenSize]) == DeviceOrientationMode::Landscape;
   props.isCatalogOnTop = getCurrentPage(store).name == AppPage::Catalog;
 }
 
@@ -30,16 +33,23 @@ void TokkaBalance::fetch() {
 }
 
 Element TokkaBalance::render() {
-  constexpr double ICON = 16, GAP = 4, PADDING = 10;
+  constexpr double GAP = 4, BESIDE = 8, ABOVE = 6, MARGIN = 12, TURNED_MARGIN = 30;
+  const bool isOriginal = flags::GetFFlagUniAppUseOriginalTokkaIcon();
+  const double icon = isOriginal ? 24 : 16;
   const std::string shown =
       props.balance ? NumberLocalization::abbreviate(*props.balance, localization().GetLocale()) : "-";
   const auto buy = [this] { dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::PurchaseTokka}); };
-  return ImageButton({buttonFill(theme().BackgroundDefault), Size = {0, ICON + 12}, FitContent = Axis::X,
-                      At = {WHOLE - 12, 12}, Layout = Arrange::List, FillDirection = Axis::X, Gap = GAP,
-                      Padding = {PADDING, 0}, VerticalAlignment = Align::Center, Activated = buy},
-                     {{"Sign", ImageLabel({Size = ICON, Image = "UniApp/icons/common/tokka_color_small"})},
-                      {"Balance", TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = shown,
-                                             FitContent = Axis::XY})}});
+  const Element sign =
+      isOriginal ? ImageLabel({Size = icon, Image = "UniApp/icons/ic-TOKKA", ImageColor = theme().TextDefault})
+                 : ImageLabel({Size = icon, Image = "UniApp/icons/common/tokka_color_small"});
+  const Element number =
+      TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = shown, FitContent = Axis::XY});
+  return ImageButton({buttonFill(theme().BackgroundDefault), Size = {0, icon + 2 * ABOVE}, FitContent = Axis::X,
+                      At = {WHOLE - MARGIN, props.isTurned ? TURNED_MARGIN : MARGIN}, Activated = buy},
+                     {{"Border", ImageLabel({Size = WHOLE, buttonStroke(theme().Divider)})},
+                      {"Row", Row({Size = {0, WHOLE}, FitContent = Axis::X, Gap = GAP, Padding = {BESIDE, 0},
+                                   VerticalAlignment = Align::Center},
+                                  {{"Sign", sign}, {"Balance", number}})}});
 }
 
 }  // namespace avatar

@@ -12,6 +12,7 @@ struct TokkaBalanceProps {
   UserId userId = {};
   std::optional<double> balance = {};
   bool isCatalogOnTop = false;
+  bool isTurned = false;  // the screen
   bool operator==(const TokkaBalanceProps&) const = default;
 };
 

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "avatar/pages/Category.h"
+#include "packages/vello/Animated.h"
+#include "packages/vuxel/Component.h"
+
+namespace avatar {
+
+struct CategoryBarProps {
+  std::vector<std::string> titles = {};
+  int selected = 0;  // from 1; 0: none
+  bool isSecond = false;
+  bool hasArrow = false;  // the mark points at the second bar
+  Callback<void(int)> onSelected = {};
+  bool operator==(const CategoryBarProps&) const = default;
+};
+
+struct CategoryBarState {
+  bool hasMoreBefore = false, hasMoreAfter = false;
+  bool operator==(const CategoryBarState&) const = default;
+};
+
+// Titles in a row that scrolls. A mark slides to the selected one; an edge fades where the row goes on.
+class CategoryBar : public vuxel::Component<CategoryBarProps, CategoryBarState> {
+ public:
+  static constexpr double HEIGHT = 40;
+
+ private:
+  vuxel::Element render() override;
+  void look(const Object& row);
+};
+
+struct NavigationFrameProps {
+  PageTable table = PageTable::Catalog;
+  PagePlace place = {};
+  Callback<void(PagePlace)> onSelected = {};
+  vuxel::Element content = {};  // in the height that remains
+  bool operator==(const NavigationFrameProps&) const = default;
+};
+
+// The categories of a table, below them the tabs of the open one, and what they open.
+class NavigationFrame : public vuxel::Component<NavigationFrameProps> {
+  vuxel::Element render() override;
+
+  vello::Animated _tabsHeight;
+};
+
+}  // namespace avatar
