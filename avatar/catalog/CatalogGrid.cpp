@@ -27,7 +27,8 @@ constexpr int PAGE = 30;
 }  // namespace
 
 void CatalogCard::mapState(const kelta::State& store, Props& props) {
-  props.known = store[slices::CatalogItems].get(props.item);
+  if (!props.item) return;
+  props.known = store[slices::CatalogItems].get(*props.item);
   props.isTriedOn = store[slices::TryOn].item == props.item;
 }
 
@@ -47,22 +48,25 @@ Element CatalogCard::renderPrice() {
 }
 
 Element CatalogCard::render() {
-  const std::string badge = !props.known             ? ""
-                            : props.known->isReduced ? text("Feature.Catalog.Label.Sale")
-                            : props.known->isNew     ? text("Feature.Catalog.Label.New")
-                                                     : "";
-  const Color& ground = props.known && props.known->isReduced ? theme().Alert : theme().SystemPrimaryDefault;
-  const Element mark = TextLabel({textLook(font().Footer, theme().SystemPrimaryContent), Text = badge, Position = 4,
-                                  FitContent = Axis::XY, Padding = {6, 2}, BackgroundColor = ground});
-  const Element frame = ImageLabel({Size = props.size.x, buttonStroke(theme().Success)});
-  return Frame({Size = {props.size.x, props.size.y}},
-               {{"Tile", make<widgets::ItemTile>({.thumbnail = pictureOf(props.item, 150),
-                                                  .name = props.known ? std::optional(props.known->name) : std::nullopt,
-                                                  .footer = renderPrice(),
-                                                  .onActivated = [this] { props.onActivated(); },
-                                                  .size = props.size})},
-                {"Badge", badge.empty() ? nothing : mark},
-                {"TriedOn", props.isTriedOn ? frame : nothing}});
+  using widgets::TileRestriction, widgets::TileStatus;
+  widgets::ItemTileProps tile = {.footer = renderPrice(),
+                                 .isSelected = props.isTriedOn,
+                                 .onActivated = [this] { props.onActivated(); },
+                                 .size = props.size};
+  if (props.item) tile.thumbnail = pictureOf(*props.item, 150);
+  if (props.known) {
+    const CatalogItem& item = *props.known;
+    tile.name = item.name;
+    if (item.isReduced)
+      tile.status = TileStatus{text("Feature.Catalog.Label.Sale"), true};
+    else if (item.isNew)
+      tile.status = TileStatus{text("Feature.Catalog.Label.New")};
+    if (item.isLimitedUnique)
+      tile.restriction = TileRestriction::LimitedUnique;
+    else if (item.isLimited)
+      tile.restriction = TileRestriction::Limited;
+  }
+  return Frame({Size = {props.size.x, props.size.y}}, {{"Tile", make<widgets::ItemTile>(std::move(tile))}});
 }
 
 void CatalogGrid::mapState(const kelta::State& store, Props& props) {
@@ -85,11 +89,16 @@ void CatalogGrid::open(std::size_t index) {
 
 Element CatalogGrid::render() {
   const bool hasItems = props.content && !props.content->items.empty();
-  return make<widgets::LoadingStateWrapper>({.dataStatus = hasItems ? RetrievalStatus::Done : props.status,
-                                             .renderOnLoaded = [this] { return renderItems(); },
-                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-                                             .onRetry = [this] { return props.onFetch(); },
-                                             .debugName = "Catalog"});
+  return make<widgets::LoadingStateWrapper>(
+      {.dataStatus = hasItems ? RetrievalStatus::Done : props.status,
+       .renderOnLoaded = [this] { return renderItems(); },
+       .renderOnLoading =
+           [this] {
+             return Frame({Size = WHOLE, Padding = MARGIN}, {{"Coming", renderCards(PAGE)}});
+           },
+       .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
+       .onRetry = [this] { return props.onFetch(); },
+       .debugName = "Catalog"});
 }
 
 Element CatalogGrid::renderItems() {
@@ -97,22 +106,29 @@ Element CatalogGrid::renderItems() {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Response.NoItemsFound"),
                       TextWrap = true, Size = WHOLE, Padding = {24, 0}});
   }
-  const double width = uikivo::makeCustomMetricsGetter(3, 110)(props.width - 2 * MARGIN, GAP).itemWidth;
-  const Vector2 size = {width, widgets::heightOfItemTile(width, PRICE)};
-  const Element grid = make<widgets::GridView>(
-      {.count = props.content->items.size(),
-       .renderItem =
-           [this, size](std::size_t index) {
-             return make<CatalogCard>(
-                 {.item = props.content->items[index], .size = size, .onActivated = [this, index] { open(index); }});
-           },
-       .itemSize = size,
-       .gap = {GAP, GAP},
-       .attributes = {HorizontalAlignment = Align::Start}});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
-      {.frame = {.parentAppPage = AppPage::Catalog, .attributes = {Padding = MARGIN}, .children = {{"Items", grid}}},
+      {.frame = {.parentAppPage = AppPage::Catalog,
+                 .attributes = {Padding = MARGIN},
+                 .children = {{"Items", renderCards(props.content->items.size())}}},
        .onLoadMore = [this] { return props.onFetch(); },
        .hasMoreRows = !props.content->next.isAtEnd()});
+}
+
+// Those that the list does not have yet are placeholders.
+Element CatalogGrid::renderCards(std::size_t count) {
+  const double width = uikivo::makeCustomMetricsGetter(3, 110)(props.width - 2 * MARGIN, GAP).itemWidth;
+  const double footer = width < 100 ? 30 : width < 148 ? 36 : 42;
+  const Vector2 size = {width, widgets::heightOfItemTile(width, footer)};
+  const auto card = [this, size](std::size_t index) {
+    if (!props.content || index >= props.content->items.size()) return make<CatalogCard>({.size = size});
+    return make<CatalogCard>(
+        {.item = props.content->items[index], .size = size, .onActivated = [this, index] { open(index); }});
+  };
+  return make<widgets::GridView>({.count = count,
+                                  .renderItem = card,
+                                  .itemSize = size,
+                                  .gap = {GAP, GAP},
+                                  .attributes = {HorizontalAlignment = Align::Start}});
 }
 
 }  // namespace avatar

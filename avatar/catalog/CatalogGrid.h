@@ -9,7 +9,7 @@
 namespace avatar {
 
 struct CatalogCardProps {
-  ItemId item = {};
+  std::optional<ItemId> item = {};  // nothing: still on its way
   Vector2 size = {};
   Callback<void()> onActivated = {};
   // From the store.
@@ -46,6 +46,7 @@ class CatalogGrid : public vuxel::Component<CatalogGridProps> {
   void didMount() override;
   vuxel::Element render() override;
   vuxel::Element renderItems();
+  vuxel::Element renderCards(std::size_t count);
   void open(std::size_t index);
 };
 

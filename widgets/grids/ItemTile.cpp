@@ -5,6 +5,7 @@
 
 #include "base/Text.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/style/FixedColors.h"
 #include "common/text/Text.h"
 #include "widgets/pictures/LoadableImage.h"
 #include "widgets/pictures/Shimmer.h"
@@ -49,6 +50,32 @@ Element ItemTileName(const std::optional<std::string>& name, const Attributes& a
                     TextXAlignment = Align::Start, TextYAlignment = Align::Start, attributes});
 }
 
+Element ItemTile::renderPicture() {
+  constexpr double MARGIN = 4, MARK = 16;
+  Element status = nothing, restriction = nothing;
+  if (props.status) {
+    const bool isUrgent = props.status->isUrgent;
+    status = TextLabel({textLook(font().Footer, isUrgent ? Constants::Color::WHITE : theme().SystemPrimaryContent),
+                        Text = props.status->text, Position = MARGIN, FitContent = Axis::XY, Padding = {6, 2},
+                        BackgroundColor = isUrgent ? theme().Alert : theme().SystemPrimaryDefault});
+  }
+  if (props.restriction != TileRestriction::None) {
+    const Element icon =
+        ImageLabel({Size = MARK, Image = "UniApp/icons/status_item_limited", ImageColor = theme().IconEmphasis});
+    const Element number =
+        TextLabel({textLook(font().Footer, theme().TextEmphasis), Text = "#", FitContent = Axis::XY});
+    restriction =
+        Row({Size = {0, MARK + 4}, FitContent = Axis::X, At = {MARGIN, WHOLE - MARGIN}, Padding = {4, 0}, Gap = 2,
+             VerticalAlignment = Align::Center, BackgroundColor = theme().BackgroundUIDefault},
+            {{"Icon", icon}, {"Number", props.restriction == TileRestriction::LimitedUnique ? number : nothing}});
+  }
+  return Frame({Size = props.size.x},
+               {{"Image", ItemTileIcon(props.thumbnail)},
+                {"Status", status},
+                {"Restriction", restriction},
+                {"Selection", props.isSelected ? ImageLabel({Size = WHOLE, buttonStroke(theme().Success)}) : nothing}});
+}
+
 Element ItemTile::render() {
   const bool isWrapped = props.name && props.titleTextLineCount > 1;
   const Attributes look = isWrapped ? Attributes{TextSize = sizeOfItemName(*props.name, props.size.x), TextWrap = true}
@@ -58,7 +85,7 @@ Element ItemTile::render() {
   const double nameTop = props.size.x + INNER_PADDING, footTop = nameTop + nameHeight + INNER_PADDING;
   return ImageButton(
       {Size = {props.size.x, props.size.y}, PressTint = false, Activated = [this] { props.onActivated(); }},
-      {{"Icon", Frame({Size = props.size.x}, {{"Image", ItemTileIcon(props.thumbnail)}})},
+      {{"Icon", renderPicture()},
        {"Name",
         Frame({Position = {0, nameTop}, Size = {WHOLE, nameHeight}}, {{"Text", ItemTileName(props.name, look)}})},
        {"Footer", Frame({Position = {0, footTop}, Size = {WHOLE, std::max(props.size.y - footTop, 0.0)}},

@@ -8,11 +8,22 @@
 
 namespace widgets {
 
+enum class TileRestriction { None, Limited, LimitedUnique };
+
+struct TileStatus {
+  std::string text = {};
+  bool isUrgent = false;  // stands out more
+  bool operator==(const TileStatus&) const = default;
+};
+
 struct ItemTileProps {
   std::string thumbnail = {};
   std::optional<std::string> name = {};  // nothing: still on its way
   int titleTextLineCount = 2;
   vuxel::Element footer = {};  // in the height that remains
+  std::optional<TileStatus> status = {};
+  TileRestriction restriction = TileRestriction::None;
+  bool isSelected = false;
   Callback<void()> onActivated = {};
   Vector2 size = {};
   bool operator==(const ItemTileProps&) const = default;
@@ -23,6 +34,7 @@ double heightOfItemTile(double width, double footerHeight);  // with two lines f
 // A picture as wide as the tile, a name, and a foot. The whole of it can be tapped.
 class ItemTile : public vuxel::Component<ItemTileProps> {
   vuxel::Element render() override;
+  vuxel::Element renderPicture();
 };
 
 vuxel::Element ItemTileIcon(const std::string& image);

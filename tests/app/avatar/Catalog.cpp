@@ -36,7 +36,7 @@ class CatalogTest : public testing::Test {
 TEST_F(CatalogTest, AThingIsTriedOnAndBoughtOnce) {
   const double before = site.world.user().tokka;
   tap("Items/0/Item/Tile");
-  EXPECT_TRUE(rig.engine().root().findBelow("TriedOn"));
+  EXPECT_TRUE(rig.engine().root().findBelow("Selection"));
   tap("Buy/Button");
   const Object& confirm = rig.find("Buttons/Confirm");
   rig.tap(confirm);
@@ -45,7 +45,7 @@ TEST_F(CatalogTest, AThingIsTriedOnAndBoughtOnce) {
   EXPECT_EQ(purchases(), 1);
   EXPECT_LT(site.world.user().tokka, before);
   EXPECT_TRUE(rig.findText("Purchase Complete"));
-  EXPECT_FALSE(rig.engine().root().findBelow("TriedOn"));
+  EXPECT_FALSE(rig.engine().root().findBelow("Selection"));
   tap("Items/0/Item/Tile");
   EXPECT_TRUE(rig.findText("Customize"));
 }
@@ -67,11 +67,11 @@ TEST_F(CatalogTest, WhatIsRecommendedOpensAboveAndBackTheFirstIsTriedOnAgain) {
   rig.advance(2);
   tap("Recommended/Items/0");
   const Object& recommended = rig.find("Recommended/Items/0");
-  EXPECT_TRUE(recommended.findBelow("TriedOn"));
+  EXPECT_TRUE(recommended.findBelow("Selection"));
   rig.back();
   rig.advance(2);
-  EXPECT_FALSE(recommended.findBelow("TriedOn"));
-  EXPECT_TRUE(rig.engine().root().findBelow("TriedOn"));
+  EXPECT_FALSE(recommended.findBelow("Selection"));
+  EXPECT_TRUE(rig.engine().root().findBelow("Selection"));
 }
 
 TEST_F(CatalogTest, AFavouriteStaysOne) {

@@ -1,0 +1,41 @@
+#include "widgets/grids/ItemTile.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/widgets/Stage.h"
+
+namespace {
+
+using namespace vuxel;
+using widgets::TileRestriction;
+
+TEST(ItemTile, TellsWhatIsSpecialAboutAThing) {
+  Stage stage;
+  const auto tile = [](widgets::ItemTileProps props) {
+    props.size = {110, widgets::heightOfItemTile(110, 0)};
+    return make<widgets::ItemTile>(std::move(props));
+  };
+  stage.show([&] {
+    return Row({Gap = 10, Padding = 10}, {{"Plain", tile({.name = "Comb"})},
+                                          {"Limited", tile({.name = "Crown",
+                                                            .status = widgets::TileStatus{"Sale", true},
+                                                            .restriction = TileRestriction::Limited})},
+                                          {"Unique", tile({.name = "Comet Rider's Goggles",
+                                                           .status = widgets::TileStatus{"New"},
+                                                           .restriction = TileRestriction::LimitedUnique,
+                                                           .isSelected = true})}});
+  });
+  stage.rig.picture("item-tiles.png");
+  const auto has = [&](const char* which, const char* part) {
+    return stage.rig.find(which).findBelow(part) != nullptr;
+  };
+  for (const char* const part : {"Status", "Restriction", "Selection"}) {
+    EXPECT_FALSE(has("Plain", part)) << part;
+    EXPECT_TRUE(has("Unique", part)) << part;
+  }
+  EXPECT_TRUE(has("Limited", "Restriction"));
+  EXPECT_FALSE(has("Limited", "Number"));
+  EXPECT_TRUE(has("Unique", "Number"));
+}
+
+}  // namespace
