@@ -50,6 +50,7 @@ Element CatalogCard::renderPrice() {
 Element CatalogCard::render() {
   using widgets::TileRestriction, widgets::TileStatus;
   widgets::ItemTileProps tile = {.footer = renderPrice(),
+                                 .isBundle = props.item && props.item->type == ItemType::Bundle,
                                  .isSelected = props.isTriedOn,
                                  .onActivated = [this] { props.onActivated(); },
                                  .size = props.size};

@@ -59,20 +59,27 @@ Element ItemTile::renderPicture() {
                         Text = props.status->text, Position = MARGIN, FitContent = Axis::XY, Padding = {6, 2},
                         BackgroundColor = isUrgent ? theme().Alert : theme().SystemPrimaryDefault});
   }
+  const auto sign = [](const char* image) {
+    return ImageLabel({Size = MARK, Image = image, ImageColor = theme().IconEmphasis});
+  };
+  const auto corner = [](double side, Children signs) {
+    return Row(
+        {Size = {0, MARK + 4}, FitContent = Axis::X, At = {side * WHOLE + (1 - 2 * side) * MARGIN, WHOLE - MARGIN},
+         Padding = {4, 0}, Gap = 2, VerticalAlignment = Align::Center, BackgroundColor = theme().BackgroundUIDefault},
+        std::move(signs));
+  };
   if (props.restriction != TileRestriction::None) {
-    const Element icon =
-        ImageLabel({Size = MARK, Image = "UniApp/icons/status_item_limited", ImageColor = theme().IconEmphasis});
     const Element number =
         TextLabel({textLook(font().Footer, theme().TextEmphasis), Text = "#", FitContent = Axis::XY});
-    restriction =
-        Row({Size = {0, MARK + 4}, FitContent = Axis::X, At = {MARGIN, WHOLE - MARGIN}, Padding = {4, 0}, Gap = 2,
-             VerticalAlignment = Align::Center, BackgroundColor = theme().BackgroundUIDefault},
-            {{"Icon", icon}, {"Number", props.restriction == TileRestriction::LimitedUnique ? number : nothing}});
+    restriction = corner(0, {{"Icon", sign("UniApp/icons/status_item_limited")},
+                             {"Number", props.restriction == TileRestriction::LimitedUnique ? number : nothing}});
   }
+  const Element bundle = props.isBundle ? corner(1, {{"Icon", sign("UniApp/icons/more_inventory")}}) : nothing;
   return Frame({Size = props.size.x},
                {{"Image", ItemTileIcon(props.thumbnail)},
                 {"Status", status},
                 {"Restriction", restriction},
+                {"Bundle", bundle},
                 {"Selection", props.isSelected ? ImageLabel({Size = WHOLE, buttonStroke(theme().Success)}) : nothing}});
 }
 

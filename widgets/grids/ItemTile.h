@@ -23,6 +23,7 @@ struct ItemTileProps {
   vuxel::Element footer = {};  // in the height that remains
   std::optional<TileStatus> status = {};
   TileRestriction restriction = TileRestriction::None;
+  bool isBundle = false;  // of several things
   bool isSelected = false;
   Callback<void()> onActivated = {};
   Vector2 size = {};

@@ -23,13 +23,14 @@ TEST(ItemTile, TellsWhatIsSpecialAboutAThing) {
                                           {"Unique", tile({.name = "Comet Rider's Goggles",
                                                            .status = widgets::TileStatus{"New"},
                                                            .restriction = TileRestriction::LimitedUnique,
+                                                           .isBundle = true,
                                                            .isSelected = true})}});
   });
   stage.rig.picture("item-tiles.png");
   const auto has = [&](const char* which, const char* part) {
     return stage.rig.find(which).findBelow(part) != nullptr;
   };
-  for (const char* const part : {"Status", "Restriction", "Selection"}) {
+  for (const char* const part : {"Status", "Restriction", "Bundle", "Selection"}) {
     EXPECT_FALSE(has("Plain", part)) << part;
     EXPECT_TRUE(has("Unique", part)) << part;
   }
