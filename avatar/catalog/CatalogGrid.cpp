@@ -22,9 +22,15 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double MARGIN = 15, GAP = 10, PRICE = 24;
+constexpr double MARGIN = 15, PRICE = 24;
 constexpr int PAGE = 30;
 }  // namespace
+
+Vector2 CatalogCard::sizeIn(double width) {
+  const double side = uikivo::makeCustomMetricsGetter(3, 110)(width, GAP).itemWidth;
+  const double footer = side < 100 ? 30 : side < 148 ? 36 : 42;
+  return {side, widgets::heightOfItemTile(side, footer)};
+}
 
 void CatalogCard::mapState(const kelta::State& store, Props& props) {
   if (!props.item) return;
@@ -117,9 +123,7 @@ Element CatalogGrid::renderItems() {
 
 // Those that the list does not have yet are placeholders.
 Element CatalogGrid::renderCards(std::size_t count) {
-  const double width = uikivo::makeCustomMetricsGetter(3, 110)(props.width - 2 * MARGIN, GAP).itemWidth;
-  const double footer = width < 100 ? 30 : width < 148 ? 36 : 42;
-  const Vector2 size = {width, widgets::heightOfItemTile(width, footer)};
+  const Vector2 size = CatalogCard::sizeIn(props.width - 2 * MARGIN);
   const auto card = [this, size](std::size_t index) {
     if (!props.content || index >= props.content->items.size()) return make<CatalogCard>({.size = size});
     return make<CatalogCard>(
@@ -128,7 +132,7 @@ Element CatalogGrid::renderCards(std::size_t count) {
   return make<widgets::GridView>({.count = count,
                                   .renderItem = card,
                                   .itemSize = size,
-                                  .gap = {GAP, GAP},
+                                  .gap = {CatalogCard::GAP, CatalogCard::GAP},
                                   .attributes = {HorizontalAlignment = Align::Start}});
 }
 

@@ -21,6 +21,8 @@ struct CatalogCardProps {
 // A thing that can be bought, with its name and price.
 class CatalogCard : public vuxel::Component<CatalogCardProps> {
  public:
+  static constexpr double GAP = 10;     // between two of them
+  static Vector2 sizeIn(double width);  // of each in a grid that is so wide
   static void mapState(const kelta::State& store, Props& props);
 
  private:

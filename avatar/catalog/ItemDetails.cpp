@@ -25,10 +25,8 @@
 #include "common/screen/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
-#include "packages/uikivo/GridMetrics.h"
 #include "widgets/frames/Line.h"
 #include "widgets/grids/GridView.h"
-#include "widgets/grids/ItemTile.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/pictures/LoadableImage.h"
 #include "widgets/sheets/PeekView.h"
@@ -156,10 +154,8 @@ Element ItemDetails::renderFacts(double width) {
 }
 
 Element ItemDetails::renderRecommended(double width) {
-  constexpr double GAP = 10, PRICE = 24;
   const std::vector<ItemId>& items = *props.known->recommended;
-  const double side = uikivo::makeCustomMetricsGetter(3, 110)(width, GAP).itemWidth;
-  const Vector2 size = {side, widgets::heightOfItemTile(side, PRICE)};
+  const Vector2 size = CatalogCard::sizeIn(width);
   const auto open = [this, items](std::size_t index) {
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::ItemDetails, .detail = items[index].text()});
     reports::clickCatalogItem(service<kelta::Store>().state(), service<Analytics>().EventStream,
@@ -176,7 +172,7 @@ Element ItemDetails::renderRecommended(double width) {
        {"Items", make<widgets::GridView>({.count = items.size(),
                                           .renderItem = card,
                                           .itemSize = size,
-                                          .gap = {GAP, GAP},
+                                          .gap = {CatalogCard::GAP, CatalogCard::GAP},
                                           .attributes = {HorizontalAlignment = Align::Start}})}});
 }
 

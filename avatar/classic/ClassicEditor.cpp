@@ -49,11 +49,12 @@ Element ClassicEditor::render() {
                 : Attributes{Position = {HALF, props.topBarHeight}, Size = {HALF, WHOLE - props.topBarHeight}};
   const Attributes scenePlace = {Position = {0, props.topBarHeight},
                                  Size = {isUpright ? WHOLE : HALF, (isUpright ? HALF : WHOLE) - props.topBarHeight}};
-  const bool showsHats = categoryAt(PageTable::Classic, props.place).assetType == AssetType::Hat;
+  const Category& open = categoryAt(PageTable::Classic, props.place);
+  const bool showsHats = open.assetType == AssetType::Hat;
   constexpr double BELOW_SWITCH = 56;
   const Element hats = Frame({Position = {12, BELOW_SWITCH}, Size = {WHOLE, WHOLE - (BELOW_SWITCH + 8)}},
                              {{"Column", make<HatsColumn>({})}});
-  const bool isEmotes = categoryAt(PageTable::Classic, props.place).type == PageType::Emotes;
+  const bool isEmotes = open.type == PageType::Emotes;
   const Element tabs = isEmotes ? make<EmoteSlots>({}) : renderTabs();
   const double head = CATEGORIES + (isEmotes ? EmoteSlots::HEIGHT : tabs ? TABS : 0);
   const Element panel =

@@ -8,7 +8,7 @@
 namespace avatar {
 
 struct ThingCardProps {
-  std::string picture = {}, name = {};
+  std::string picture = {};
   bool isWorn = false;
   Callback<void()> onActivated = {};
   Callback<void(const Object& card)> onHeld = {};  // nothing: the card has no menu
