@@ -4,7 +4,9 @@
 #include "avatar/catalog/ItemDetails.h"
 #include "avatar/classic/ClassicEditor.h"
 #include "avatar/classic/ThingDetails.h"
+#include "avatar/editor/EditorPage.h"
 #include "avatar/trading/Prompts.h"
+#include "avatar/wardrobe/EditorRules.h"
 
 namespace app {
 
@@ -12,7 +14,10 @@ using vuxel::make, vuxel::nothing, vuxel::Element;
 
 namespace {
 
-const PageEntry EDITOR(AppPage::AvatarEditor, [](const PageInfo&) { return make<avatar::ClassicEditor>({}); });
+const PageEntry EDITOR(AppPage::AvatarEditor, [](const PageInfo&) {
+  const bool isRedesigned = avatar::runningEditor() == avatar::Editor::Redesigned;
+  return isRedesigned ? make<avatar::EditorPage>({}) : make<avatar::ClassicEditor>({});
+});
 const PageEntry CATALOG(AppPage::Catalog, [](const PageInfo&) { return make<avatar::CatalogPage>({}); });
 const PageEntry DETAILS(AppPage::ItemDetails, [](const PageInfo& page) {
   const auto item = ItemId::fromText(page.detail);
