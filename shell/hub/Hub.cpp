@@ -1,12 +1,18 @@
 #include "common/localization/LocalizationProvider.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vuxel/Component.h"
+#include "shell/elements/Arriving.h"
 #include "shell/elements/ButtonHint.h"
-#include "shell/elements/ShellButton.h"
+#include "shell/hub/TabDock.h"
 #include "shell/look/Look.h"
-#include "shell/panels/ask.h"
+#include "shell/panels/messages.h"
+#include "shell/screens/PaneRegistration.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
+#include "shell/screens/reports.h"
+#include "shell/screens/slices.h"
 
 namespace shell {
 
@@ -16,96 +22,133 @@ namespace {
 
 struct HubProps {
   bool isOnTop = false;
+  HubTab tab = HubTab::Home;  // from the store
   bool operator==(const HubProps&) const = default;
 };
 
 struct HubState {
-  int tab = 0;
-  bool isInPane = false;
+  bool isInPane = true;  // else the gamepad is on the tabs
   bool operator==(const HubState&) const = default;
 };
 
-constexpr std::array TABS = {"Shell.HomeWord", "Shell.AvatarWord", "Shell.GamesWord", "Shell.FriendsWord",
-                             "Shell.CatalogWord"};
+analytics::Fields reportOf(HubTab tab) {
+  constexpr std::array PANES = {"HomePane", "AvatarPane", "GamesPane", "SocialPane", "StorePane"};
+  return {{"WidgetName", PANES.at(static_cast<std::size_t>(tab))}};
+}
 
+// Where somebody lives who is signed in: the tabs, and the pane of the open one.
 class Hub : public Component<HubProps, HubState> {
-  const std::array<ObjectRef, 5> _tabs = {ObjectRef::slot(), ObjectRef::slot(), ObjectRef::slot(), ObjectRef::slot(),
-                                          ObjectRef::slot()};
+ public:
+  static void mapState(const kelta::State& store, Props& props) { props.tab = store[slices::HubTab]; }
 
-  void cycle(int way) {
-    if (state.isInPane) return setState(&HubState::isInPane, false);
-    setState([&](HubState& now) { now.tab = std::clamp(now.tab + way, 0, 4); });
+ private:
+  void didMount() override { reportTab(); }
+  void didUpdate(const Props& previous, const HubState&) override {
+    const bool hasOtherTab = props.tab != previous.tab;
+    if (hasOtherTab) reportTab();
+    if (props.isOnTop && !previous.isOnTop) {
+      setState(&HubState::isInPane, true);
+    } else if (hasOtherTab) {
+      setState(&HubState::isInPane, false);
+    }
   }
-  Promise<Done> buy() {
-    const auto button = co_await ask(
-        service<kelta::Store>(),
-        {.title = "Shell.ConfirmPurchaseTitle",
-         .text = {"Shell.AreYouSureWithPricePhrase", {{"productName", "10,000 Tokka"}, {"cost", "$99.99"}}},
-         .amount = "$99.99",
-         .buttons = {"Shell.ConfirmWord", "Shell.CancelWord"},
-         .picture = "kvrasset://textures/ui/Shell/Images/Tokka/TokkaSquare03.png",
-         .pictureSize = {576, 642}});
-    if (button == 0) dispatch(actions::OpenScreen{{.screen = Screen::Settings}});
+  void reportTab() const { reportWidget(service<Analytics>(), reportOf(props.tab), "Select"); }
+
+  bool isInPane() const { return state.isInPane && paneOf(props.tab).make; }
+  void setInPane(bool isInPane) { setState(&HubState::isInPane, isInPane); }
+  void goSideways(int way) {
+    if (isInPane()) return setInPane(false);
+    const int next = static_cast<int>(props.tab) + way;
+    if (next >= 0 && next < static_cast<int>(NAMES<HubTab>.size())) select(static_cast<HubTab>(next));
+  }
+  void select(HubTab tab) const { dispatch(actions::SelectTab{tab}); }
+
+  Promise<Done> showParty() {
+    kelta::Store& store = service<kelta::Store>();
+    const engine::Host& host = engine::current().host();
+    const auto bridge = host.console.bridge;
+    if (!bridge || host.device.kind == engine::Platform::Windows) {
+      co_await tell(store, messages::NOT_IN_TOOL);
+      co_return Done{};
+    }
+    const auto shown = co_await bridge->showParty().outcome();
+    if (!shown.isSuccess()) co_await tell(store, messages::PARTY_WINDOW);
     co_return Done{};
   }
+
+  Element hint() {
+    const auto open = [this](Screen screen) {
+      return [this, screen] { dispatch(actions::OpenScreen{{.screen = screen}}); };
+    };
+    const Attributes atRight = {At = {WHOLE - 100, WHOLE - 40}}, atLeft = {At = {100, WHOLE - 40}};
+    switch (props.tab) {
+      case HubTab::Home:
+        return make<ButtonHint>(
+            {.text = text("Shell.SettingsWord"), .onPress = open(Screen::Settings), .attributes = atRight});
+      case HubTab::Avatar:
+        return make<ButtonHint>({.key = KeyCode::ButtonY,
+                                 .text = text("Shell.AvatarEditorWord"),
+                                 .onPress = open(Screen::AvatarEditor),
+                                 .attributes = atLeft});
+      case HubTab::Friends:
+        return make<ButtonHint>(
+            {.text = text("Shell.StartPartyPhrase"), .onPress = [this] { run(showParty()); }, .attributes = atRight});
+      default: return nothing;
+    }
+  }
+
+  Element pane(HubTab tab) {
+    const PaneKind& kind = paneOf(tab);
+    if (!kind.make) return nothing;
+    const bool isSelected = tab == props.tab;
+    const PaneProps given = {.isSelected = isSelected,
+                             .isSeen = isSelected && context<ScreenPlace>().isSeen,
+                             .isFocused = isSelected && props.isOnTop && isInPane()};
+    return make<gamepad::Section>(
+        {.isFocused = given.isFocused,
+         .onLeave =
+             [this](Direction way) {
+               if (way == Direction::Up) setInPane(false);
+             },
+         .children = {
+             {"Arriving", make<Arriving>({.isSeen = given.isSeen, .children = {{"Pane", kind.make(given)}}})}}});
+  }
+
   Element render() override {
-    Children tabs;
-    for (int i = 0; i < 5; ++i) {
-      const bool isSelected = i == state.tab;
-      tabs.push_back({TABS[i], TextButton({look(type::TITLE, isSelected ? colors::TEXT : colors::QUIET_TEXT),
-                                           Text = text(TABS[i]), Size = {0, 72}, FitContent = Axis::X, selectable(),
-                                           Ref = _tabs[i], GainedSelection = [this, i] { setState(&HubState::tab, i); },
-                                           Activated = [this] { setState(&HubState::isInPane, true); }})});
-    }
-    Children tiles;
-    for (int i = 0; i < 4; ++i) {
-      tiles.push_back({"Tile" + std::to_string(i),
-                       TextButton({look(type::CAPTION, colors::TEXT), Text = "Tile " + std::to_string(i), Size = 378,
-                                   selectable(), BackgroundColor = colors::TILE, Activated = [this] { run(buy()); }})});
-    }
     const Vector2 safe = TITLE_SAFE.size();
+    constexpr double PANE_TOP = 214;
+    Children panes;
+    for (int i = 0; i < static_cast<int>(NAMES<HubTab>.size()); ++i) {
+      const auto tab = static_cast<HubTab>(i);
+      panes.push_back({std::string(toText(tab)), pane(tab)});
+    }
     return make<gamepad::Section>(
         {.isFocused = props.isOnTop,
-         .keys = {{KeyCode::ButtonB, [this] { setState(&HubState::isInPane, false); }},
-                  {KeyCode::ButtonL1, [this] { cycle(-1); }},
-                  {KeyCode::ButtonR1, [this] { cycle(1); }}},
+         .keys = {{KeyCode::ButtonB, [this] { setInPane(false); }},
+                  {KeyCode::ButtonL1, [this] { goSideways(-1); }},
+                  {KeyCode::ButtonR1, [this] { goSideways(1); }}},
          .children = {
+             {"Shade",
+              Frame({Size = {WHOLE, 360}, BackgroundColor = Color(colors::SHADE, 0), BackgroundFade = Fade{0.55, 1}})},
              {"Safe",
               Frame({Position = {TITLE_SAFE.min.x, TITLE_SAFE.min.y}, Size = {safe.x, safe.y}},
-                    {{"Dock", make<gamepad::Section>({.isFocused = !state.isInPane,
-                                                      .onLeave =
-                                                          [this](Direction way) {
-                                                            if (way == Direction::Down)
-                                                              setState(&HubState::isInPane, true);
-                                                          },
-                                                      .start = _tabs[state.tab],
-                                                      .forgets = true,
-                                                      .attributes = {Layout = Arrange::List, FillDirection = Axis::X,
-                                                                     Gap = 50, Position = {0, 112}, Size = {WHOLE, 72}},
-                                                      .children = tabs})},
-                     {"Pane", make<gamepad::Section>(
-                                  {.isFocused = state.isInPane,
-                                   .onLeave =
-                                       [this](Direction way) {
-                                         if (way == Direction::Up) setState(&HubState::isInPane, false);
-                                       },
-                                   .attributes = {Layout = Arrange::List, FillDirection = Axis::X, Gap = 28,
-                                                  Position = {0, 270}, Size = {WHOLE, 378}},
-                                   .children = tiles})}})},
-             {"Hint",
-              make<ButtonHint>({.text = text("Shell.SettingsWord"),
-                                .onPress = [this] { dispatch(actions::OpenScreen{{.screen = Screen::Settings}}); },
-                                .attributes = {At = {WHOLE - 100, WHOLE - 40}}})}}});
+                    {{"Logo", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/KivoraIcon24.png",
+                                          Position = {0, 8}, Size = 48})},
+                     {"Panes", Frame({Position = {0, PANE_TOP}, Size = {WHOLE, WHOLE - PANE_TOP}}, std::move(panes))},
+                     {"Dock", make<TabDock>({.tab = props.tab,
+                                             .isFocused = !isInPane(),
+                                             .isShown = !isInPane() || !paneOf(props.tab).hidesTabs,
+                                             .onSelect = [this](HubTab tab) { select(tab); },
+                                             .onEnter = [this] { setInPane(true); }})}})},
+             {"Hint", hint()}}});
   }
 };
 
-const ScreenRegistration HUB{Screen::Hub,
-                             {.make = [](const Route&, bool isOnTop) { return make<Hub>({.isOnTop = isOnTop}); },
-                              .name = [](const kelta::State&, const Route&) { return text("Shell.HomeWord"); },
-                              .report =
-                                  [](const kelta::State&, const Route&) {
-                                    return analytics::Fields{{"WidgetName", "AppHub"}};
-                                  }}};
+const ScreenRegistration HUB{
+    Screen::Hub,
+    {.make = [](const Route&, bool isOnTop) { return make<Hub>({.isOnTop = isOnTop}); },
+     .name = [](const kelta::State& store, const Route&) { return nameOf(store[slices::HubTab]); },
+     .report = [](const kelta::State& store, const Route&) { return reportOf(store[slices::HubTab]); }}};
 
 }  // namespace
 

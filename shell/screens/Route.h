@@ -12,6 +12,9 @@ namespace shell {
 ENUMERATION(Screen, Start, SignIn, LinkAccount, SetCredentials, Hub, GameDetail, GameGenre, GameSearch, Badges,
             Settings, Account, ScreenEdges, AvatarEditor, Panel);
 
+// The hub's tabs, from left to right.
+ENUMERATION(HubTab, Home, Avatar, Games, Friends, Catalog);
+
 struct Question;  // panels/ask.h
 
 // A screen, and what it shows.

@@ -21,5 +21,9 @@ struct CloseScreensAbove {  // the newest of this kind; nothing without one
   static constexpr std::string_view type = "CloseScreensAbove";
   Screen screen = Screen::Hub;
 };
+struct SelectTab {  // of the hub
+  static constexpr std::string_view type = "SelectTab";
+  HubTab tab = HubTab::Home;
+};
 
 }  // namespace shell::actions

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "packages/kelta/handlers.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
 
@@ -37,5 +38,6 @@ OpenScreens closeAbove(OpenScreens screens, const actions::CloseScreensAbove& ac
 }  // namespace
 
 const kelta::Slice<OpenScreens> slices::Screens{"ScreenList", {}, open, close, closeAbove};
+const kelta::Slice<HubTab> slices::HubTab{"HubTab", shell::HubTab::Home, kelta::put(&actions::SelectTab::tab)};
 
 }  // namespace shell

@@ -9,4 +9,5 @@ SHARED_NAMES(shell)
 
 namespace shell::slices {
 extern const kelta::Slice<OpenScreens> Screens;
+extern const kelta::Slice<shell::HubTab> HubTab;  // the open one
 }  // namespace shell::slices

@@ -62,11 +62,13 @@ TEST_F(SignInTest, LeadsToTheHubAndBack) {
   sounds();
   press(KeyCode::DPadRight);
   EXPECT_EQ(sounds(), std::vector<std::string>{"MoveSelection.mp3"});
-  press(KeyCode::DPadDown);
+  console.answers["showParty"] = Json();  // it fails
+  press(KeyCode::ButtonR1);
+  press(KeyCode::ButtonR1);
   sounds();
-  press(KeyCode::ButtonA);  // asks before it buys
-  EXPECT_TRUE(shows("Confirm"));
-  EXPECT_EQ(sounds(), std::vector<std::string>{"OverlayOpen.mp3"});
+  press(KeyCode::ButtonX);
+  EXPECT_TRUE(shows("An Error Occurred"));
+  EXPECT_EQ(sounds(), std::vector<std::string>{"Error.mp3"});
   console.fire("signedOut", {Json(3)});
   rig.advance(0.7);
   EXPECT_EQ(served, (std::vector<std::string>{"+1001", "-1001"}));

@@ -42,7 +42,7 @@ TEST_F(ScreensTest, AreToldAsTheyComeAndGo) {
   open(Screen::Start);
   EXPECT_EQ(told(), "EngagementScreen Show, EngagementScreen Focus, ");
   open(Screen::Hub);
-  EXPECT_EQ(told(), "AppHub Show, AppHub Focus, ");
+  EXPECT_EQ(told(), "HomePane Select, HomePane Show, HomePane Focus, ");
   std::optional<std::optional<int>> answer;
   shell::ask(around.store, {.title = "Really?", .buttons = {"Yes", "No"}}).andThen([&](const auto& button) {
     answer = button;
@@ -56,7 +56,7 @@ TEST_F(ScreensTest, AreToldAsTheyComeAndGo) {
   ASSERT_TRUE(answer);
   EXPECT_EQ(*answer, std::nullopt);
   rig.pad(KeyCode::ButtonB);
-  EXPECT_EQ(told(), "SettingsScreen Close, AppHub Show, AppHub Focus, ");
+  EXPECT_EQ(told(), "SettingsScreen Close, HomePane Show, HomePane Focus, ");
 }
 
 TEST_F(ScreensTest, APanelThatIsSweptAwayAnswers) {

@@ -1,0 +1,76 @@
+#include "shell/hub/TabDock.h"
+
+#include "common/localization/LocalizationProvider.h"
+#include "engine/Local.h"
+#include "packages/gamepad/Section.h"
+#include "packages/vuxel/Pointer.h"
+#include "shell/look/sounds.h"
+
+namespace shell {
+
+using namespace vuxel;
+
+namespace {
+
+struct TabProps {
+  std::string name = {};
+  bool isOpen = false;
+  Attributes attributes = {};
+  bool operator==(const TabProps&) const = default;
+};
+
+class Tab : public Component<TabProps> {
+  static Attributes underlined() {
+    struct Line {
+      ObjectRef box =
+          create(Kind::Frame, {Position = {0, WHOLE + 5}, Size = {WHOLE, 4}, BackgroundColor = colors::SELECTED});
+    };
+    return {Selectable = true, Highlight = engine::local<Line>().box};
+  }
+  Element render() override {
+    constexpr Type PRESSED{48, FontWeight::Light};
+    const Color color = props.isOpen ? colors::TEXT : colors::QUIET_TEXT;
+    return TextButton(
+        {look(type::TITLE, color), Text = props.name, TextTransparency = _pointer.isPressed() ? 1.0 : 0.0,
+         Size = {0, 72}, FitContent = Axis::X, underlined(), _pointer.follow(), props.attributes},
+        {{"Pressed",
+          _pointer.isPressed() ? TextLabel({look(PRESSED, color), Text = props.name, Size = WHOLE}) : nothing}});
+  }
+  Pointer _pointer{*this};
+};
+
+}  // namespace
+
+std::string nameOf(HubTab tab) { return text("Shell." + std::string(toText(tab)) + "Word"); }
+
+Element TabDock::render() {
+  constexpr double REST = 112;
+  Children tabs;
+  for (int i = 0; i < static_cast<int>(NAMES<HubTab>.size()); ++i) {
+    const auto tab = static_cast<HubTab>(i);
+    const ObjectRef box = _tabs.try_emplace(tab, ObjectRef::slot()).first->second;
+    const Attributes acts = {Ref = box, GainedSelection = [this, tab] { props.onSelect(tab); },
+                             Activated =
+                                 [this] {
+                                   play(Sound::ButtonPress);
+                                   props.onEnter();
+                                 }};
+    tabs.push_back(
+        {std::string(toText(tab)), make<Tab>({.name = nameOf(tab), .isOpen = tab == props.tab, .attributes = acts})});
+  }
+  const Binding<double>& shown = _shown.to(props.isShown ? 1 : 0);
+  return make<gamepad::Section>(
+      {.isFocused = props.isFocused,
+       .onLeave =
+           [this](Direction way) {
+             if (way == Direction::Down) props.onEnter();
+           },
+       .start = _tabs.at(props.tab),
+       .forgets = true,
+       .attributes = {Layout = Arrange::List, FillDirection = Axis::X, Gap = 50, Size = {WHOLE, 72},
+                      Position = shown.map([](double way) { return Length2(0, REST * way); }),
+                      Transparency = shown.map([](double way) { return 1 - way; })},
+       .children = std::move(tabs)});
+}
+
+}  // namespace shell

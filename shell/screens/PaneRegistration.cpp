@@ -1,0 +1,26 @@
+#include "shell/screens/PaneRegistration.h"
+
+#include <map>
+
+namespace shell {
+
+namespace {
+
+std::map<HubTab, PaneKind>& registered() {
+  static std::map<HubTab, PaneKind> all;  // complete once the program is loaded
+  return all;
+}
+
+}  // namespace
+
+PaneRegistration::PaneRegistration(HubTab tab, vuxel::Element (*make)(const PaneProps& props), bool hidesTabs) {
+  registered()[tab] = {make, hidesTabs};
+}
+
+const PaneKind& paneOf(HubTab tab) {
+  static const PaneKind NONE;
+  const auto found = registered().find(tab);
+  return found == registered().end() ? NONE : found->second;
+}
+
+}  // namespace shell

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "packages/vuxel/Element.h"
+#include "shell/screens/Route.h"
+
+namespace shell {
+
+struct PaneProps {
+  bool isSelected = false;  // its tab is open
+  bool isSeen = false;      // and nothing covers the hub
+  bool isFocused = false;   // the gamepad is in it
+  bool operator==(const PaneProps&) const = default;
+};
+
+// What the hub shows below its tabs: 1720x787 points. Panes register themselves, each in its own source:
+//
+//   const PaneRegistration GAMES{HubTab::Games, [](const PaneProps& props) { return make<GamesPane>(props); }};
+//
+// A pane is there from the sign-in on. The hub lets it come in, and lends it the gamepad: it needs no section of its
+// own unless its parts do. What it does not hear (B, the bumpers, up from its first line) leads back to the tabs.
+struct PaneKind {
+  vuxel::Element (*make)(const PaneProps& props) = nullptr;  // null: nobody has registered it
+  bool hidesTabs = false;                                    // while the gamepad is in it
+};
+
+class PaneRegistration {
+ public:
+  PaneRegistration(HubTab tab, vuxel::Element (*make)(const PaneProps& props), bool hidesTabs = false);
+};
+
+const PaneKind& paneOf(HubTab tab);
+
+}  // namespace shell
