@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "common/SharedNames.h"
+#include "shell/packages/Package.h"
+
+SHARED_NAMES(shell)
+
+namespace shell::actions {
+
+struct SetPackages {
+  static constexpr std::string_view type = "SetPackages";
+  Shared<PackageShelf> shelf;
+};
+struct ShowLatestPackages {
+  static constexpr std::string_view type = "ShowLatestPackages";
+};
+struct ChangePackages {  // they are about to wear or buy something: a list that is on its way is out of date
+  static constexpr std::string_view type = "ChangePackages";
+};
+struct SetWornPackage {
+  static constexpr std::string_view type = "SetWornPackage";
+  AssetId packageId;  // "": none
+};
+struct SetPackageOwned {
+  static constexpr std::string_view type = "SetPackageOwned";
+  AssetId packageId;
+};
+struct DrawOwnPicture {  // the site makes a new one
+  static constexpr std::string_view type = "DrawOwnPicture";
+};
+struct SetOwnPicture {
+  static constexpr std::string_view type = "SetOwnPicture";
+  std::string address;  // "": none came, and the old one stays
+};
+
+}  // namespace shell::actions

@@ -1,0 +1,166 @@
+#include "shell/packages/requests.h"
+
+#include <algorithm>
+
+#include "common/configuration/Features.h"
+#include "common/http/Networking.h"
+#include "common/http/Reply.h"
+#include "common/http/Url.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Tasks.h"
+
+namespace shell {
+
+namespace {
+
+// A list shall not lack something for half an hour because one call failed.
+Promise<Json> insistOn(const Networking& networking, std::string address) {
+  const Result<HttpResponse> first = co_await networking.request(address).outcome();
+  if (first.isSuccess()) co_return first.unwrap().responseBody;
+  co_await wait(1);
+  co_return (co_await networking.request(address)).responseBody;
+}
+
+std::optional<int> intIn(const Json& record, std::string_view name) {
+  const auto number = record[name].integer();
+  return number ? std::optional(static_cast<int>(*number)) : std::nullopt;
+}
+
+std::vector<AssetId> assetIdsIn(const Json& reply) {
+  return recordsIn(reply["assetIds"], [](const Json& entry) {
+    if (const auto id = entry.id()) return AssetId(*id);
+    throw JsonError("An asset has no id");
+  });
+}
+
+Package bundleIn(const Json& record) {
+  return {.id = idIn(record, "id"),
+          .name = textIfAny(record, "name"),
+          .description = textIfAny(record, "description"),
+          .price = intIn(record, "priceInTokka")};
+}
+
+Package olderRecordIn(const Json& record) {  // of the console's older list, and of what somebody owns
+  const Json& item = record.find("AssetId") ? record : record["Item"];
+  const Json &sale = record["PriceInTokka"].isNumber() ? record : record["Product"],
+             &domain = record["IsPublicDomain"].boolean() ? record : record["Product"];
+  const bool isFree = domain["IsPublicDomain"].boolean().value_or(false);
+  const std::optional<int> price = intIn(sale, "PriceInTokka");
+  return {.id = idIn(item, "AssetId"),
+          .name = textIfAny(item, "Name"),
+          .price = price || !isFree ? price : 0,
+          .sellerId = record["Creator"]["Id"].id().value_or("")};
+}
+
+}  // namespace
+
+namespace requests {
+
+Promise<std::vector<Package>> GetConsolePackages(const Networking& networking) {
+  if (flags::XboxUseNewBundleEndpoints()) {
+    const Json reply = co_await insistOn(networking, Url().CATALOG_URL + "v1/exclusive-items/xbox/bundles");
+    co_return recordsIn(reply["data"], bundleIn);
+  }
+  constexpr int PAGE = 100, MOST = 10000;
+  std::vector<Package> all;
+  for (int start = 0; start < MOST; start += PAGE) {
+    const Json reply =
+        co_await insistOn(networking, Url().API_URL + "xbox/catalog/contents?startIndex=" + std::to_string(start) +
+                                          "&count=" + std::to_string(PAGE));
+    std::ranges::move(recordsIn(reply["Products"], olderRecordIn), std::back_inserter(all));
+    if (reply["Products"].items().size() < PAGE) break;
+  }
+  co_return all;
+}
+
+Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, UserId userId) {
+  const Json reply =
+      co_await insistOn(networking, Url().BASE_URL_SECURE + "users/inventory/list-json?userId=" + encodeUri(userId) +
+                                        "&assetTypeId=32&pageNumber=1");
+  if (reply["IsValid"].boolean() != true) co_return std::vector<Package>();
+  co_return recordsIn(reply["Data"]["Items"], olderRecordIn);
+}
+
+Promise<Package> CompletePackage(const Networking& networking, Package package) {
+  const auto parts = insistOn(networking, Url().INVENTORY_URL + "v1/packages/" + encodeUri(package.id) + "/assets");
+  if (package.sellerId.empty()) {  // a bundle of the catalog
+    const auto details =
+        co_await insistOn(networking, Url().CATALOG_URL + "v1/bundles/" + encodeUri(package.id) + "/details").outcome();
+    if (details.isSuccess()) {
+      package.productId = details.unwrap()["product"]["id"].id().value_or("");
+      package.sellerId = details.unwrap()["creator"]["id"].id().value_or("");
+    }
+  } else {
+    const auto info = co_await engine::current().host().content.productInfo(package.id).outcome();
+    if (info.isSuccess()) {
+      package.description = info.unwrap().description;
+      package.productId = info.unwrap().productId;
+    }
+  }
+  if (const auto reply = co_await parts.outcome(); reply.isSuccess()) {
+    package.parts = assetIdsIn(reply.unwrap());
+    std::ranges::sort(package.parts, {}, [](const AssetId& id) { return toNumber<std::int64_t>(id); });
+  }
+  co_return package;
+}
+
+Promise<std::vector<AssetId>> GetCurrentlyWearing(const Networking& networking, UserId userId) {
+  co_return assetIdsIn(
+      (co_await networking.request(Url().AVATAR_URL + "v1/users/" + encodeUri(userId) + "/currently-wearing"))
+          .responseBody);
+}
+
+Promise<Done> SetWearingAssets(const Networking& networking, std::vector<AssetId> assetIds) {
+  Json ids = Json::List{};
+  for (const AssetId& id : assetIds) ids.append(toNumber<std::int64_t>(id));
+  const HttpResponse response =
+      co_await networking.request(Url().AVATAR_URL + "v1/avatar/set-wearing-assets", "POST",
+                                  {.postBody = Json::record({{"assetIds", std::move(ids)}}).dump()});
+  if (response.responseBody["success"].boolean() != true) throw Failure("The avatar service refused the parts");
+  co_return Done{};
+}
+
+Promise<PackageSale> PurchasePackage(const Networking& networking, Package package) {
+  constexpr int TOKKA = 1;
+  const auto product = toNumber<std::int64_t>(package.productId), seller = toNumber<std::int64_t>(package.sellerId);
+  if (!product || !seller || !package.price) throw Failure("The package is not for sale");
+  if (flags::GetFFlagRemoveItemASHX()) {
+    const Json offer =
+        Json::record({{"expectedCurrency", TOKKA}, {"expectedPrice", *package.price}, {"expectedSellerId", *seller}});
+    const HttpResponse response =
+        co_await networking.request(Url().ECONOMY_URL + "v1/purchases/products/" + std::to_string(*product), "POST",
+                                    {.postBody = offer.dump(), .maxRetryCount = 0});
+    co_return PackageSale{response.responseBody["purchased"].boolean() == true,
+                          intIn(response.responseBody, "balanceAfterSale")};
+  }
+  const HttpResponse response = co_await networking.request(
+      Url().BASE_URL_SECURE + "API/Item.ashx?rqtype=purchase&productID=" + std::to_string(*product) +
+          "&expectedCurrency=" + std::to_string(TOKKA) + "&expectedPrice=" + std::to_string(*package.price) +
+          "&expectedSellerID=" + std::to_string(*seller),
+      "POST", {.postBody = "", .maxRetryCount = 0});
+  co_return PackageSale{response.responseBody["TransactionVerb"] == Json("bought"),
+                        intIn(response.responseBody, "balanceAfterSale")};
+}
+
+Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId) {
+  constexpr int ATTEMPTS = 8;
+  const std::string size = "&width=352&height=352", user = "userId=" + encodeUri(userId);
+  for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
+    co_await wait(attempt * attempt);
+    const auto answer =
+        co_await networking.request(Url().BASE_URL_SECURE + "avatar-thumbnail/json?" + user + size + "&format=png")
+            .outcome();
+    if (!answer.isSuccess()) continue;
+    const Json& state = answer.unwrap().responseBody;
+    const bool isDrawn = state["Final"].boolean() == true || state["thumbnailFinal"].boolean() == true;
+    if (isDrawn && state["SubstitutionType"].integer().value_or(0) == 0)
+      co_return Url().GAME_ASSET_URL + "Thumbs/Avatar.ashx?" + user + size +
+          "&ignorePlaceMediaItems=true&cb=" + numberText(engine::wallTime());
+  }
+  throw Failure("The avatar's picture was never drawn");
+}
+
+}  // namespace requests
+
+}  // namespace shell

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "base/Promise.h"
+#include "common/SharedNames.h"
+#include "shell/packages/Package.h"
+
+class Networking;
+
+SHARED_NAMES(shell)
+
+namespace shell {
+
+struct PackageSale {
+  bool isBought = false;
+  std::optional<int> balance;  // after it, if the service says so
+};
+
+namespace requests {
+
+Promise<std::vector<Package>> GetConsolePackages(const Networking& networking);  // for sale on the console
+Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, UserId userId);
+// With its parts, and what else the lists do not tell.
+Promise<Package> CompletePackage(const Networking& networking, Package package);
+
+Promise<std::vector<AssetId>> GetCurrentlyWearing(const Networking& networking, UserId userId);
+Promise<Done> SetWearingAssets(const Networking& networking, std::vector<AssetId> assetIds);  // these and no others
+Promise<PackageSale> PurchasePackage(const Networking& networking, Package package);
+Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId);  // waits until it is drawn
+
+}  // namespace requests
+
+}  // namespace shell

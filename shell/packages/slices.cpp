@@ -1,0 +1,54 @@
+#include "shell/packages/slices.h"
+
+#include "shell/packages/actions.h"
+
+namespace shell {
+
+namespace {
+
+template <class Change>
+Packages changed(Packages packages, Change change) {
+  for (Shared<PackageShelf>* const shelf : {&packages.latest, &packages.shown}) {
+    if (!*shelf) continue;
+    PackageShelf next = **shelf;
+    change(next);
+    *shelf = share(std::move(next));
+  }
+  ++packages.changes;
+  return packages;
+}
+
+Packages set(Packages packages, const actions::SetPackages& action) {
+  packages.latest = action.shelf;
+  if (!packages.shown || packages.shown->packages.empty()) packages.shown = action.shelf;
+  return packages;
+}
+Packages show(Packages packages, const actions::ShowLatestPackages&) {
+  packages.shown = packages.latest;
+  return packages;
+}
+Packages begin(Packages packages, const actions::ChangePackages&) {
+  ++packages.changes;
+  return packages;
+}
+Packages wear(const Packages& packages, const actions::SetWornPackage& action) {
+  return changed(packages, [&](PackageShelf& shelf) { shelf.worn = action.packageId; });
+}
+Packages own(const Packages& packages, const actions::SetPackageOwned& action) {
+  return changed(packages, [&](PackageShelf& shelf) { shelf.owned.insert(action.packageId); });
+}
+Packages draw(Packages packages, const actions::DrawOwnPicture&) {
+  packages.isBeingDrawn = true;
+  return packages;
+}
+Packages setPicture(Packages packages, const actions::SetOwnPicture& action) {
+  packages.isBeingDrawn = false;
+  if (!action.address.empty()) packages.picture = action.address;
+  return packages;
+}
+
+}  // namespace
+
+const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, begin, wear, own, draw, setPicture};
+
+}  // namespace shell

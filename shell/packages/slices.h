@@ -1,0 +1,25 @@
+#pragma once
+
+#include "common/SharedNames.h"
+#include "packages/kelta/Slice.h"
+#include "packages/kelta/State.h"
+#include "shell/packages/Package.h"
+
+SHARED_NAMES(shell)
+
+namespace shell {
+
+// What is shown changes only by what the person does. A newer list waits until they come back.
+struct Packages {
+  Shared<PackageShelf> latest = {}, shown = {};  // null: not loaded
+  int changes = 0;                               // by the person
+  std::string picture = {};                      // of how they look; "": none yet
+  bool isBeingDrawn = false;                     // a new one
+  bool operator==(const Packages&) const = default;
+};
+
+namespace slices {
+extern const kelta::Slice<shell::Packages> Packages;
+}
+
+}  // namespace shell

@@ -1,0 +1,195 @@
+#include "shell/packages/thunks.h"
+
+#include <algorithm>
+
+#include "common/configuration/Features.h"
+#include "common/http/Networking.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/Local.h"
+#include "shell/account/SessionSignals.h"
+#include "shell/account/WhileSignedIn.h"
+#include "shell/packages/actions.h"
+#include "shell/packages/slices.h"
+
+namespace shell {
+
+namespace {
+
+struct Turns {
+  Busy wearing, buying;
+  Newest pictures;
+};
+Turns& turns() { return engine::local<Turns>(); }
+
+Promise<std::shared_ptr<Busy::Guard>> turnOf(Busy& work) {
+  for (;;) {
+    if (std::shared_ptr<Busy::Guard> guard = work.enter()) co_return guard;
+    co_await work.idle();
+  }
+}
+
+using PackageList = std::vector<Package>;
+
+// The older list counts only as a whole.
+PackageList orNothing(const Result<PackageList>& list) {
+  return list.isSuccess() || !flags::XboxUseNewBundleEndpoints() ? list.unwrap() : PackageList();
+}
+
+AssetId wornOf(const std::vector<Shared<Package>>& packages, const std::vector<AssetId>& assets) {
+  const auto worn = std::ranges::find_if(
+      packages, [&](const Shared<Package>& package) { return !package->parts.empty() && package->parts == assets; });
+  return worn == packages.end() ? AssetId() : (*worn)->id;
+}
+
+Promise<Shared<PackageShelf>> load(Session& session) {
+  const auto sold = requests::GetConsolePackages(session.networking);
+  PackageShelf shelf;
+  const PackageList owned =
+      orNothing(co_await requests::GetOwnedPackages(session.networking, session.userId()).outcome());
+  for (const Package& package : owned) shelf.owned.insert(package.id);
+  PackageList all = orNothing(co_await sold.outcome());
+  std::set<AssetId> known;
+  for (const Package& package : all) known.insert(package.id);
+  std::ranges::copy_if(owned, std::back_inserter(all), [&](const Package& one) { return !known.contains(one.id); });
+
+  std::vector<Promise<Package>> complete;
+  for (const Package& package : all) complete.push_back(requests::CompletePackage(session.networking, package));
+  for (const Promise<Package>& package : complete) shelf.packages.push_back(share(co_await package));
+
+  const auto worn = co_await requests::GetCurrentlyWearing(session.networking, session.userId()).outcome();
+  if (worn.isSuccess()) shelf.worn = wornOf(shelf.packages, worn.unwrap());
+  co_return share(std::move(shelf));
+}
+
+Promise<Done> drawPicture(Session& session) {
+  const auto turn = turns().pictures.begin();
+  const auto address = co_await requests::GetAvatarPicture(session.networking, session.userId()).outcome();
+  if (turn.isCurrent()) session.dispatch(actions::SetOwnPicture{address.isSuccess() ? address.unwrap() : ""});
+  co_return Done{};
+}
+Promise<Done> redraw(Session& session) {
+  session.dispatch(actions::DrawOwnPicture{});
+  return drawPicture(session);
+}
+
+Promise<Done> fetch(Session& session) {
+  (void)(session.state()[slices::Packages].picture.empty() ? redraw(session) : drawPicture(session));
+  const auto changes = [&session] { return session.state()[slices::Packages].changes; };
+  for (bool isLast : {false, true}) {
+    const int before = changes();
+    const auto shelf = co_await load(session).outcome();
+    if (isLast) (void)shelf.unwrap();
+    if (shelf.isSuccess() && changes() == before) {
+      session.dispatch(actions::SetPackages{shelf.unwrap()});
+      break;
+    }
+    if (!isLast) co_await wait(1);
+  }
+  co_return Done{};
+}
+
+Package known(const Session& session, const AssetId& id) {
+  const Packages packages = session.state()[slices::Packages];
+  for (const Shared<PackageShelf>& shelf : {packages.latest, packages.shown}) {
+    if (const Shared<Package> package = shelf ? shelf->find(id) : nullptr) return *package;
+  }
+  throw Failure("There is no package " + id);
+}
+
+void setWorn(Session& session, const AssetId& id) {
+  session.dispatch(actions::SetWornPackage{id});
+  sessionSignals().worn.fire(id);
+}
+
+Promise<Done> wear(Session& session, AssetId id) {
+  const auto turn = co_await turnOf(turns().wearing);
+  const Package package = known(session, id);
+  if (package.parts.empty()) throw Failure("Without its parts they would wear nothing at all");
+  session.dispatch(actions::ChangePackages{});
+  co_await requests::SetWearingAssets(session.networking, package.parts);
+  setWorn(session, id);
+  (void)redraw(session);
+  co_return Done{};
+}
+
+void setOwned(Session& session, const AssetId& id) {
+  session.dispatch(actions::SetPackageOwned{id});
+  sessionSignals().bought.fire(id);
+}
+
+Promise<PackageSale> buy(Session& session, AssetId id) {
+  const auto turn = co_await turnOf(turns().buying);
+  const Package package = known(session, id);
+  session.dispatch(actions::ChangePackages{});
+  const auto answer = co_await requests::PurchasePackage(session.networking, package).outcome();
+  PackageSale sale = answer.isSuccess() ? answer.unwrap() : PackageSale();
+  if (!sale.isBought) {  // the answer may have got lost, or they own it since yesterday
+    const auto owned = co_await requests::GetOwnedPackages(session.networking, session.userId()).outcome();
+    sale.isBought = owned.isSuccess() && std::ranges::find(owned.unwrap(), id, &Package::id) != owned.unwrap().end();
+  }
+  if (!sale.isBought) throw Failure("The package was not bought");
+  setOwned(session, id);
+  co_return sale;
+}
+
+}  // namespace
+
+const Fetch<Done(Session&)> thunks::FetchPackages{"Packages", fetch};
+const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
+const Fetch<PackageSale(Session&, AssetId)> thunks::BuyPackage{"BuyPackage", buy};
+
+Promise<Done> thunks::FetchOwnLook(Session& session) {
+  const auto picture = redraw(session);
+  const auto worn = co_await requests::GetCurrentlyWearing(session.networking, session.userId()).outcome();
+  const Shared<PackageShelf> shown = session.state()[slices::Packages].shown;
+  if (shown && worn.isSuccess()) {
+    const AssetId now = wornOf(shown->packages, worn.unwrap());
+    if (!(now == shown->worn)) setWorn(session, now);
+  }
+  co_return co_await picture;
+}
+
+namespace {
+
+// Keeps the packages fresh, and hears of those that the console's store has sold.
+class PackageKeeper final : public Owner {
+ public:
+  explicit PackageKeeper(Session& session) : _session(session) {
+    run(keepFresh());
+    if (const auto& bridge = engine::current().host().console.bridge) {
+      listen(bridge->consumed, [this](int result, const std::vector<engine::ConsumedItem>& items) {
+        constexpr int CREDITED = 3;
+        if (result == CREDITED) run(receive(items));
+      });
+    }
+  }
+  ~PackageKeeper() override = default;
+
+ private:
+  Promise<Done> keepFresh() {
+    for (;;) {
+      co_await thunks::FetchPackages(_session).outcome();
+      co_await wait(std::max(flags::AvatarPaneRefreshInterval(), 1.0));
+    }
+  }
+  Promise<Done> receive(std::vector<engine::ConsumedItem> items) {
+    std::erase_if(items, [](const engine::ConsumedItem& item) { return item.type != "Avatar"; });
+    if (items.empty()) co_return Done{};
+    if (!_session.state()[slices::Packages].latest) co_await thunks::FetchPackages(_session).outcome();
+    const Shared<PackageShelf> shelf = _session.state()[slices::Packages].latest;
+    for (const engine::ConsumedItem& item : items) {
+      if (shelf && shelf->find(item.assetId)) setOwned(_session, item.assetId);
+    }
+    co_return Done{};
+  }
+
+  Session& _session;
+};
+
+const WhileSignedIn PACKAGES{
+    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<PackageKeeper>(session); }};
+
+}  // namespace
+
+}  // namespace shell

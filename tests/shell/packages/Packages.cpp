@@ -1,0 +1,142 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "common/program/Surroundings.h"
+#include "engine/Rig.h"
+#include "shell/account/SessionSignals.h"
+#include "shell/account/WhileSignedIn.h"
+#include "shell/packages/actions.h"
+#include "shell/packages/slices.h"
+#include "shell/packages/thunks.h"
+#include "site/Site.h"
+#include "site/console/StandInConsole.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr const char *OWNED = "10377", *FOR_SALE = "10347", *GIFT = "10341";
+
+class PackagesTest : public testing::Test {
+ protected:
+  void signIn() {
+    site.world.userId = "1001";
+    around.session.begin("1001");
+    works = shell::WhileSignedIn::startAll(around.session);
+  }
+  shell::Packages packages() const { return around.store.state()[shell::slices::Packages]; }
+  std::vector<AssetId> wearing() const {
+    const auto& items = site.world.people.at("1001").avatar.items;
+    return {items.begin(), items.end()};
+  }
+  template <class T>
+  bool succeeds(const Promise<T>& work) {
+    std::optional<bool> result;
+    work.outcome().andThen([&](const auto& outcome) { result = outcome.isSuccess(); });
+    for (int i = 0; i < 20 && !result; ++i) rig.advance(0.5);
+    return result.value();
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  site::StandInConsole console{site, rig.host().console};
+  Surroundings around;
+  std::vector<std::shared_ptr<void>> works;
+};
+
+TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
+  for (const bool isNewer : {true, false}) {
+    rig.host().settings.set("XboxUseNewBundleEndpoints", isNewer ? "true" : "false");
+    around.store.reset({});
+    ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+    const auto shelf = packages().shown;
+    ASSERT_TRUE(shelf);
+    EXPECT_EQ(shelf->packages.size(), 9U);
+    EXPECT_TRUE(shelf->find(GIFT));  // it is not for sale
+    const auto package = shelf->find(FOR_SALE);
+    EXPECT_EQ(package->name, "The Night Gardener");
+    EXPECT_EQ(package->price, 350);
+    EXPECT_THAT(package->parts, ElementsAre("10348", "10349", "10350", "10351", "10352"));
+    EXPECT_THAT(package->description, testing::StartsWith("Waters the moon flowers"));
+    EXPECT_TRUE(shelf->owned.contains(OWNED));
+    EXPECT_FALSE(shelf->owned.contains(FOR_SALE));
+    EXPECT_EQ(shelf->worn, "");
+    rig.advance(2);
+    EXPECT_THAT(packages().picture, testing::HasSubstr("Avatar.ashx?userId=1001"));
+    works.clear();
+  }
+}
+
+TEST_F(PackagesTest, AreWornAsAWhole) {
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  rig.advance(2);
+  const std::string before = packages().picture;
+  EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
+  EXPECT_EQ(packages().shown->worn, AssetId(OWNED));
+  EXPECT_TRUE(packages().isBeingDrawn);
+  EXPECT_THAT(wearing(), ElementsAre("10378", "10379", "10380", "10381", "10382"));
+  rig.advance(3);
+  EXPECT_NE(packages().picture, before);
+
+  // Two at once go one after the other; the later one stays.
+  const auto first = shell::thunks::WearPackage(around.session, GIFT);
+  EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
+  EXPECT_TRUE(succeeds(first));
+  EXPECT_EQ(packages().shown->worn, AssetId(OWNED));
+  EXPECT_EQ(wearing().front(), "10378");
+
+  site.world.people.at("1001").avatar.items.push_back("10002");  // in the editor
+  EXPECT_TRUE(succeeds(shell::thunks::FetchOwnLook(around.session)));
+  EXPECT_EQ(packages().shown->worn, "");
+}
+
+TEST_F(PackagesTest, WithoutKnownPartsAreNotWorn) {
+  rig.answer("GET", "*v1/packages/10377/assets", 500, "");
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  const auto before = wearing();
+  EXPECT_FALSE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
+  EXPECT_EQ(wearing(), before);
+}
+
+TEST_F(PackagesTest, AreBoughtByEitherService) {
+  std::vector<AssetId> bought;
+  const Connection hearing = shell::sessionSignals().bought.connect([&](const AssetId& id) { bought.push_back(id); });
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  site.world.people.at("1001").tokka = 900;
+  rig.host().settings.set("RemoveItemASHX", "true");
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, FOR_SALE)));
+  rig.host().settings.set("RemoveItemASHX", "false");
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, "10371")));
+  EXPECT_FALSE(succeeds(shell::thunks::BuyPackage(around.session, "10383")));  // too dear by now
+  EXPECT_THAT(bought, ElementsAre(FOR_SALE, "10371"));
+  EXPECT_TRUE(packages().shown->owned.contains(FOR_SALE));
+  EXPECT_TRUE(packages().latest->owned.contains("10371"));
+}
+
+TEST_F(PackagesTest, ArePaidForThoughTheAnswerIsLost) {
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  site.world.people.at("1001").items.push_back(FOR_SALE);
+  rig.answer("POST", "*API/Item.ashx*", 504, "");
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, FOR_SALE)));
+  EXPECT_TRUE(packages().shown->owned.contains(FOR_SALE));
+}
+
+TEST_F(PackagesTest, OfALaterListWaitUntilThePersonComesBack) {
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  site.world.people.at("1001").items.push_back(FOR_SALE);
+  ASSERT_TRUE(succeeds(shell::thunks::FetchPackages(around.session)));
+  EXPECT_FALSE(packages().shown->owned.contains(FOR_SALE));
+  around.store.dispatch(shell::actions::ShowLatestPackages{});
+  EXPECT_TRUE(packages().shown->owned.contains(FOR_SALE));
+
+  // What they do meanwhile is newer than a list on its way.
+  site.delay = 0.5;
+  const auto fetching = shell::thunks::FetchPackages(around.session);
+  rig.advance(0.1);
+  console.fire("consumed", {Json(3), Json::parse(R"([{"Type":"Avatar","Kivora_AssetId":"10371"}])")});
+  EXPECT_TRUE(succeeds(fetching));
+  EXPECT_TRUE(packages().shown->owned.contains("10371"));
+}
+
+}  // namespace
