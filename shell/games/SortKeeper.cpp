@@ -1,0 +1,35 @@
+#include "common/session/Session.h"
+#include "shell/account/WhileSignedIn.h"
+#include "shell/games/thunks.h"
+
+namespace shell {
+
+namespace {
+
+// Renews the sorts as soon as the first of their tokens expires. A service that is out of order, or that says "at once"
+// each time, is asked less and less.
+class SortKeeper final : public Owner {
+ public:
+  explicit SortKeeper(Session& session) { run(keep(session)); }
+  ~SortKeeper() override = default;
+
+ private:
+  static Promise<Done> keep(Session& session) {
+    constexpr double SHORTEST = 5;
+    constexpr double LONGEST = 60;
+    double pause = 0;
+    while (true) {
+      const Result<double> secondsLeft = co_await thunks::FetchSorts(session).outcome();
+      const bool isGood = secondsLeft.isSuccess() && secondsLeft.unwrap() > 0;
+      co_await wait(isGood ? secondsLeft.unwrap() : pause);
+      pause = isGood ? 0 : std::clamp(pause * 2, SHORTEST, LONGEST);
+    }
+  }
+};
+
+const WhileSignedIn SORTS{
+    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<SortKeeper>(session); }};
+
+}  // namespace
+
+}  // namespace shell

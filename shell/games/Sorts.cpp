@@ -1,0 +1,38 @@
+#include "shell/games/Sorts.h"
+
+#include <algorithm>
+
+#include "common/localization/LocalizationProvider.h"
+#include "engine/Local.h"
+
+namespace shell {
+
+int newSortNumber() {
+  struct Numbers {
+    int last = 0;
+  };
+  return ++engine::local<Numbers>().last;
+}
+
+std::string titleOf(const PlaceSort& sort) {
+  return sort.kind == SortKind::MyGames ? text("Shell.PlayMyPlaceMoreGamesTitle") : sort.name;
+}
+
+bool isFull(const PlaceSort& sort) { return sort.kind == SortKind::MyRecent && sort.entries.size() >= MOST_RECENT; }
+
+Shared<PlaceSort> Sorts::shownOf(SortKind kind) const {
+  if (!shown) return nullptr;
+  const auto sort = std::ranges::find(*shown, kind, [](const auto& one) { return one->kind; });
+  return sort == shown->end() ? nullptr : *sort;
+}
+
+Shared<PlaceSort> Sorts::numbered(int number) const {
+  for (const SortList* const list : {shown ? &*shown : nullptr, latest ? &*latest : nullptr, &searches}) {
+    if (!list) continue;
+    const auto sort = std::ranges::find(*list, number, [](const auto& one) { return one->number; });
+    if (sort != list->end()) return *sort;
+  }
+  return nullptr;
+}
+
+}  // namespace shell

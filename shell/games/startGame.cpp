@@ -1,0 +1,68 @@
+#include "shell/games/startGame.h"
+
+#include "common/session/Session.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "shell/account/SessionSignals.h"
+#include "shell/account/WhileSignedIn.h"
+#include "shell/games/actions.h"
+#include "shell/games/slices.h"
+#include "shell/games/thunks.h"
+#include "shell/panels/messages.h"
+
+namespace shell {
+
+namespace {
+
+enum class JoinType : std::uint8_t { Place = 0, Follow = 2, OwnPlace = 3 };  // as the console numbers them
+
+Promise<Done> join(Session& session, JoinType type, std::string id) {
+  const engine::Host& host = engine::current().host();
+  const auto bridge = host.console.bridge;
+  if (!bridge && host.device.kind != engine::Platform::Windows) {  // some other machine on which the shell is made
+    (void)tell(session.store, messages::CANNOT_JOIN_FROM_TOOL);
+    co_return Done{};
+  }
+  const bool hasBegun =
+      bridge && (co_await bridge->beginGame(static_cast<int>(type), std::move(id)).outcome()).isSuccess();
+  if (!hasBegun) (void)tell(session.store, joinError(-1));
+  co_return Done{};
+}
+
+// What the console tells of games, whoever started them.
+class Joins final : public Owner {
+ public:
+  explicit Joins(Session& session) : _session(session) {
+    const auto& bridge = engine::current().host().console.bridge;
+    if (!bridge) return;
+    listen(bridge->gameJoined, [this](int result, const PlaceId& placeId) { ended(result, placeId); });
+  }
+  ~Joins() override = default;
+
+ private:
+  void ended(int result, const PlaceId& placeId) {
+    const bool isSuccess = result == 0;
+    if (!isSuccess) (void)tell(_session.store, joinError(result));
+    if (isSuccess && isPublished(placeId)) {
+      _session.dispatch(actions::PlayedPlace{placeId});
+      (void)thunks::FetchPlace(_session, placeId);
+    }
+    sessionSignals().joined.fire(placeId, isSuccess);
+  }
+
+  Session& _session;
+};
+
+const WhileSignedIn JOINS{[](Session& session) -> std::shared_ptr<void> { return std::make_shared<Joins>(session); }};
+
+}  // namespace
+
+void startGame(Session& session, const PlaceId& placeId) {
+  const Shared<Place> place = session.state()[slices::Places].get(placeId);
+  const bool isOwn = place && !place->creatorId.empty() && place->creatorId == session.userId();
+  (void)join(session, isOwn ? JoinType::OwnPlace : JoinType::Place, placeId);
+}
+
+void followIntoGame(Session& session, const UserId& userId) { (void)join(session, JoinType::Follow, userId); }
+
+}  // namespace shell
