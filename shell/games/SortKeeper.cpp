@@ -1,6 +1,7 @@
 #include "common/session/Session.h"
 #include "shell/account/WhileSignedIn.h"
 #include "shell/games/thunks.h"
+#include "shell/screens/slices.h"
 
 namespace shell {
 
@@ -22,6 +23,7 @@ class SortKeeper final : public Owner {
       const Result<double> secondsLeft = co_await thunks::FetchSorts(session).outcome();
       const bool isGood = secondsLeft.isSuccess() && secondsLeft.unwrap() > 0;
       co_await wait(isGood ? secondsLeft.unwrap() : pause);
+      while (session.state()[slices::HubTab] == HubTab::Games) co_await session.store.changed;  // they are looked at
       pause = isGood ? 0 : std::clamp(pause * 2, SHORTEST, LONGEST);
     }
   }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "shell/games/actions.h"
+#include "shell/screens/actions.h"
 
 namespace shell {
 
@@ -158,6 +159,10 @@ const kelta::Slice<Sorts> slices::Sorts{
     [](shell::Sorts sorts, const actions::SetLatestSorts& action) {
       sorts.latest = action.sorts;
       if (!sorts.shown) sorts.shown = sorts.latest;
+      return sorts;
+    },
+    [](shell::Sorts sorts, const actions::SelectTab&) {
+      sorts.shown = sorts.latest;
       return sorts;
     },
     [](const shell::Sorts& sorts, const actions::AddSortPage& action) {

@@ -6,6 +6,7 @@
 #include "shell/games/actions.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
+#include "shell/screens/actions.h"
 #include "site/Site.h"
 
 namespace shell {
@@ -114,6 +115,16 @@ TEST_F(SortsTest, GoOnUntilTheyAreWhole) {
   EXPECT_TRUE(sort(SortKind::Popular)->isWhole);
   EXPECT_EQ(sort(SortKind::Popular)->entries.size(), 130);
   EXPECT_EQ(asked("sort-Popular&"), 3);
+}
+
+TEST_F(SortsTest, StandStillUntilAnotherTabIsChosen) {
+  fetch(thunks::FetchSorts);
+  const int number = sort(SortKind::Popular)->number;
+  fetch(thunks::FetchSorts);
+  EXPECT_EQ(sort(SortKind::Popular)->number, number);
+  around.store.dispatch(actions::SelectTab{HubTab::Home});
+  EXPECT_NE(sort(SortKind::Popular)->number, number);
+  EXPECT_FALSE(sort(SortKind::Popular)->entries.empty());
 }
 
 TEST_F(SortsTest, FollowWhatTheUserDoes) {
