@@ -10,6 +10,7 @@ struct SessionSignals {
   Signal<const PlaceId&, bool> joined;  // a game; whether it succeeded
   Signal<const PlaceId&> voted;
   Signal<const AssetId&> worn, bought;
+  Signal<> paid;  // in the console's store: the balances will change
 };
 SessionSignals& sessionSignals();  // the same for the whole run
 

@@ -5,6 +5,7 @@
 #include "common/SharedNames.h"
 #include "packages/kelta/Slice.h"
 #include "packages/kelta/State.h"
+#include "shell/account/Balances.h"
 
 SHARED_NAMES(shell)
 
@@ -18,6 +19,8 @@ struct Gamer {
 
 namespace slices {
 extern const kelta::Slice<shell::Gamer> Gamer;
-}
+extern const kelta::Slice<shell::Balances> Balances;
+extern const kelta::Slice<std::optional<int>> VoteCount;  // places that the user has voted on
+}  // namespace slices
 
 }  // namespace shell

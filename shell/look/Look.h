@@ -19,6 +19,7 @@ inline constexpr Color SHADE = {rgb(0, 0, 0), 0.3};
 struct Type {
   double size;
   FontWeight weight = FontWeight::Regular;
+  bool operator==(const Type&) const = default;
 };
 namespace type {
 inline constexpr Type TITLE{60, FontWeight::Light}, SIDE_BAR{48}, TEXT{42}, BUTTON{36}, DESCRIPTION{32}, CAPTION{28},

@@ -14,9 +14,8 @@ using namespace vuxel;
 namespace {
 
 std::string read(const Words& words) {
-  if (words.key.empty()) return {};
-  const std::string message = text(words.key, words.arguments);
-  if (words.within.empty()) return message;
+  const std::string message = words.key.empty() ? words.given : text(words.key, words.arguments);
+  if (words.within.empty() || message.empty()) return message;
   TextArguments arguments = words.arguments;
   arguments.insert_or_assign("message", message);
   return text(words.within, arguments);
@@ -86,19 +85,31 @@ class Panel : public Component<PanelProps> {
                                                                .attributes = {Ref = slotOf(i)}})});
     }
     constexpr double WIDTH = 1044;
-    const bool hasAmount = !content().amount.empty();
+    const std::string amount = read(content().amount);
+    const double top = amount.empty() ? 198 : 252, bottom = content().details ? 410 : 502;
     const Element words = Frame(
         {Position = {776, 0}, Size = {WIDTH, WHOLE}},
         {{"Title", label(type::TITLE, read(content().title), 82, {WIDTH, 72})},
-         {"Amount", hasAmount ? label({48, FontWeight::Bold}, content().amount, 158, {WIDTH, 64}) : nothing},
-         {"Text", label(type::TEXT, read(content().text), hasAmount ? 252 : 198, {762, hasAmount ? 250.0 : 304.0})},
+         {"Amount", amount.empty() ? nothing
+                                   : Row({Gap = 12, Position = {0, 158}, VerticalAlignment = Align::Center},
+                                         {{"Icon", content().amountIcon.empty()
+                                                       ? nothing
+                                                       : ImageLabel({Image = content().amountIcon, Size = 42})},
+                                          {"Text", TextLabel({look({48, FontWeight::Bold}, colors::TEXT), Text = amount,
+                                                              Size = {0, 64}, FitContent = Axis::X})}})},
+         {"Text", label(type::TEXT, read(content().text), top, {762, bottom - top})},
+         {"Details", Frame({Position = {0, 418}, Size = {762, 96}}, {{"Inside", content().details}})},
          {"Buttons", Row({Gap = 14, Position = {0, WHOLE - 166}, Size = {WHOLE, 66}}, std::move(buttons))}});
     const Element picture =
         Frame({Position = {100, 24}, Size = {576, 642}},
               {{"Picture", ImageLabel({Image = content().picture, At = HALF, ScaleType = PictureFit::Fit,
                                        Size = {content().pictureSize.x, content().pictureSize.y}})}});
-    return Frame({Position = {0, 225}, Size = {WHOLE, 690}, BackgroundColor = colors::PANEL},
-                 {{"Picture", picture}, {"Words", words}});
+    constexpr double TOP = 225, HEIGHT = 690;
+    const Vector2 corner = {TITLE_SAFE.min.x, TITLE_SAFE.max.y};
+    return Fragment({{"Band", Frame({Position = {0, TOP}, Size = {WHOLE, HEIGHT}, BackgroundColor = colors::PANEL},
+                                    {{"Picture", picture}, {"Words", words}})},
+                     {"Corner", Frame({Position = {corner.x, TOP + HEIGHT}, Size = {0, corner.y - TOP - HEIGHT}},
+                                      {{"Inside", content().corner}})}});
   }
 
   Element sideBar(const Binding<double>& shown) {

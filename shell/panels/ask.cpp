@@ -21,6 +21,14 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
   });
 }
 
+Promise<bool> adjustEdges(kelta::Store& store) {
+  const auto accepted = co_await Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
+    const auto question = std::make_shared<const Question>(PanelContent(), std::move(end));
+    store.dispatch(actions::OpenScreen{{.screen = Screen::ScreenEdges, .question = question}});
+  });
+  co_return accepted.has_value();
+}
+
 std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content) {
   const auto question = std::make_shared<const Question>(std::move(content), std::nullopt);
   store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});

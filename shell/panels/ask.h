@@ -10,18 +10,25 @@
 #include "common/localization/LocalizationContext.h"
 #include "engine/Values.h"
 #include "packages/kelta/Store.h"
+#include "packages/vuxel/Element.h"
 #include "shell/look/sounds.h"
 #include "shell/panels/Message.h"
 #include "shell/screens/ScreenRegistration.h"
 
 namespace shell {
 
-struct Words {  // a text of the table, in the language of whoever reads it
+struct Words {  // a text of the table, in the language of whoever reads it, or one that somebody else has written
   Words() = default;
   Words(std::string textKey, TextArguments with = {}, std::string around = {})  // NOLINT
       : key(std::move(textKey)), arguments(std::move(with)), within(std::move(around)) {}
   Words(const char* textKey) : key(textKey) {}  // NOLINT
+  static Words asTheyStand(std::string words) {
+    Words made;
+    made.given = std::move(words);
+    return made;
+  }
   std::string key;
+  std::string given;  // in place of the table's
   TextArguments arguments;
   std::string within;  // another text around it, in which it is the {message}
 };
@@ -34,11 +41,13 @@ enum class PanelLook : std::uint8_t {
 
 struct PanelContent {
   Words title = {}, text = {};
-  std::string amount = {};  // under the title, as it stands: "$99.99"
+  Words amount = {};  // under the title, large
+  std::string amountIcon = {};
   std::vector<Words> buttons = {};
   int firstButton = 0;  // selected at first
   std::string picture = {};
   Vector2 pictureSize = {416, 416};
+  vuxel::Element details = {}, corner = {};  // of a band: between text and buttons, and below it at the left
   PanelLook look = PanelLook::Band;
   Level level = Level::Panel;
   std::optional<Sound> sound = Sound::OverlayOpen;
@@ -55,5 +64,8 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content);
 // A panel that only its opener closes, by letting this go. It has no buttons, and B does nothing.
 [[nodiscard]] std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content);
 [[nodiscard]] std::shared_ptr<void> showWaiting(kelta::Store& store);  // a shade with a spinner
+
+// Lets the person fit the picture to the television: true once they have accepted it.
+Promise<bool> adjustEdges(kelta::Store& store);
 
 }  // namespace shell

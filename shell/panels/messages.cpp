@@ -101,17 +101,22 @@ const Message* signedOut(int reason) {
   return reason == WANTED ? nullptr : &find<Alert, SIGNED_OUT>(reason, messages::DEFAULT_ALERT);
 }
 
-Promise<Done> tell(kelta::Store& store, const Message& message, TextArguments arguments) {
+Promise<Done> tell(kelta::Store& store, const Message& message, TextArguments arguments, std::string reason) {
   constexpr std::array CAUSED_BY_SETTINGS = {113, 116};
   const bool isAlert = message.kind == Alert;
   const int number = message.number;
   const bool leadsOn = !isAlert && std::ranges::find(CAUSED_BY_SETTINGS, number) != CAUSED_BY_SETTINGS.end();
   const std::string title = "Shell." + std::string(message.title);
   if (!isAlert) arguments.insert_or_assign("code", number);
+  Words text{"Shell." + std::string(message.text), std::move(arguments),
+             isAlert ? "" : "Shell.ErrorMessageAndCodePrase"};
+  if (!reason.empty()) {
+    text.key.clear();
+    text.given = std::move(reason);
+  }
   const auto button =
       co_await ask(store, {.title = title,
-                           .text = {"Shell." + std::string(message.text), std::move(arguments),
-                                    isAlert ? "" : "Shell.ErrorMessageAndCodePrase"},
+                           .text = std::move(text),
                            .buttons = {leadsOn ? "Shell.GoToSettingsPhrase" : "Shell.OkWord"},
                            .picture = isAlert ? "kvrasset://textures/ui/Shell/Icons/AlertIcon.png"
                                               : "kvrasset://textures/ui/Shell/Icons/ErrorIconLargeCopy@1080.png",

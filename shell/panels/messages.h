@@ -47,7 +47,8 @@ const Message& accountError(int result);       // of log-in, sign-up, linking
 const Message& registrationError(int result);  // of the console's user, or of the choice of one
 const Message* signedOut(int reason);          // null: nobody needs to be told
 
-// Ends when it has been read. Errors that the console's settings cause lead on to the account's screen.
-Promise<Done> tell(kelta::Store& store, const Message& message, TextArguments arguments = {});
+// Ends when it has been read. Errors that the console's settings cause lead on to the account's screen. What a service
+// has said itself takes the place of the message's text.
+Promise<Done> tell(kelta::Store& store, const Message& message, TextArguments arguments = {}, std::string reason = {});
 
 }  // namespace shell

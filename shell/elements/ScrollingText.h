@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "packages/vuxel/Component.h"
+#include "shell/look/Look.h"
+
+namespace shell {
+
+struct ScrollingTextProps {
+  std::string text = {};
+  Type type = type::DESCRIPTION;
+  Attributes attributes = {};  // with its size
+  bool operator==(const ScrollingTextProps&) const = default;
+};
+
+struct ScrollingTextState {
+  double hidden = 0, position = 0;  // how much of the text has no room, and how far it is scrolled
+  bool isSelected = false;
+  bool operator==(const ScrollingTextState&) const = default;
+};
+
+// A long text. If it has no room in its box, the gamepad can select it, and the right stick scrolls it.
+class ScrollingText : public vuxel::Component<ScrollingTextProps, ScrollingTextState> {
+  vuxel::Element render() override;
+  void measure();
+  const ObjectRef _window = ObjectRef::slot();
+};
+
+}  // namespace shell

@@ -1,0 +1,36 @@
+#include "shell/elements/TextEntry.h"
+
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "shell/look/Look.h"
+
+namespace shell {
+
+using namespace vuxel;
+
+Promise<Done> TextEntry::type() {
+  const auto bridge = engine::current().host().console.bridge;
+  if (!bridge) co_return Done{};
+  const std::string typed = co_await bridge->keyboard(
+      {.title = props.title, .description = props.description, .text = props.text, .isPassword = props.isPassword});
+  props.onTyped(typed);
+  co_return Done{};
+}
+
+Element TextEntry::render() {
+  const bool isEmpty = props.text.empty();
+  const std::string shown = isEmpty            ? props.placeholder
+                            : props.isPassword ? std::string(props.text.size(), '*')
+                                               : props.text;
+  return ImageButton(
+      {Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png", SliceCenter = Rect(8, 8, 9, 9),
+       ImageColor = colors::TEXT, ImageTransparency = state.isSelected ? 0.5 : 0.75, selectable(),
+       GainedSelection = [this] { setState(&TextEntryState::isSelected, true); },
+       LostSelection = [this] { setState(&TextEntryState::isSelected, false); }, Activated = [this] { run(type()); },
+       props.attributes},
+      {{"Text", TextLabel({look(type::BUTTON, isEmpty ? colors::QUIET_TEXT : colors::TEXT), Text = shown,
+                           TextXAlignment = Align::Start, TextEllipsis = true, FitText = true, MinTextSize = 24,
+                           MaxTextSize = 36, Position = {20, 0}, Size = {WHOLE - 40, WHOLE}})}});
+}
+
+}  // namespace shell
