@@ -5,6 +5,7 @@
 #include "avatar/classic/ClassicEditor.h"
 #include "avatar/classic/ThingDetails.h"
 #include "avatar/editor/EditorPage.h"
+#include "avatar/editor/SaveOutfitPrompt.h"
 #include "avatar/trading/Prompts.h"
 #include "avatar/wardrobe/EditorRules.h"
 
@@ -30,6 +31,8 @@ const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::Dimmed, 
 });
 const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::Dimmed,
                              [](const Shared<Arguments>&) { return make<avatar::ShortfallPrompt>({}); });
+const OverlayEntry SAVE_OUTFIT(OverlayType::SaveOutfitPrompt, Backdrop::Dimmed,
+                               [](const Shared<Arguments>&) { return make<avatar::SaveOutfitPrompt>({}); });
 const OverlayEntry THING(OverlayType::ThingDetails, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto asked = as<avatar::ThingDetailsArguments>(arguments);
   return asked ? make<avatar::ThingDetails>({.item = asked->item}) : nothing;

@@ -70,6 +70,10 @@ void reports::setScales(const kelta::State& state, Stream stream, const Scales& 
   report("HeadSize", &Scales::head, rules.head);
 }
 
+void reports::setHeadSize(const kelta::State& state, Stream stream, double head) {
+  changed(state, stream, "SetHeadSize", "HeadSize", numberText(head));
+}
+
 void reports::toggleAvatarType(const kelta::State& state, Stream stream, RigType type) {
   changed(state, stream, "SetAvatarType", "AvatarType", toText(type));
 }

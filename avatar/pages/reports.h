@@ -13,6 +13,7 @@ using events::Stream;
 void equipAsset(const kelta::State& state, Stream stream, AssetType type, const AssetId& assetId);
 void unequipAsset(const kelta::State& state, Stream stream, AssetType type, const AssetId& assetId);
 void setScales(const kelta::State& state, Stream stream, const Scales& now, const Scales& before);  // those that differ
+void setHeadSize(const kelta::State& state, Stream stream, double head);  // at each step of the redesigned slider
 void toggleAvatarType(const kelta::State& state, Stream stream, RigType type);
 void setBodyColors(const kelta::State& state, Stream stream, const BodyColors& colors);
 void clickNavigationTab(const kelta::State& state, Stream stream, PageTable table);

@@ -1,9 +1,10 @@
 #include "avatar/wardrobe/AvatarRules.h"
 
+#include <algorithm>
+#include <charconv>
 #include <cmath>
 
 #include "base/Json.h"
-#include "engine/scene/Palette.h"
 
 namespace avatar {
 
@@ -24,16 +25,28 @@ std::vector<AssetId> idsIn(const Json& list) {
   return ids;
 }
 
+Color colorIn(const std::string& hex) {  // "#5A4C42"; grey for one that cannot be read
+  unsigned value = 0;
+  const char* const end = hex.data() + hex.size();
+  const bool isColor = hex.size() == 7 && hex[0] == '#' && std::from_chars(hex.data() + 1, end, value, 16).ptr == end;
+  return isColor ? rgb(value >> 16, value >> 8 & 0xFF, value & 0xFF) : rgb(128, 128, 128);
+}
+
 std::vector<AvatarRules::PaletteColor> paletteIn(const Json& list) {
   std::vector<AvatarRules::PaletteColor> palette;
   for (const Json& entry : list.items()) {
     if (const auto number = entry["brickColorId"].integer())
-      palette.push_back({static_cast<int>(*number), engine::paletteColor(*number), entry["name"].text().value_or("")});
+      palette.push_back({static_cast<int>(*number), colorIn(entry["hexColor"].text().value_or("")),
+                         entry["name"].text().value_or("")});
   }
   return palette;
 }
 
 }  // namespace
+
+double ScaleRule::limited(double value) const { return std::clamp(value, min, max); }
+double ScaleRule::shareOf(double value) const { return max > min ? (limited(value) - min) / (max - min) : 0; }
+double ScaleRule::at(double share) const { return limited(min + share * (max - min)); }
 
 AvatarRules AvatarRules::after(const Json& told) const {
   AvatarRules rules = *this;

@@ -12,6 +12,10 @@ namespace avatar {
 
 struct ScaleRule {
   double min = 0, max = 1, increment = 0.01;
+
+  double limited(double value) const;
+  double shareOf(double value) const;  // 0 to 1; also 0 where there is only one value
+  double at(double share) const;       // limited, too
   bool operator==(const ScaleRule&) const = default;
 };
 

@@ -1,0 +1,81 @@
+#include "avatar/editor/SaveOutfitPrompt.h"
+
+#include <gtest/gtest.h>
+
+#include "avatar/wardrobe/thunks.h"
+#include "common/overlay/actions.h"
+#include "common/overlay/slices.h"
+#include "common/program/Surroundings.h"
+#include "engine/Rig.h"
+#include "site/Site.h"
+
+namespace avatar {
+namespace {
+
+class SaveOutfitPromptTest : public testing::Test {
+ protected:
+  SaveOutfitPromptTest() {
+    around.session.begin(site.world.userId);
+    (void)thunks::GetAvatarData(around.session);
+    around.store.dispatch(actions::SetCentralOverlay{OverlayType::SaveOutfitPrompt});
+    around.show(vuxel::make<SaveOutfitPrompt>({}));
+    rig.advance(1);
+  }
+  std::string name() const { return rig.find("Input").get(Text); }
+  void type(const std::string& text) {
+    rig.find("Input").set(Text = text);
+    rig.step();
+  }
+  void save() { rig.tap(*rig.findText("Save")); }
+  bool isOpen() const { return around.store.state()[slices::CentralOverlay].type.has_value(); }
+  std::size_t sent() const {
+    return std::ranges::count_if(rig.requests(), [](const auto& request) { return request.url.ends_with("/create"); });
+  }
+
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
+  Surroundings around;
+};
+
+TEST_F(SaveOutfitPromptTest, OnlyANameOfPlainLettersAndDigitsCanBeSaved) {
+  const char* const WARNING = "Use only letters, numbers and spaces.";
+  const std::pair<const char*, bool> CASES[] = {
+      {"Beach Day 2", true}, {"   ", true}, {"Beach_Day", false}, {"Café", false}, {"Wow!", false}};
+  EXPECT_FALSE(rig.findText(WARNING));
+  for (const auto& [typed, isValid] : CASES) {
+    type(typed);
+    EXPECT_EQ(name(), typed);
+    EXPECT_EQ(!rig.findText(WARNING), isValid) << typed;
+  }
+  save();
+  rig.advance(1);
+  EXPECT_EQ(sent(), 0U);
+  EXPECT_TRUE(isOpen());
+}
+
+TEST_F(SaveOutfitPromptTest, ANameThatIsTooLongGivesWayToTheLastGoodOne) {
+  type(std::string(150, 'a'));
+  EXPECT_EQ(name(), "");
+  const std::string longest(99, 'a');
+  type(longest);
+  type(longest + "b");
+  EXPECT_EQ(name(), longest);
+}
+
+TEST_F(SaveOutfitPromptTest, ACostumeIsSavedOnceHoweverOftenOneTapsAndTheQuestionGoes) {
+  const auto release = rig.hold("POST", "*/v1/outfits/create", {.StatusCode = 200, .Body = "{}"});
+  type("Sunday");
+  save();
+  save();
+  rig.advance(0.5);
+  EXPECT_TRUE(isOpen());
+  rig.tap(rig.find("Confirm"));
+  rig.advance(0.5);
+  release();
+  rig.advance(0.5);
+  EXPECT_EQ(sent(), 1U);
+  EXPECT_FALSE(isOpen());
+}
+
+}  // namespace
+}  // namespace avatar
