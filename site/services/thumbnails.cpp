@@ -51,11 +51,13 @@ Drawing assetPicture(const std::string& id, Size size, const World& world) {
 namespace {
 
 Drawing picture(const std::string& kind, const std::string& id, Size size, const World& world) {
-  if (kind.starts_with("Avatar")) {
+  const bool isHead = kind == "HeadShot" || kind.starts_with("AvatarHeadShot");
+  if (isHead || kind.starts_with("Avatar")) {
     const auto person = world.people.find(id);
     if (person == world.people.end()) return {};
-    return [look = lookOf(person->second.avatar, world, person->second.backdrop),
-            isHeadShot = kind.starts_with("AvatarHeadShot"), size] { return personPicture(look, isHeadShot, size); };
+    return [look = lookOf(person->second.avatar, world, person->second.backdrop), isHead, size] {
+      return personPicture(look, isHead, size);
+    };
   }
   if (kind.starts_with("Outfit")) {
     const auto outfit = world.outfits.find(id);

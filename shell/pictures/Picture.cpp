@@ -1,0 +1,55 @@
+#include "shell/pictures/Picture.h"
+
+#include "common/session/Session.h"
+#include "shell/elements/Spinner.h"
+#include "shell/pictures/slices.h"
+#include "shell/pictures/thunks.h"
+
+namespace shell {
+
+using namespace vuxel;
+
+void Picture::mapState(const kelta::State& store, Props& props) {
+  const std::string* const address = store[slices::Pictures].find(props.picture.key());
+  props.address = address ? *address : "";
+  props.isMissing = props.picture.id.empty() || statusOf(store, props.picture) == RetrievalStatus::Failed;
+}
+
+void Picture::didUpdate(const Props& previous, const PictureState&) {
+  if (!(props.picture == previous.picture)) run(load());
+}
+
+Promise<Done> Picture::load() {
+  constexpr double PATIENCE = 0.5;
+  const Newest::Turn turn = _turns.begin();
+  setState(&PictureState::isSlow, false);
+  if (!props.address.empty() || props.picture.id.empty()) co_return Done{};
+  after(PATIENCE, [this, turn] {
+    if (turn.isCurrent()) setState(&PictureState::isSlow, true);
+  });
+  // People change how they look: theirs is asked for as long as somebody sees it.
+  const bool isOfSomebody = props.picture.kind == PictureKind::Head || props.picture.kind == PictureKind::Figure;
+  bool isHere = false;
+  do {
+    isHere = (co_await thunks::FetchPicture(service<Session>(), props.picture).outcome()).isSuccess();
+  } while (!isHere && isOfSomebody && turn.isCurrent());
+  co_return Done{};
+}
+
+Element Picture::render() {
+  const bool isHere = !props.address.empty();
+  const Binding<double>& shown = _shown.to(isHere ? 1 : 0);
+  Children inside;
+  if (!isHere && props.isMissing && !props.instead.empty()) {
+    inside = {{"Instead", ImageLabel({Image = props.instead, ScaleType = PictureFit::Fit, At = HALF, Size = HALF})}};
+  } else if (!isHere && !props.isMissing && props.hasSpinner && state.isSlow) {
+    inside = {{"Spinner",
+               make<Spinner>({.attributes = {MaxSize = Vector2(100, 100), Size = HALF, SizeFrom = Side::Height}})}};
+  }
+  return Frame({Size = WHOLE, props.attributes},
+               {{"Picture", ImageLabel({Image = props.address, ScaleType = PictureFit::Crop, Size = WHOLE,
+                                        ImageTransparency = shown.map([](double now) { return 1 - now; })})},
+                {"Inside", Fragment(std::move(inside))}});
+}
+
+}  // namespace shell
