@@ -11,6 +11,10 @@ bool Place::isFresh(PlacePart part) const {
   return time && engine::now() - *time < flags::GameDetailsRefreshInterval();
 }
 
+PictureId Place::icon() const {
+  return imageToken.empty() ? PictureId{PictureKind::GameIcon, iconId} : PictureId{PictureKind::GameToken, imageToken};
+}
+
 Place Place::ofSort(const Json& json) {
   return {.id = idIn(json, "placeId"),
           .universeId = json["universeId"].id().value_or(""),

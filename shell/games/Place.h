@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "common/Ids.h"
+#include "shell/pictures/PictureId.h"
 
 class Json;
 
@@ -54,6 +55,7 @@ struct Place {
   std::array<std::optional<double>, 5> times = {};     // by part: when it came
   std::optional<double>& timeOf(PlacePart part) { return times.at(static_cast<std::size_t>(part)); }
   bool isFresh(PlacePart part) const;  // nobody needs to ask again
+  PictureId icon() const;
   bool operator==(const Place&) const = default;
 
   // As sorts list it, as the site's older lists do, and as a game that is like another. They throw without a place id.
