@@ -74,7 +74,11 @@ void FriendPicker::choose(const UserId& userId) {
     now.searchText.clear();
     ++now.searches;
   });
-  if (chosen.size() > props.maxCount) return dispatch(actions::ShowToast{tooManyPeople()});
+  if (chosen.size() > props.maxCount) {  // below the faces: one of them has to go
+    ToastModel toast = tooManyPeople();
+    if (_search) toast.top = _search->get(PositionOnScreen).y;
+    return dispatch(actions::ShowToast{std::move(toast)});
+  }
   _chosen = chosen;
   props.onChosen(std::move(chosen));
 }
@@ -104,7 +108,7 @@ Element FriendPicker::render() {
   return Frame(
       {Size = WHOLE, changed(SizeOnScreen) = measure},
       {{"Chosen", Frame({Size = {WHOLE, CHOSEN}, Visible = !state.isLow}, {{"Friends", ChosenFriends(chosen)}})},
-       {"Search", Frame({Position = {0, top}, Size = {WHOLE, SEARCH}, Padding = {12, 8}},
+       {"Search", Frame({Position = {0, top}, Size = {WHOLE, SEARCH}, Padding = {12, 8}, Ref = _search},
                         {{std::to_string(state.searches), search}})},
        {"Friends", make<widgets::ScrollingFrameWithExternalScrollBar>(
                        {.attributes = {Position = {0, top + SEARCH}, Size = {WHOLE, WHOLE - (top + SEARCH)}},

@@ -40,6 +40,7 @@ class FriendPicker : public vuxel::Component<FriendPickerProps, FriendPickerStat
   void choose(const UserId& userId);  // or no longer
   const Callback<void(const UserId&)> _choose = [this](const UserId& userId) { choose(userId); };
 
+  const ObjectRef _search = ObjectRef::slot();
   std::vector<UserId> _chosen;  // also by the taps of this frame
 
   // Friends keep their places while one looks for somebody, also when they go online or away. New ones come last.

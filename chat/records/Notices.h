@@ -26,6 +26,7 @@ struct ToastModel {  // one with the same id is not shown again while it is on t
   ToastIDs id = ToastIDs::NETWORK_ERROR;
   std::string messageKey = {};
   TextArguments messageArguments = {};
+  double top = 0;  // as ToastMessage has it
   bool operator==(const ToastModel&) const = default;
 };
 

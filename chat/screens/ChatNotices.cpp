@@ -33,7 +33,7 @@ void ChatNotices::followToast() {
   if (!toast || (_shown && toast->id == _shownId)) return;
   if (toast->messageKey.empty()) return dispatch(actions::ToastComplete{});
   const std::string words = service<Localization>().Format(toast->messageKey, toast->messageArguments);
-  dispatch(thunks::ShowToast, ToastMessage{.toastMessage = words, .isLocalized = true});
+  dispatch(thunks::ShowToast, ToastMessage{.toastMessage = words, .isLocalized = true, .top = toast->top});
   _shown = service<kelta::Store>().state()[slices::CurrentToastMessage];
   _shownId = toast->id;
 }

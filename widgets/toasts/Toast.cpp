@@ -83,7 +83,7 @@ Element Toast::renderToast() {
                                .subtitle = subtitle,
                                .show = state.isOpen,
                                .isHurried = state.waiting != nullptr,
-                               .top = props.topBarHeight,
+                               .top = std::max(props.topBarHeight, toast.top),
                                .maxWidth = std::min(props.screenWidth - 2 * MARGIN, MAX_WIDTH),
                                .onActivated = _activate,
                                .onDismissed = _dismissed});

@@ -102,7 +102,10 @@ TEST_F(Groups, FiveFriendsAreTheMost) {
   open(Intent::CreateChat);
   for (const char* name : {"carl", "bob", "Alice", "Dora", "Emil", "Fay"}) tap(name);
   EXPECT_TRUE(rig.findText("5/5"));
-  EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::TOO_MANY_PEOPLE);
+  ASSERT_EQ(store().state()[slices::Toast]->id, ToastIDs::TOO_MANY_PEOPLE);
+  const Object& count = *rig.findText("5/5");
+  EXPECT_GE(store().state()[slices::Toast]->top, count.get(PositionOnScreen).y + count.get(SizeOnScreen).y)
+      << "The chosen ones stay in sight: one of them has to go";
 }
 
 TEST_F(Groups, OneGroupIsStartedAndOpened) {
