@@ -30,6 +30,7 @@ void EditorPage::open(PagePlace place) const {
 
 Element EditorPage::render() {
   const Element content = contentOf(props.place, AvatarExperienceView::widthOfList(props.screen));
+  const std::string& name = categoryAt(PageTable::Redesigned, props.place).name;
   return make<AvatarExperienceView>(
       {.table = PageTable::Redesigned,
        .topBar = make<widgets::TopBar>({.showBackButton = false, .showCatalogButton = true, .showNotifications = true}),
@@ -37,8 +38,8 @@ Element EditorPage::render() {
            {.table = PageTable::Redesigned,
             .place = props.place,
             .onSelected = [this](PagePlace place) { open(place); },
-            .content = Frame({Size = WHOLE}, {{"Content", content},
-                                              {"Expand", make<ExpandButton>({.table = PageTable::Redesigned})}})})});
+            .content = Frame({Size = WHOLE},
+                             {{name, content}, {"Expand", make<ExpandButton>({.table = PageTable::Redesigned})}})})});
 }
 
 }  // namespace avatar

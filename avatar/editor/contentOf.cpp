@@ -1,6 +1,8 @@
 #include "avatar/editor/contentOf.h"
 
 #include "avatar/editor/BodyColorsView.h"
+#include "avatar/editor/EmotesView.h"
+#include "avatar/editor/ItemsList.h"
 #include "avatar/editor/ScalesView.h"
 
 namespace avatar {
@@ -9,9 +11,10 @@ using namespace vuxel;
 
 Element contentOf(PagePlace place, double width) {
   switch (categoryAt(PageTable::Redesigned, place).type) {
+    case PageType::Emotes: return make<EmotesView>({.place = place, .width = width});
     case PageType::BodyColors: return make<BodyColorsView>({.width = width});
     case PageType::BodyStyle: return make<ScalesView>({});
-    default: return nothing;
+    default: return make<ItemsList>({.place = place, .width = width});
   }
 }
 

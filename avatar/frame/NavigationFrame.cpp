@@ -1,5 +1,6 @@
 #include "avatar/frame/NavigationFrame.h"
 
+#include "avatar/frame/FadingRow.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/text/Text.h"
@@ -37,18 +38,8 @@ std::vector<std::string> titlesOf(const std::vector<Category>& categories) {
 
 }  // namespace
 
-void CategoryBar::look(const Object& row) {
-  constexpr double LEAST = 20;
-  const double before = row.get(CanvasPosition).x;
-  const double after = row.get(CanvasExtent).x - row.get(WindowSize).x - before;
-  setState([&](CategoryBarState& now) {
-    const bool scrolls = before + after > 0;
-    now = {.hasMoreBefore = scrolls && before > LEAST, .hasMoreAfter = scrolls && after > LEAST};
-  });
-}
-
 Element CategoryBar::render() {
-  constexpr double FADE = 50, BESIDE_TITLE = 10, BESIDE_MARK = 7.5;
+  constexpr double BESIDE_TITLE = 10, BESIDE_MARK = 7.5;
   const double gap = props.isSecond ? 15 : 0;
   const Attributes look = textLook(font().Header2, theme().TextMuted);
   double left = props.isSecond ? 10 : 0;
@@ -70,20 +61,8 @@ Element CategoryBar::render() {
   entries.push_back({"Mark", mark});
   const double extent = left + (props.isSecond ? 10 - gap : 0);
   const Color& ground = props.isSecond ? theme().BackgroundContrast : theme().BackgroundDefault;
-  const auto fade = [&](Length side, double turn) {
-    const Element picture = ImageLabel({Size = {HEIGHT, FADE}, At = HALF, Rotation = turn, ImageColor = ground,
-                                        Image = "kvrasset://textures/ui/UniApp/graphic/gradient_0_100.png"});
-    return Frame({Size = {FADE, HEIGHT}, At = {side, 0}}, {{"Picture", picture}});
-  };
-  const auto moved = [this](Object& row) { this->look(row); };
-  const Element row = ScrollingFrame(
-      {Size = WHOLE, FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0, Elastic = Pull::Always,
-       changed(CanvasPosition) = moved, changed(CanvasExtent) = moved, changed(WindowSize) = moved},
-      {{"Entries", Frame({Size = {extent, HEIGHT}}, std::move(entries))}});
-  return Frame({Size = {WHOLE, HEIGHT}, BackgroundColor = ground, ClipsDescendants = true},
-               {{"Row", row},
-                {"Before", state.hasMoreBefore ? fade(0, 90) : nothing},
-                {"After", state.hasMoreAfter ? fade(WHOLE, -90) : nothing}});
+  return make<FadingRow>(
+      {.content = Frame({Size = {extent, HEIGHT}}, std::move(entries)), .height = HEIGHT, .ground = ground});
 }
 
 Element NavigationFrame::render() {

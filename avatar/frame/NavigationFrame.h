@@ -18,19 +18,13 @@ struct CategoryBarProps {
   bool operator==(const CategoryBarProps&) const = default;
 };
 
-struct CategoryBarState {
-  bool hasMoreBefore = false, hasMoreAfter = false;
-  bool operator==(const CategoryBarState&) const = default;
-};
-
-// Titles in a row that scrolls. A mark slides to the selected one; an edge fades where the row goes on.
-class CategoryBar : public vuxel::Component<CategoryBarProps, CategoryBarState> {
+// Titles in a row that scrolls. A mark slides to the selected one.
+class CategoryBar : public vuxel::Component<CategoryBarProps> {
  public:
   static constexpr double HEIGHT = 40;
 
  private:
   vuxel::Element render() override;
-  void look(const Object& row);
 };
 
 struct NavigationFrameProps {

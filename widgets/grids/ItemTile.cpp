@@ -90,6 +90,10 @@ Element ItemTile::render() {
                                                  MinTextSize = font().BaseSize * font().Footer.RelativeSize};
   const double nameHeight = lineHeight() * props.titleTextLineCount;
   const double nameTop = props.size.x + INNER_PADDING, footTop = nameTop + nameHeight + INNER_PADDING;
+  if (props.titleTextLineCount == 0) {
+    return ImageButton({Size = props.size.x, PressTint = false, Activated = [this] { props.onActivated(); }},
+                       {{"Icon", renderPicture()}});
+  }
   return ImageButton(
       {Size = {props.size.x, props.size.y}, PressTint = false, Activated = [this] { props.onActivated(); }},
       {{"Icon", renderPicture()},

@@ -19,8 +19,8 @@ struct TileStatus {
 struct ItemTileProps {
   std::string thumbnail = {};
   std::optional<std::string> name = {};  // nothing: still on its way
-  int titleTextLineCount = 2;
-  vuxel::Element footer = {};  // in the height that remains
+  int titleTextLineCount = 2;            // 0: only the picture
+  vuxel::Element footer = {};            // in the height that remains
   std::optional<TileStatus> status = {};
   TileRestriction restriction = TileRestriction::None;
   bool isBundle = false;  // of several things
