@@ -1,8 +1,11 @@
 #include "app/avatar/AvatarKeeper.h"
 
+#include <algorithm>
+
 #include "avatar/pages/reports.h"
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/EditorRules.h"
+#include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/account/slices.h"
 #include "common/navigation/slices.h"
@@ -18,9 +21,18 @@ AvatarKeeper::AvatarKeeper(Session& session, const Analytics& analytics)
   });
 }
 
+// What is opened from the details of a thing leads back to the page where it was found.
+void AvatarKeeper::leaveDetails(const kelta::State& now) const {
+  const std::vector<PageInfo>& route = *currentRoute(now);
+  const bool hasLeft = route.back().name != AppPage::ItemDetails && now[avatar::slices::TryOn].item;
+  if (hasLeft && std::ranges::find(route, AppPage::ItemDetails, &PageInfo::name) != route.end())
+    avatar::thunks::CloseAllItemDetails(_session.store);
+}
+
 // Home and the editor show what has been changed on another device, too.
 void AvatarKeeper::follow(const kelta::State& now, const kelta::State& before) {
   _saver.setShown(avatar::shotOf(now).has_value());
+  leaveDetails(now);
   const PageInfo &top = getCurrentPage(now), &topBefore = getCurrentPage(before);
   const bool showsAvatar = top.name == AppPage::Home || top.name == AppPage::AvatarEditor;
   const bool isNew = top.name != topBefore.name || now[slices::LocalUserId] != before[slices::LocalUserId];

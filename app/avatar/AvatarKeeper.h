@@ -14,6 +14,7 @@ class AvatarKeeper final : public Owner {
 
  private:
   void follow(const kelta::State& now, const kelta::State& before);
+  void leaveDetails(const kelta::State& now) const;
 
   Session& _session;
   avatar::Saver _saver;

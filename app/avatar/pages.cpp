@@ -6,7 +6,6 @@
 #include "avatar/classic/ThingDetails.h"
 #include "avatar/editor/EditorPage.h"
 #include "avatar/editor/SaveOutfitPrompt.h"
-#include "avatar/trading/Prompts.h"
 #include "avatar/wardrobe/EditorRules.h"
 
 namespace app {
@@ -22,15 +21,10 @@ const PageEntry EDITOR(AppPage::AvatarEditor, [](const PageInfo&) {
 const PageEntry CATALOG(AppPage::Catalog, [](const PageInfo&) { return make<avatar::CatalogPage>({}); });
 const PageEntry DETAILS(AppPage::ItemDetails, [](const PageInfo& page) {
   const auto item = ItemId::fromText(page.detail);
-  return item ? make<avatar::ItemDetails>({.item = *item}) : nothing;
+  const bool isLinked = page.extraProps != nullptr;
+  return item ? make<avatar::ItemDetails>({.item = *item, .isLinked = isLinked}) : nothing;
 });
 
-const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
-  const auto offer = as<avatar::Offer>(arguments);
-  return offer ? make<avatar::PurchasePrompt>({.offer = offer}) : nothing;
-});
-const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::Dimmed,
-                             [](const Shared<Arguments>&) { return make<avatar::ShortfallPrompt>({}); });
 const OverlayEntry SAVE_OUTFIT(OverlayType::SaveOutfitPrompt, Backdrop::Dimmed,
                                [](const Shared<Arguments>&) { return make<avatar::SaveOutfitPrompt>({}); });
 const OverlayEntry THING(OverlayType::ThingDetails, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {

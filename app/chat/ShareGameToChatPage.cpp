@@ -1,10 +1,10 @@
 #include "app/frame/Pages.h"
-#include "chat/elements/AboveKeyboard.h"
 #include "chat/game_sharing/GameShare.h"
 #include "chat/records/DialogType.h"
 #include "common/events/NotificationType.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace app {
@@ -30,8 +30,9 @@ class ShareGameToChatPage : public Component<ShareGameToChatPageProps> {
     const Element screen = make<chat::GameShare>({.placeId = props.placeId, .onClosed = close});
     return make<widgets::FullscreenPageWithSafeArea>(
         {.background = theme().BackgroundDefault,
-         .children = {{"Room", make<chat::AboveKeyboard>({.children = {{"Chat", Provide(chat::DialogType::Popup,
-                                                                                        {{"Screen", screen}})}}})}}});
+         .children = {
+             {"Room", make<widgets::AboveKeyboard>(
+                          {.children = {{"Chat", Provide(chat::DialogType::Popup, {{"Screen", screen}})}}})}}});
   }
 };
 

@@ -73,7 +73,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
                                   keyWithSign("Feature.Toast.Message.PurchaseMessage.Success", "V3"), facts),
                               .isLocalized = true});
   }
-  if (isAsked(store.state(), asked)) thunks::CloseCentralOverlay(store);
+  thunks::CloseQuestion(store, asked);
   co_return Done{};
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "common/catalog/ItemId.h"
 #include "common/configuration/Features.h"
 #include "common/http/SitePages.h"
 #include "common/navigation/WebPageArguments.h"
@@ -61,10 +62,12 @@ RouteHistory profile(const Query& query) {
 
 RouteHistory itemDetails(const Query& query) {
   const std::string itemId = query.id("itemId"), itemType = query.text("itemType");
-  if (itemId.empty() || itemType.empty() || !flags::IsUniCatalogPageEnabled()) return {};
+  const auto type = fromText<ItemType>(itemType);
+  const bool isThing = type == ItemType::Asset || type == ItemType::Bundle;
+  if (itemId.empty() || !isThing || !flags::IsUniCatalogPageEnabled()) return {};
   const Json item =
       Json::record({{"itemId", itemId}, {"itemType", itemType}, {"mountAsFullView", true}, {"mountAnimation", false}});
-  return {makeRoute({{.name = AppPage::More}}),
+  return {makeRoute({{.name = AppPage::More}}), makeRoute({{.name = AppPage::More}, {.name = AppPage::Catalog}}),
           makeRoute(
               {{.name = AppPage::More},
                {.name = AppPage::Catalog},

@@ -84,8 +84,7 @@ Promise<Done> saveRenewal(kelta::Store& store, const Networking& networking, std
     } catch (const Failure& failure) {
       devSub = subscription(store, id);
       devSub.isAutoRenewing = devSub.isRenewingOnSite;
-      const auto* const refusal = dynamic_cast<const RequestFailure*>(&failure);
-      isUnknown = !refusal || refusal->mayHaveBeenDone();
+      isUnknown = mayHaveBeenDone(failure);
       if (!isUnknown) thunks::SetNetworkingErrorToast(store, failure);
     }
     if (isUnknown) {

@@ -2,7 +2,9 @@
 
 #include <map>
 
+#include "common/configuration/Features.h"
 #include "common/screen/slices.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/ScreenLayers.h"
 #include "widgets/frames/Shade.h"
 
@@ -39,7 +41,11 @@ Element CentralOverlay::render() {
   if (found == entries().end() || props.screenSize.x <= 0 || props.screenSize.y <= 0) return nothing;
 
   Element content = found->second.make(props.overlay.arguments);
-  if (found->second.backdrop == Backdrop::Dimmed) content = widgets::Shade(props.screenSize, props.inset, content);
+  if (found->second.backdrop == Backdrop::Dimmed) {
+    const bool staysRaised = flags::GetFFlagUniCatalogKeepSellAlertPositionWithKeyboard();
+    const Element room = make<widgets::AboveKeyboard>({.staysRaised = staysRaised, .children = {{"Content", content}}});
+    content = widgets::Shade(props.screenSize, props.inset, room);
+  }
   // Another overlay in its place is another one, whatever it is made of.
   return make<widgets::ScreenGuiWithBlurControl>(
       {.displayOrder = props.displayOrder, .children = {{std::string(toText(*props.overlay.type)), content}}});

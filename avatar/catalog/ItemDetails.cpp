@@ -107,11 +107,13 @@ Element ItemDetails::render() {
        .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
        .onRetry = [this] { return thunks::FetchItemData(service<Session>(), props.item); },
        .debugName = "ItemDetails"});
+  const bool isOpen = props.isAboveOthers || props.isLinked;
   const Element sheet =
       make<widgets::PeekView>({.briefViewContentHeight = BAR,
                                .bottomDockedContainerHeight = BAR,
                                .bottomDockedContainerContent = bar,
-                               .mountAsFullView = props.isAboveOthers,
+                               .mountAsFullView = isOpen,
+                               .mountAnimation = !isOpen,
                                .canDragFullViewToBrief = true,
                                .viewStateChanged = [this](PeekViewState now, PeekViewState) { follow(now); },
                                .children = {{"Facts", facts}}});

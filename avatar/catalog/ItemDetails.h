@@ -10,6 +10,7 @@ namespace avatar {
 
 struct ItemDetailsProps {
   ItemId item = {};
+  bool isLinked = false;  // a link led to it: the sheet is open at once
   // From the store.
   Shared<CatalogItem> known = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;

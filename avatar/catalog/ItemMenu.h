@@ -13,7 +13,8 @@ struct ItemMenuProps {
   // From the store.
   Shared<CatalogItem> known = {};
   std::optional<bool> isFavorited = {};
-  bool isBusy = false;  // it is being changed
+  bool isBusy = false;      // it is being changed
+  bool isInEditor = false;  // the menu belongs to details that were opened there
   bool operator==(const ItemMenuProps&) const = default;
 };
 
@@ -32,6 +33,7 @@ class ItemMenu : public vuxel::Component<ItemMenuProps, ItemMenuState> {
   vuxel::Element renderMenu();
   void open(const Object& button);
   void favorite() const;
+  void sell();
   void close() { setState(&ItemMenuState::button, std::nullopt); }
 };
 

@@ -1,16 +1,13 @@
 #include "avatar/trading/BuyButton.h"
 
-#include "common/account/Tokka.h"
+#include "avatar/trading/TokkaAmount.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/http/Networking.h"
-#include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/localization/NumberLocalization.h"
 #include "common/navigation/thunks.h"
-#include "common/overlay/actions.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/toasts/thunks.h"
 #include "widgets/pictures/Shimmer.h"
@@ -23,13 +20,15 @@ void BuyButton::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
   props.offer = offerOf(store, props.item);
   const RetrievalStatus status = thunks::FetchItemData.GetFetchingStatus(store, props.item);
-  props.isLoading = status == RetrievalStatus::NotStarted || status == RetrievalStatus::Fetching;
+  const bool isBuying =
+      props.known && thunks::BuyItem.GetFetchingStatus(store, props.known->productId) == RetrievalStatus::Fetching;
+  props.isLoading = status == RetrievalStatus::NotStarted || status == RetrievalStatus::Fetching || isBuying;
   if (const double* const balance = store[slices::UserTokka].find(store[slices::LocalUserId])) props.balance = *balance;
 }
 
 BuyButton::Way BuyButton::way() const {
   const bool isResellable = props.known && props.known->isResellable();
-  if (!props.known || !props.balance || props.known->isForRent) return Way::Blocked;
+  if (!props.known || !props.known->hasDetails || !props.balance || props.known->isForRent) return Way::Blocked;
   if (props.known->isOwned && !isResellable) return Way::Customize;
   return props.offer ? Way::Buy : Way::Blocked;
 }
@@ -41,6 +40,9 @@ void BuyButton::fetchBalance() {
 
 void BuyButton::explain() {
   if (!props.balance) return fetchBalance();
+  if (!props.known || !props.known->hasDetails)
+    return (void)thunks::FetchDataWithErrorToasts(service<kelta::Store>(),
+                                                  thunks::FetchItemData(service<Session>(), props.item));
   const bool hasNoSellers = props.known && props.known->isResellable();
   dispatch(thunks::ShowToast,
            ToastMessage{
@@ -57,9 +59,7 @@ void BuyButton::activate() {
     case Way::Customize: return dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::AvatarEditor}}));
     case Way::Buy: break;
   }
-  if (*props.balance < props.offer->price)
-    return dispatch(actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});
-  dispatch(actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, props.offer});
+  (void)thunks::AskToBuy(service<Session>(), props.offer);
 }
 
 Element BuyButton::render() {
@@ -78,11 +78,8 @@ Element BuyButton::render() {
     content = {{"Icon", icon("UniApp/icons/menu/avatar_on")},
                {"Text", words(text("Feature.Catalog.Action.Customize"))}};
   if (shown == Way::Buy && props.offer->price == 0) content = {{"Text", words(text("Feature.Catalog.LabelFree"))}};
-  if (shown == Way::Buy && props.offer->price != 0) {
-    content = {{"Icon", icon("UniApp/icons/tokka-hex")},
-               {"Text", words(NumberLocalization::localize(std::to_string(std::llround(props.offer->price)),
-                                                           localization().GetLocale()))}};
-  }
+  if (shown == Way::Buy && props.offer->price != 0)
+    content = {{"Price", TokkaAmount(props.offer->price, font().Header1, ink)}};
   const double faded = shown == Way::Blocked ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
   const Element row =
       Row({Size = WHOLE, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},

@@ -1,14 +1,21 @@
 #include "avatar/trading/BuyItem.h"
 
+#include <algorithm>
+
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
 #include "base/Text.h"
+#include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/analytics/Analytics.h"
+#include "common/catalog/actions.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "common/http/Networking.h"
+#include "common/http/askAnew.h"
+#include "common/overlay/actions.h"
 #include "common/reports/events.h"
 #include "common/toasts/thunks.h"
 
@@ -32,32 +39,72 @@ void wear(Session& session, const CatalogItem& item) {
     thunks::ToggleEquipAsset(session.store, *item.assetType, id);
 }
 
+Promise<Done> askForBalance(Session& session) {
+  return askAnew(
+      session, thunks::ApiFetchEconomyCurrency.GetFetchingStatus(session.state(), session.userId()),
+      [&session] { return thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()); });
+}
+
+// Details that nobody vouches for any more are asked for again.
+Promise<Done> askForItem(Session& session, ItemId id) {
+  return askAnew(session, thunks::FetchItemData.GetFetchingStatus(session.state(), id), [&session, id] {
+    thunks::ChangeItem(session.store, id, [](CatalogItem& item) { item.hasDetails = false; });
+    return thunks::FetchItemData(session, id);
+  });
+}
+
+// After an answer that was lost.
+Promise<bool> hasArrived(Session& session, Shared<Offer> offer) {
+  if (offer->userAssetId.empty()) {
+    co_await askForItem(session, offer->item);
+    co_return session.state()[slices::CatalogItems].get(offer->item)->isOwned;
+  }
+  const AssetId asset(offer->item.id);
+  co_await askAnew(session, thunks::FetchSellPageData.GetFetchingStatus(session.state(), asset),
+                   [&session, asset] { return thunks::FetchSellPageData(session, asset); });
+  const Shared<Resale> resale = session.state()[slices::Resales].get(asset);
+  co_return std::ranges::find(resale->own, offer->userAssetId, &AssetCopy::userAssetId) != resale->own.end();
+}
+
+void forgetOffer(Session& session, const Offer& offer) {
+  const AssetId asset(offer.item.id);
+  const Shared<Resale> before = session.state()[slices::Resales].get(asset);
+  if (offer.userAssetId.empty() || !before) return;
+  Resale resale = *before;
+  std::erase_if(resale.sellers, [&](const AssetCopy& copy) { return copy.userAssetId == offer.userAssetId; });
+  session.dispatch(actions::SetResale{asset, share(std::move(resale))});
+}
+
+Promise<PurchaseProduct> pay(Session& session, std::int64_t product, std::int64_t seller, Shared<Offer> offer) {
+  try {
+    co_return co_await requests::PurchaseProduct(session.networking, product,
+                                                 {.expectedPrice = static_cast<std::int64_t>(offer->price),
+                                                  .expectedSellerId = seller,
+                                                  .isOfCatalog = true,
+                                                  .userAssetId = offer->userAssetId});
+  } catch (const Failure& failure) {
+    thunks::SetNetworkingErrorToast(session.store, failure);
+    if (!mayHaveBeenDone(failure)) throw;
+  }
+  co_return PurchaseProduct{.purchased = co_await hasArrived(session, offer)};
+}
+
 Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, bool isWornAtOnce) {
   const auto product = toNumber<std::int64_t>(productId), seller = toNumber<std::int64_t>(std::string(offer->sellerId));
-  const Failure incomplete("The site has not told what is for sale");
   if (!product || !seller) {
+    const Failure incomplete("The site has not told what is for sale");
     thunks::SetNetworkingErrorToast(session.store, incomplete);
     throw incomplete;
   }
-  PurchaseProduct reply;
-  bool isUnknown = false;
-  try {
-    reply = co_await thunks::PurchaseProduct(session, *product,
-                                             {.expectedPrice = static_cast<std::int64_t>(offer->price),
-                                              .expectedSellerId = *seller,
-                                              .isOfCatalog = true,
-                                              .userAssetId = offer->userAssetId});
-  } catch (const Failure&) {  // which a toast has said
-    isUnknown = true;
-  }
-  (void)thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId());
+  const PurchaseProduct reply = co_await pay(session, *product, *seller, offer);
   const bool isOwned = reply.purchased || reply.error == PurchaseErrors::AlreadyOwn;
-  thunks::ChangeItem(session.store, offer->item, [&](CatalogItem& item) {
-    item.isOwned = item.isOwned || isOwned;
-    item.hasDetails = item.hasDetails && !isUnknown;  // somebody must say anew
-  });
+  if (isOwned) {
+    thunks::ChangeItem(session.store, offer->item, [](CatalogItem& item) { item.isOwned = true; });
+    forgetOffer(session, *offer);
+  }
+  (void)askForBalance(session);
   const Shared<CatalogItem> item = session.state()[slices::CatalogItems].get(offer->item);
-  if (isUnknown || item->isResellable()) (void)thunks::FetchItemData(session, offer->item);
+  if (!isOwned || item->isResellable()) (void)askForItem(session, offer->item);  // it may cost something else now
   if (reply.error) thunks::SetPurchaseErrorToast(session.store, *reply.error);
   if (!reply.purchased) throw Failure("It was not bought");
 
@@ -65,8 +112,10 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
   thunks::ShowToast(session.store,
                     {.toastType = ToastType::SuccessConfirmation, .toastMessage = "Feature.Catalog.Label.Purchased"});
   if (isWornAtOnce) wear(session, *item);
-  session.dispatch(actions::ClearSelectedItem{});
-  thunks::CloseAllItemDetails(session.store);
+  if (session.state()[slices::TryOn].item == offer->item) {  // else the buyer has gone on to something else
+    session.dispatch(actions::ClearSelectedItem{});
+    thunks::CloseAllItemDetails(session.store);
+  }
   co_return Done{};
 }
 
@@ -74,26 +123,41 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
 
 const Fetch<Done(Session&, std::string, Shared<Offer>, bool)> thunks::BuyItem{"BuyItem", buy};
 
+Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
+  const auto balance = [&session] { return session.state()[slices::UserTokka].find(session.userId()); };
+  if (!balance()) {
+    co_await thunks::FetchDataWithErrorToasts(
+        session.store, thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()));
+  }
+  const bool isEnough = *balance() >= offer->price;
+  session.dispatch(isEnough ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}
+                            : actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});
+  co_return Done{};
+}
+
 Shared<Offer> offerOf(const kelta::State& state, const ItemId& id) {
   const Shared<CatalogItem> item = state[slices::CatalogItems].get(id);
-  if (!item) return nullptr;
+  if (item && item->isResellable()) {
+    const Shared<Resale> resale = state[slices::Resales].get(AssetId(id.id));
+    return resale && !resale->sellers.empty() ? offerOf(id, resale->sellers.front()) : nullptr;
+  }
+  if (!item || !item->price || !item->isPurchasable) return nullptr;
   Offer offer;
   offer.item = id;
+  offer.price = *item->price;
   offer.sellerId = item->sellerId;
   offer.sellerName = item->creator.name;
-  if (item->isResellable()) {
-    const Shared<Resale> resale = state[slices::Resales].get(AssetId(id.id));
-    if (!resale || resale->sellers.empty() || !resale->sellers.front().price) return nullptr;
-    const AssetCopy& copy = resale->sellers.front();
-    offer.price = *copy.price;
-    offer.sellerId = copy.ownerId;
-    offer.sellerName = copy.ownerName;
-    offer.userAssetId = copy.userAssetId;
-  } else if (item->price && item->isPurchasable) {
-    offer.price = *item->price;
-  } else {
-    return nullptr;
-  }
+  return share(std::move(offer));
+}
+
+Shared<Offer> offerOf(const ItemId& item, const AssetCopy& copy) {
+  if (!copy.price) return nullptr;
+  Offer offer;
+  offer.item = item;
+  offer.price = *copy.price;
+  offer.sellerId = copy.ownerId;
+  offer.sellerName = copy.ownerName;
+  offer.userAssetId = copy.userAssetId;
   return share(std::move(offer));
 }
 

@@ -1,13 +1,10 @@
 #include "avatar/trading/Prompts.h"
 
-#include "common/account/Tokka.h"
+#include "avatar/trading/TokkaAmount.h"
 #include "common/account/slices.h"
 #include "common/catalog/slices.h"
-#include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/localization/NumberLocalization.h"
 #include "common/navigation/thunks.h"
-#include "common/overlay/slices.h"
 #include "common/overlay/thunks.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/alerts/AlertWindow.h"
@@ -19,15 +16,11 @@ using namespace vuxel;
 
 namespace {
 
-Element amount(const char* label, double tokka, const Localization& language) {
-  const std::string number = NumberLocalization::localize(std::to_string(std::llround(tokka)), language.GetLocale());
-  const auto word = [](const std::string& words) {
-    return TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = words, FitContent = Axis::XY});
-  };
+Element amount(const char* label, double tokka) {
+  const Color& ink = theme().TextEmphasis;
   return Row({Size = {WHOLE, 32}, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
-             {{"Label", word(text(label))},
-              {"Sign", ImageLabel({Size = 18, Image = std::string(Constants::ColorTokkaIcon())})},
-              {"Number", word(number)}});
+             {{"Label", TextLabel({textLook(font().Header2, ink), Text = text(label), FitContent = Axis::XY})},
+              {"Tokka", TokkaAmount(tokka, font().Header2, ink)}});
 }
 
 Element message(const std::string& words) {
@@ -42,12 +35,10 @@ void PurchasePrompt::mapState(const kelta::State& store, Props& props) {
   if (props.item) props.status = thunks::BuyItem.GetFetchingStatus(store, props.item->productId);
 }
 
-// It outlives the question: what has been paid for must arrive.
 Promise<Done> PurchasePrompt::buy() {
-  kelta::Store& store = service<kelta::Store>();
   const Shared<Offer> asked = props.offer;
   (void)co_await thunks::BuyItem(service<Session>(), props.item->productId, asked, state.isWornAtOnce).outcome();
-  if (as<Offer>(store.state()[slices::CentralOverlay].arguments) == asked) thunks::CloseCentralOverlay(store);
+  dispatch(thunks::CloseQuestion, asked);
   co_return Done{};
 }
 
@@ -66,12 +57,12 @@ Element PurchasePrompt::render() {
                    {"Label", TextLabel({fittingLook(font().Body, theme().TextDefault), Position = {28, 0},
                                         Text = text("Feature.Catalog.Label.WearAfterPurchase"), MinTextSize = 10,
                                         Size = {WHOLE - 28, WHOLE}, TextXAlignment = Align::Start})}});
-  const Element content = Column(
-      {Gap = 8}, {{"Message", message(text(isFree ? "Feature.Catalog.Label.FreeItemConfirmation"
-                                                  : "Feature.Catalog.Label.BuyConfirmation",
-                                           names))},
-                  {"Price", isFree ? nothing : amount("Feature.Catalog.Label.PriceColon", offer.price, localization())},
-                  {"Wear", canBeWorn ? wear : nothing}});
+  const Element content =
+      Column({Gap = 8}, {{"Message", message(text(isFree ? "Feature.Catalog.Label.FreeItemConfirmation"
+                                                         : "Feature.Catalog.Label.BuyConfirmation",
+                                                  names))},
+                         {"Price", isFree ? nothing : amount("Feature.Catalog.Label.PriceColon", offer.price)},
+                         {"Wear", canBeWorn ? wear : nothing}});
   return make<widgets::AlertWindow>(
       {.titleText = text(isFree ? "Feature.Catalog.Heading.FreeItemConfirmation" : "Feature.Catalog.Heading.BuyItem"),
        .content = content,
@@ -97,9 +88,8 @@ Element ShortfallPrompt::render() {
   };
   return make<widgets::AlertWindow>(
       {.titleText = text("Feature.Catalog.Heading.InsufficientFunds"),
-       .content = Column({Gap = 8},
-                         {{"Message", message(text("Feature.Catalog.Label.InsufficientFunds"))},
-                          {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance, localization())}}),
+       .content = Column({Gap = 8}, {{"Message", message(text("Feature.Catalog.Label.InsufficientFunds"))},
+                                     {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance)}}),
        .confirmButtonText = text("Feature.GameDetails.Action.BuyTokka"),
        .onConfirm = buyTokka,
        .hasCancelButton = true,

@@ -4,12 +4,12 @@
 #include "chat/discussions/ChannelScreen.h"
 #include "chat/discussions/DiscussionList.h"
 #include "chat/discussions/MemberList.h"
-#include "chat/elements/AboveKeyboard.h"
 #include "chat/elements/DoubleTapGuard.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace chat {
@@ -52,7 +52,7 @@ Element DiscussionsEntrypoint::render() {
       {.navigator = _navigator, .externalActions = &_actions, .onNavigationStateChange = follow});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
-       .children = {{"Screens", make<AboveKeyboard>({.children = {{"Stack", screens}}})},
+       .children = {{"Screens", make<widgets::AboveKeyboard>({.children = {{"Stack", screens}}})},
                     {"Guard", make<DoubleTapGuard>({})}}});
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "chat/elements/AboveKeyboard.h"
 #include "chat/elements/DoubleTapGuard.h"
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
@@ -18,6 +17,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace chat {
@@ -147,7 +147,7 @@ Element ChatScreens::render() {
   children.push_back({"Guard", make<DoubleTapGuard>({props.stack.empty() ? "" : keyOf(*props.stack.back())})});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
-       .children = {{"Screens", make<AboveKeyboard>({.children = std::move(children)})}}});
+       .children = {{"Screens", make<widgets::AboveKeyboard>({.children = std::move(children)})}}});
 }
 
 Element ChatScreens::renderScreen(const Placed& screen, const Attributes& slide) {

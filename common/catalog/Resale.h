@@ -19,7 +19,7 @@ struct AssetCopy {
 // How users sell one asset to each other.
 struct Resale {
   std::vector<AssetCopy> own = {};      // of the local user; one whose price changes goes to the end
-  std::vector<AssetCopy> sellers = {};  // the cheapest first
+  std::vector<AssetCopy> sellers = {};  // the others, the cheapest first
   PageCursor moreSellers = {};
   bool operator==(const Resale&) const = default;
 };

@@ -130,6 +130,6 @@ Promise<Done> requests::SetResalePrice(const Networking& networking, AssetId ass
                                        std::optional<double> price) {
   const Json body = Json::record({{"price", price ? Json(*price) : Json("")}});
   co_await networking.request(resaleOf(assetId) + "/resellable-copies/" + encodeUri(userAssetId), "PATCH",
-                              {.postBody = body.dump()});
+                              {.postBody = body.dump(), .isOnceOnly = true});
   co_return Done{};
 }

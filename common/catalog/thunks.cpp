@@ -8,6 +8,7 @@
 #include "common/catalog/slices.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "common/toasts/thunks.h"
 #include "engine/Tasks.h"
 #include "packages/kelta/Store.h"
@@ -133,21 +134,31 @@ Promise<Done> fetchSellers(Session& session, AssetId assetId, thunks::SellersPag
   if (page.copies.empty()) co_return Done{};  // the last seller may be on the way out: what is shown stays
   Resale resale = resaleOf(session, assetId);
   if (!isNext) resale.sellers.clear();
-  resale.sellers.insert(resale.sellers.end(), page.copies.begin(), page.copies.end());
-  resale.moreSellers = at.after(page.next, true);
-  session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
-  if (which == thunks::SellersPage::FirstWithLowestPrice)
+  const std::size_t count = resale.sellers.size();
+  for (const AssetCopy& copy : page.copies) {
+    const bool isNew =  // one that got dearer meanwhile comes again
+        std::ranges::find(resale.sellers, copy.userAssetId, &AssetCopy::userAssetId) == resale.sellers.end();
+    if (isNew && copy.ownerId != session.userId()) resale.sellers.push_back(copy);
+  }
+  resale.moreSellers = at.after(page.next, resale.sellers.size() > count);
+  if (!isNext && !resale.sellers.empty()) {
     thunks::ChangeItem(session.store, assetId,
-                       [&](CatalogItem& thing) { thing.lowestPrice = page.copies.front().price; });
+                       [&](CatalogItem& thing) { thing.lowestPrice = resale.sellers.front().price; });
+  }
+  session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
   co_return Done{};
 }
 
 Promise<Done> fetchSellPageData(Session& session, AssetId assetId) {
-  std::vector<AssetCopy> copies = co_await requests::FetchSellPageData(session.networking, assetId, session.userId());
-  Resale resale = resaleOf(session, assetId);
-  resale.own = std::move(copies);
-  session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
-  co_return Done{};
+  while (true) {
+    const std::vector<AssetCopy> before = resaleOf(session, assetId).own;
+    std::vector<AssetCopy> copies = co_await requests::FetchSellPageData(session.networking, assetId, session.userId());
+    Resale resale = resaleOf(session, assetId);
+    if (resale.own != before) continue;  // a price has changed since, and this may have been said before
+    resale.own = std::move(copies);
+    session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
+    co_return Done{};
+  }
 }
 
 Promise<Done> fetchResaleData(Session& session, AssetId assetId) {
@@ -163,32 +174,51 @@ Promise<Done> getMarketplaceFee(Session& session) {
   co_return Done{};
 }
 
-Promise<Done> setPrice(Session& session, AssetId assetId, std::string userAssetId, std::optional<double> price) {
-  co_await thunks::FetchDataWithErrorToasts(session.store,
-                                            requests::SetResalePrice(session.networking, assetId, userAssetId, price));
+void setPrice(Session& session, const AssetId& assetId, const std::string& userAssetId, std::optional<double> price) {
   Resale resale = resaleOf(session, assetId);
   const auto copy = std::ranges::find(resale.own, userAssetId, &AssetCopy::userAssetId);
-  if (copy != resale.own.end()) {
-    copy->price = price;
-    std::rotate(copy, copy + 1, resale.own.end());
-    session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
+  if (copy == resale.own.end()) return;
+  copy->price = price;
+  std::rotate(copy, copy + 1, resale.own.end());
+  session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
+}
+
+bool isOfferedAt(const Resale& resale, const std::string& userAssetId, std::optional<double> price) {
+  const auto copy = std::ranges::find(resale.own, userAssetId, &AssetCopy::userAssetId);
+  return copy != resale.own.end() && copy->price == price;
+}
+
+Promise<Done> askForOwnCopies(Session& session, AssetId assetId) {
+  return askAnew(session, thunks::FetchSellPageData.GetFetchingStatus(session.state(), assetId),
+                 [&session, assetId] { return thunks::FetchSellPageData(session, assetId); });
+}
+
+Promise<Done> changeSale(Session& session, std::string userAssetId, AssetId assetId, std::optional<double> price) {
+  bool isUnknown = false;
+  try {
+    co_await requests::SetResalePrice(session.networking, assetId, userAssetId, price);
+    setPrice(session, assetId, userAssetId, price);
+  } catch (const Failure& failure) {
+    isUnknown = mayHaveBeenDone(failure);
+    if (!isUnknown) {
+      thunks::SetNetworkingErrorToast(session.store, failure);
+      (void)askForOwnCopies(session, assetId);  // it may have been sold
+      throw;
+    }
   }
-  co_return Done{};
-}
-
-Promise<Done> putOnSale(Session& session, std::string userAssetId, AssetId assetId, double price) {
-  co_await setPrice(session, assetId, userAssetId, price);
-  const bool isConfirmation = flags::GetFFlagUniCatalogFixRemoveSellToastIcon();
-  thunks::ShowToast(session.store,
-                    {.toastType = isConfirmation ? ToastType::SuccessConfirmation : ToastType::PurchaseMessage,
-                     .toastMessage = "Feature.Catalog.Label.SellSuccess"});
-  co_return Done{};
-}
-
-Promise<Done> takeOffSale(Session& session, std::string userAssetId, AssetId assetId) {
-  co_await setPrice(session, assetId, userAssetId, std::nullopt);
-  thunks::ShowToast(session.store, {.toastType = ToastType::SuccessConfirmation,
-                                    .toastMessage = "Feature.Catalog.Heading.ItemRemoved"});
+  if (isUnknown) {
+    co_await askForOwnCopies(session, assetId);
+    if (!isOfferedAt(resaleOf(session, assetId), userAssetId, price)) {
+      const Failure lost("The wish was lost");
+      thunks::SetNetworkingErrorToast(session.store, lost);
+      throw lost;
+    }
+  }
+  const bool isConfirmation = !price || flags::GetFFlagUniCatalogFixRemoveSellToastIcon();
+  thunks::ShowToast(
+      session.store,
+      {.toastType = isConfirmation ? ToastType::SuccessConfirmation : ToastType::PurchaseMessage,
+       .toastMessage = price ? "Feature.Catalog.Label.SellSuccess" : "Feature.Catalog.Heading.ItemRemoved"});
   co_return Done{};
 }
 
@@ -231,7 +261,6 @@ const Fetch<Done(Session&, AssetId, SellersPage)> FetchAssetResellers{"catalog.g
 const Fetch<Done(Session&, AssetId)> FetchSellPageData{"catalog.getSellPageData.", fetchSellPageData};
 const Fetch<Done(Session&, AssetId)> FetchAssetResaleData{"catalog.getAssetResalesData.", fetchResaleData};
 const Fetch<Done(Session&)> GetMarketplaceFee{"catalog.getMarketplaceFee", getMarketplaceFee};
-const Fetch<Done(Session&, std::string, AssetId, double)> PutOnSale{"catalog.putOnSale.", putOnSale};
-const Fetch<Done(Session&, std::string, AssetId)> TakeOffSale{"catalog.takeOffSale.", takeOffSale};
+const Fetch<Done(Session&, std::string, AssetId, std::optional<double>)> ChangeSale{"catalog.changeSale.", changeSale};
 
 }  // namespace thunks

@@ -25,14 +25,15 @@ extern const Fetch<Done(Session&, ItemId)> GetFavorite;
 extern const Fetch<Done(Session&, std::string list, std::string category, std::string subcategory)> FetchCatalogSort;
 extern const Fetch<Done(Session&, std::string searchUuid, std::string keyword)> FetchCatalogSearch;
 
-// The trade between users. A toast says how it went.
-enum class SellersPage { First, FirstWithLowestPrice, Next };  // the second also tells the thing's price
+// The trade between users.
+enum class SellersPage { First, Next };  // the first also tells what the thing costs
 extern const Fetch<Done(Session&, AssetId, SellersPage)> FetchAssetResellers;
 extern const Fetch<Done(Session&, AssetId)> FetchSellPageData;  // the user's own copies
 extern const Fetch<Done(Session&, AssetId)> FetchAssetResaleData;
 extern const Fetch<Done(Session&)> GetMarketplaceFee;
-extern const Fetch<Done(Session&, std::string userAssetId, AssetId, double price)> PutOnSale;
-extern const Fetch<Done(Session&, std::string userAssetId, AssetId)> TakeOffSale;
+// Puts a copy on sale, or without a price takes it off. After an answer that was lost the site is asked how it stands;
+// a toast says how it ended.
+extern const Fetch<Done(Session&, std::string userAssetId, AssetId, std::optional<double> price)> ChangeSale;
 
 extern const Fetch<Done(Session&, ItemId, bool isFavorited)> SetFavorite;
 

@@ -151,6 +151,11 @@ bool RequestFailure::mayHaveBeenDone() const {
          HttpError != HttpProblem::SslConnectFail;
 }
 
+bool mayHaveBeenDone(const Failure& failure) {
+  const auto* const refusal = dynamic_cast<const RequestFailure*>(&failure);
+  return !refusal || refusal->mayHaveBeenDone();
+}
+
 Request Networking::request(std::string url, std::string method, RequestOptions options) const {
   if (climbs(url)) throw Failure("The address leads out of its path");
   if (method == "POST" || method == "PATCH") options.headers.try_emplace("Content-Type", "application/json");

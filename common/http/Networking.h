@@ -39,6 +39,7 @@ class RequestFailure : public Failure {
   std::optional<int> ServiceError() const;  // the number of the first error that the body tells of
   bool mayHaveBeenDone() const;             // what was asked for: nobody has said no
 };
+bool mayHaveBeenDone(const Failure& failure);  // whatever a call has failed with
 
 // A request on its way: wait for it like for any promise, or give it up.
 class Request : public Promise<HttpResponse> {

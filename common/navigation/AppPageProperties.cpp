@@ -16,7 +16,7 @@ Table makeTable() {
   const PageProperties hostPage = {.nativeWrapper = true, .renderUnderlyingPage = true};
   PageProperties hostPageAlone = hostPage;
   hostPageAlone.tabBarHidden = true;
-  const PageProperties tradingPage = {.tabBarHidden = true, .renderUnderlyingPage = true};
+  const PageProperties tradingPage = {.tabBarHidden = true};
   const bool hasCatalog = flags::IsUniCatalogPageEnabled();
 
   Table table = {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Arguments.h"
+
 namespace kelta {
 class Store;
 }
@@ -7,5 +9,6 @@ class Store;
 namespace thunks {
 
 void CloseCentralOverlay(kelta::Store& store);
+void CloseQuestion(kelta::Store& store, const Shared<Arguments>& question);  // if it is still the one that is open
 
 }  // namespace thunks

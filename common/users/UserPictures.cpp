@@ -1,5 +1,7 @@
 #include "common/users/UserPictures.h"
 
+#include "base/Json.h"
+
 namespace Constants::AvatarThumbnailRequests {
 const std::vector<ThumbnailRequest>& USER_CAROUSEL() {
   static const std::vector<ThumbnailRequest> REQUESTS = {{AvatarThumbnailTypes::AvatarThumbnail, "Size100x100"}};
@@ -15,3 +17,9 @@ const std::vector<ThumbnailRequest>& FRIEND_CAROUSEL() {
   return REQUESTS;
 }
 }  // namespace Constants::AvatarThumbnailRequests
+
+std::string headShotOf(const UserId& person, int size) {
+  if (person.empty()) return std::string(Constants::AVATAR_PLACEHOLDER_IMAGE);
+  const std::string length = std::to_string(size);
+  return "kvrthumb://type=AvatarHeadShot&id=" + encodeUri(person) + "&w=" + length + "&h=" + length;
+}

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
+#include "common/Ids.h"
 #include "common/thumbnails/ThumbnailRequest.h"
 
 // How people are shown. Sizes are in screen units.
@@ -22,3 +24,5 @@ const std::vector<ThumbnailRequest>& FRIEND_CAROUSEL();
 }  // namespace AvatarThumbnailRequests
 
 }  // namespace Constants
+
+std::string headShotOf(const UserId& person, int size);  // for an image's `Image`, also of people who are no friends

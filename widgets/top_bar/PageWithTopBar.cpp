@@ -13,7 +13,9 @@ void PageWithTopBar::mapState(const kelta::State& store, Props& props) {
 }
 
 Element PageWithTopBar::render() {
-  const Element bar = make<TopBar>({.showBuyTokka = true, .showNotifications = true, .showSearch = props.showSearch});
+  const bool hasButtons = !props.isPlain;
+  const Element bar = make<TopBar>(
+      {.showBuyTokka = hasButtons, .showNotifications = hasButtons, .showSearch = hasButtons && props.showSearch});
   const Attributes below = {Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}};
   return Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
                {{"TopBar", bar}, {"Content", Frame(below, props.children)}});

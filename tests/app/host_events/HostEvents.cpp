@@ -25,8 +25,10 @@ TEST(DeepLinks, LeadToTheirPageWithTheWayBackBelow) {
       {"kivoramobile://navigation/games/anything", "Games"},
       {"kivora://navigation/game_details?gameId=1&gameId=3001", "Games | Games/GameDetail:3001"},
       {"kivora://navigation/catalog", "More | More/Catalog"},
-      {"kivora://navigation/item_details?itemId=7&itemType=Asset", "More | More/Catalog/ItemDetails:Asset7"},
+      {"kivora://navigation/item_details?itemId=7&itemType=Asset",
+       "More | More/Catalog | More/Catalog/ItemDetails:Asset7"},
       // Nothing that would open a page without its id, or change an address.
+      {"kivora://navigation/item_details?itemId=7&itemType=Asset/../x", ""},
       {"kivora://navigation/game_details", ""},
       {"kivora://navigation/game_details?gameId=..%2F..%2Fv1%2Flogout", ""},
       {"kivora://navigation/nowhere", ""},

@@ -67,17 +67,17 @@ TEST_F(Catalog, UsersSellToEachOther) {
   result(thunks::FetchSellPageData(session, hat));
   EXPECT_EQ(resale(hat).own.front().serialNumber, "7");
   EXPECT_EQ(resale(hat).own.back().price, 0);
-  result(thunks::PutOnSale(session, "1", hat, 50));
+  result(thunks::ChangeSale(session, "1", hat, 50));
   EXPECT_EQ(rig.requests().back().body, R"({"price":50})");
   EXPECT_EQ(resale(hat).own.back().price, 50);
   EXPECT_EQ(valueOf(slices::CurrentToastMessage)->toastMessage, "Feature.Catalog.Label.SellSuccess");
-  result(thunks::TakeOffSale(session, "1", hat));
+  result(thunks::ChangeSale(session, "1", hat, std::nullopt));
   EXPECT_EQ(rig.requests().back().body, R"({"price":""})");
   EXPECT_EQ(resale(hat).own.back().price, std::nullopt);
 
   rig.answer("GET", "*/assets/9/resellers*", 200,
              R"({"data":[{"userAssetId":4,"price":20,"seller":{"id":5,"name":"Ada"}}],"nextPageCursor":"b"})");
-  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::FirstWithLowestPrice));
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::First));
   EXPECT_EQ(item(hat).shownPrice(), 20);
   rig.answer("GET", "*/assets/9/resellers*cursor=b", 200, R"({"data":[{"userAssetId":5,"price":30}]})");
   result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::Next));

@@ -1,4 +1,4 @@
-#include "chat/elements/AboveKeyboard.h"
+#include "widgets/frames/AboveKeyboard.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
-namespace chat {
+namespace widgets {
 
 using namespace vuxel;
 
@@ -26,9 +26,10 @@ void AboveKeyboard::init() {
 }
 
 Element AboveKeyboard::render() {
-  const double hidden = keyboard().visible.get() ? std::max(keyboard().height.get() - props.bottomInset, 0.0) : 0;
+  _isRaised = keyboard().visible.get() || (_isRaised && props.staysRaised);
+  const double hidden = _isRaised ? std::max(keyboard().height.get() - props.bottomInset, 0.0) : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
   return Frame({Size = room, ClipsDescendants = true}, props.children);
 }
 
-}  // namespace chat
+}  // namespace widgets

@@ -3,9 +3,10 @@
 #include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
 
-namespace chat {
+namespace widgets {
 
 struct AboveKeyboardProps {
+  bool staysRaised = false;  // when the keyboard has gone again
   vuxel::Children children = {};
   double bottomInset = 0;  // from the store
   bool operator==(const AboveKeyboardProps&) const = default;
@@ -21,6 +22,7 @@ class AboveKeyboard : public vuxel::Component<AboveKeyboardProps> {
   vuxel::Element render() override;
 
   vello::Animated _covered;
+  bool _isRaised = false;
 };
 
-}  // namespace chat
+}  // namespace widgets
