@@ -54,7 +54,8 @@ bool Section::press(const Input& input) {
 }
 
 void Section::leave(Direction way) {
-  if (props.onLeave) return props.onLeave(way);
+  const auto own = props.leads.find(way);
+  if (own != props.leads.end()) return own->second();
   if (_around.section && !props.isModal) _around.section->leave(way);
 }
 

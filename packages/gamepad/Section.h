@@ -25,9 +25,10 @@ struct SectionProps {
   std::map<KeyCode, Press> keys = {};  // at their release, if the press was seen here
   Callback<void(const Input&)> onInput = {};  // at once, all else that the gamepad does
   bool isModal = false;                       // sections around hear nothing of it
-  Callback<void(Direction)> onLeave = {};     // pushed to where nothing more lies; without it, the section around hears
-  ObjectRef start = {};                       // the box to begin at, or one around it, as soon as it is there
-  bool forgets = false;                       // it begins anew each time, not at the box that one left
+  // Where pushes lead that find nothing more inside. Of the other directions the section around hears.
+  std::map<Direction, Callback<void()>> leads = {};
+  ObjectRef start = {};  // the box to begin at, or one around it, as soon as it is there
+  bool forgets = false;  // it begins anew each time, not at the box that one left
   Attributes attributes = {};
   vuxel::Children children = {};
   bool operator==(const SectionProps&) const = default;

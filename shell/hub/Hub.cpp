@@ -61,7 +61,9 @@ class Hub : public Component<HubProps, HubState> {
     const int next = static_cast<int>(props.tab) + way;
     if (next >= 0 && next < static_cast<int>(NAMES<HubTab>.size())) select(static_cast<HubTab>(next));
   }
-  void select(HubTab tab) const { dispatch(actions::SelectTab{tab}); }
+  void select(HubTab tab) const {
+    if (tab != props.tab) dispatch(actions::SelectTab{tab});  // it shows the latest of everything
+  }
 
   Promise<Done> showParty() {
     kelta::Store& store = service<kelta::Store>();
@@ -106,10 +108,7 @@ class Hub : public Component<HubProps, HubState> {
                              .isFocused = isSelected && props.isOnTop && isInPane()};
     return make<gamepad::Section>(
         {.isFocused = given.isFocused,
-         .onLeave =
-             [this](Direction way) {
-               if (way == Direction::Up) setInPane(false);
-             },
+         .leads = {{Direction::Up, [this] { setInPane(false); }}},
          .children = {
              {"Arriving", make<Arriving>({.isSeen = given.isSeen, .children = {{"Pane", kind.make(given)}}})}}});
   }

@@ -61,10 +61,7 @@ Element TabDock::render() {
   const Binding<double>& shown = _shown.to(props.isShown ? 1 : 0);
   return make<gamepad::Section>(
       {.isFocused = props.isFocused,
-       .onLeave =
-           [this](Direction way) {
-             if (way == Direction::Down) props.onEnter();
-           },
+       .leads = {{Direction::Down, props.onEnter}},
        .start = _tabs.at(props.tab),
        .forgets = true,
        .attributes = {Layout = Arrange::List, FillDirection = Axis::X, Gap = 50, Size = {WHOLE, 72},

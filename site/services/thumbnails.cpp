@@ -51,7 +51,7 @@ Drawing assetPicture(const std::string& id, Size size, const World& world) {
 namespace {
 
 Drawing picture(const std::string& kind, const std::string& id, Size size, const World& world) {
-  const bool isHead = kind == "HeadShot" || kind.starts_with("AvatarHeadShot");
+  const bool isHead = kind.starts_with("HeadShot") || kind.starts_with("AvatarHeadShot");
   if (isHead || kind.starts_with("Avatar")) {
     const auto person = world.people.find(id);
     if (person == world.people.end()) return {};

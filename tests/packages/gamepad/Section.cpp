@@ -59,26 +59,17 @@ class Hub : public Component<HubProps, HubState> {
                   {KeyCode::ButtonR1, [this] { setState([](HubState& s) { s.tab = s.tab + 1; }); }}},
          .children = {
              {"dock", make<Section>({.isFocused = !state.isInPane,
-                                     .onLeave =
-                                         [this](Direction d) {
-                                           if (d == Direction::Down) setState(&HubState::isInPane, true);
-                                         },
+                                     .leads = {{Direction::Down, [this] { setState(&HubState::isInPane, true); }}},
                                      .start = _tabs[state.tab],
                                      .children = tabs})},
-             {"pane",
-              make<Section>({.isFocused = state.isInPane && !state.isInList,
-                             .onLeave =
-                                 [this](Direction d) {
-                                   if (d == Direction::Up) setState(&HubState::isInPane, false);
-                                   if (d == Direction::Right && state.friends > 0) setState(&HubState::isInList, true);
-                                 },
-                             .children = {{"menu", button("online", 0, 100)}, {"all", button("all", 0, 150)}}})},
+             {"pane", make<Section>(
+                          {.isFocused = state.isInPane && !state.isInList,
+                           .leads = {{Direction::Up, [this] { setState(&HubState::isInPane, false); }},
+                                     {Direction::Right, [this] { setState(&HubState::isInList, state.friends > 0); }}},
+                           .children = {{"menu", button("online", 0, 100)}, {"all", button("all", 0, 150)}}})},
              {"list", make<Section>({.isFocused = state.isInPane && state.isInList && !state.hasBar,
                                      .keys = {{KeyCode::ButtonB, [this] { setState(&HubState::isInList, false); }}},
-                                     .onLeave =
-                                         [this](Direction d) {
-                                           if (d == Direction::Left) setState(&HubState::isInList, false);
-                                         },
+                                     .leads = {{Direction::Left, [this] { setState(&HubState::isInList, false); }}},
                                      .children = cards})},
              {"bar", make<Section>({.isFocused = state.hasBar,
                                     .keys = {{KeyCode::ButtonB, [this] { setState(&HubState::hasBar, false); }}},
@@ -140,7 +131,7 @@ class Screen : public Component<HubProps, Pane> {
     return make<Section>(
         {.keys = {{KeyCode::ButtonB, [](const Input& input) { pressed = "B" + std::to_string(input.gamepad); }}},
          .onInput = [](const Input& input) { pressed = std::string(toText(input.key)); },
-         .onLeave = [](Direction way) { left = way; },
+         .leads = {{Direction::Up, [] { left = Direction::Up; }}, {Direction::Down, [] { left = Direction::Down; }}},
          .start = _play,
          .forgets = state.forgets,
          .children = {{"first", button("first", 0)},

@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Rig.h"
+#include "shell/Shell.h"
+#include "site/Site.h"
+#include "site/console/StandInConsole.h"
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+class FriendsTest : public testing::Test {
+ protected:
+  void start(engine::Platform platform) {
+    rig.host().device.kind = platform;
+    program = shell::start(rig.engine());
+    rig.advance(0.2);
+    press(KeyCode::ButtonA);
+    while (!shows("Snap Party App")) press(KeyCode::ButtonR1);
+    press(KeyCode::DPadDown);
+  }
+  void press(KeyCode button) {
+    rig.pad(button);
+    rig.advance(0.5);
+  }
+  bool shows(const std::string& text) { return static_cast<bool>(rig.findText(text)); }
+
+  site::Site site;
+  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
+  site::StandInConsole console{site, rig.host().console};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(FriendsTest, StandStillWhileTheyAreShown) {
+  start(engine::Platform::XboxOne);
+  EXPECT_TRUE(shows("Tobias"));
+  auto& friends = site.world.people.at("1001").friends;
+  const auto before = friends;
+  friends.clear();
+  console.fire("friendsChanged", {});
+  rig.advance(0.5);
+  EXPECT_TRUE(shows("Tobias"));
+  press(KeyCode::ButtonL1);
+  press(KeyCode::ButtonL1);
+  press(KeyCode::ButtonR1);
+  EXPECT_FALSE(shows("Tobias"));
+  EXPECT_TRUE(shows("Your friends are not online"));
+  press(KeyCode::DPadDown);
+  press(KeyCode::DPadRight);  // nobody to go to
+  press(KeyCode::DPadDown);
+  EXPECT_FALSE(shows("Your friends are not online"));
+}
+
+TEST_F(FriendsTest, CanBeJoinedAndLookedAt) {
+  start(engine::Platform::XboxOne);
+  press(KeyCode::DPadRight);
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Join Game") && shows("View Game Details") && shows("View Gamer Card"));
+  press(KeyCode::DPadDown);
+  press(KeyCode::DPadDown);
+  press(KeyCode::ButtonA);
+  EXPECT_THAT(console.calls, Contains(HasSubstr("showProfile")));
+  EXPECT_FALSE(shows("Join Game"));
+  press(KeyCode::DPadDown);
+  press(KeyCode::ButtonA);
+  EXPECT_FALSE(shows("Join Game"));  // Yuki is in no game
+  EXPECT_TRUE(shows("View Gamer Card"));
+  press(KeyCode::ButtonB);
+  press(KeyCode::ButtonB);
+  press(KeyCode::DPadDown);  // among the categories again
+  press(KeyCode::DPadRight);
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Join Game"));
+}
+
+TEST_F(FriendsTest, AreRecommendedOnesWithoutAConsole) {
+  rig.host().console = {};
+  site.world.userId = "1001";
+  start(engine::Platform::Windows);
+  rig.advance(2);
+  EXPECT_TRUE(rig.unexpectedRequests().empty());
+  EXPECT_FALSE(shows("Your friends are not online"));
+  rig.picture("friends.png");
+}
+
+}  // namespace
