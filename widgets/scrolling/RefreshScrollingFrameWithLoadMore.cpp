@@ -9,6 +9,8 @@ namespace widgets {
 
 using namespace vuxel;
 
+constexpr double REST = 3;
+
 void RefreshScrollingFrameWithLoadMore::measure() {
   const bool isScrollable = _content->get(SizeOnScreen).y > _frame->get(WindowSize).y;
   setState(&RefreshScrollingFrameWithLoadMoreState::isScrollable, isScrollable);
@@ -16,6 +18,10 @@ void RefreshScrollingFrameWithLoadMore::measure() {
   later([this] {  // its rows stand by then
     if (!state.isScrollable) loadNear(*_frame);
   });
+}
+
+void RefreshScrollingFrameWithLoadMore::follow(const Object& frame) {
+  if (engine::current().now() >= _restsUntil) loadNear(frame);
 }
 
 void RefreshScrollingFrameWithLoadMore::loadNear(const Object& frame) {
@@ -27,6 +33,7 @@ void RefreshScrollingFrameWithLoadMore::loadNear(const Object& frame) {
 Promise<Done> RefreshScrollingFrameWithLoadMore::loadMore() {
   setState(&RefreshScrollingFrameWithLoadMoreState::isLoadingMore, true);
   const auto result = co_await props.onLoadMore().outcome();
+  if (!result.isSuccess()) _restsUntil = engine::current().now() + REST;
   setState(&RefreshScrollingFrameWithLoadMoreState::isLoadingMore, false);
   co_return result.unwrap();
 }

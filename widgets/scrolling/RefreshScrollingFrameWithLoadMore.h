@@ -6,7 +6,7 @@ namespace widgets {
 
 struct RefreshScrollingFrameWithLoadMoreProps {
   RefreshScrollingFrameProps frame = {};      // without `onCanvasPositionChanged`
-  Callback<Promise<Done>()> onLoadMore = {};  // one call at a time; after a failure the next scroll tries again
+  Callback<Promise<Done>()> onLoadMore = {};  // one call at a time; some seconds after a failure scrolling tries again
   bool hasMoreRows = false;
   double preloadDistance = 2000;  // to the end of what is there
   bool marksEnd = true;           // with a way back to the top
@@ -25,11 +25,13 @@ class RefreshScrollingFrameWithLoadMore
   vuxel::Element render() override;
   vuxel::Element renderFooter();
   void measure();
+  void follow(const Object& frame);
   void loadNear(const Object& frame);
   Promise<Done> loadMore();
 
+  double _restsUntil = 0;  // after a failure
   const ObjectRef _frame = ObjectRef::slot(), _content = ObjectRef::slot();
-  const Callback<void(const Object&)> _follow = [this](const Object& frame) { loadNear(frame); };
+  const Callback<void(const Object&)> _follow = [this](const Object& frame) { follow(frame); };
 };
 
 }  // namespace widgets

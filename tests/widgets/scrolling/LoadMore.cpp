@@ -54,6 +54,9 @@ TEST_F(LoadMore, LoadsOnceNearItsEndAndAgainAfterAFailure) {
   stage.rig.step();
   EXPECT_EQ(loads, 1);
   scrollTo(4100);
+  EXPECT_EQ(loads, 1) << "Each step of a fling would ask";
+  stage.rig.advance(3);
+  scrollTo(4300);
   EXPECT_EQ(loads, 2);
 }
 
