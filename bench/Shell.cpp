@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+
+#include "bench/secondsWorked.h"
 #include "engine/Object.h"
 #include "engine/Rig.h"
 #include "engine/painting/Painter.h"
@@ -25,19 +28,24 @@ void start(benchmark::State& state) {
 }
 BENCHMARK(start)->Name("Shell/start")->Unit(benchmark::kMillisecond);
 
-void background(benchmark::State& state) {
+void background(benchmark::State& state) {  // the hub, and the flight behind it
   Shell shell;
   shell.rig.pad(KeyCode::ButtonA);
   shell.rig.advance(3);
-  Object& background = shell.rig.find("Background");
-  int frame = 0;
+  double longest = 0;
   for (auto _ : state) {
-    background.set(Position = Length2(-(++frame % 20), 0));
+    const double before = secondsWorked();
     shell.rig.step();
     shell.rig.engine().painter().screen();
+    longest = std::max(longest, secondsWorked() - before);
   }
+  state.counters["longest ms"] = longest * 1000;
 }
-BENCHMARK(background)->Name("Shell/movingBackground")->Unit(benchmark::kMillisecond);
+BENCHMARK(background)
+    ->Name("Shell/background")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600)
+    ->MeasureProcessCPUTime();
 
 void selection(benchmark::State& state) {
   Shell shell;

@@ -5,7 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/account/Account.h"
-#include "shell/look/Look.h"
+#include "shell/background/Background.h"
 #include "shell/look/sounds.h"
 #include "shell/look/textLocale.h"
 #include "shell/screens/ScreenStack.h"
@@ -38,10 +38,8 @@ class Television : public Component<NoProps> {
   Element render() override {
     const Vector2 edges = engine::current().host().screen.overscan.get();
     const double scale = edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
-    return Frame({Size = WHOLE, At = HALF, Scale = scale, BackgroundColor = colors::GROUND},
-                 {{"Background",
-                   ImageLabel({Image = "kvrasset://textures/ui/Shell/Background/Home_screen_01.png", Size = WHOLE})},
-                  {"Screens", make<ScreenStack>({})}});
+    return Frame({Size = WHOLE, At = HALF, Scale = scale},
+                 {{"Background", make<Background>({})}, {"Screens", make<ScreenStack>({})}});
   }
 };
 
