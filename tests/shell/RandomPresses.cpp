@@ -30,9 +30,12 @@ TEST(RandomPresses, LeaveSomethingSelected) {
     rig.pad(key);
     for (unsigned steps = random() % 4; steps > 0; --steps) rig.step();
     if (random() % 3 != 0) continue;
-    for (int step = 0; step < 4; ++step) rig.step();
-    const ObjectRef box = rig.engine().selection().get();
-    if (!box || !box->isLive() || !box->get(Selectable)) {
+    const auto isSelected = [&] {
+      const ObjectRef box = rig.engine().selection().get();
+      return box && box->isLive() && box->get(Selectable);
+    };
+    for (int step = 0; step < 300 && (step < 4 || !isSelected()); ++step) rig.step();  // some things have to load
+    if (!isSelected()) {
       ++failures;
       ADD_FAILURE() << i << ": " << way.substr(way.size() > 200 ? way.size() - 200 : 0);
     }
