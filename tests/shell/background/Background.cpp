@@ -6,6 +6,7 @@
 #include "engine/Rig.h"
 #include "engine/scene/Scene.h"
 #include "shell/screens/actions.h"
+#include "shell/screens/slices.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ TEST_F(BackgroundTest, LeavesTheSceneToTheAvatarEditor) {
   pass(1);
   EXPECT_EQ(camera(), before);
   EXPECT_EQ(rig.engine().scene().lighting().get(Blur), 0);
-  around.store.dispatch(shell::actions::CloseScreen{1});
+  around.store.dispatch(shell::actions::CloseScreen{around.store.state()[shell::slices::Screens].front().number});
   pass(1);
   EXPECT_EQ(zone(), "Space");
   EXPECT_NE(camera(), before);
