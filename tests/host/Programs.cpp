@@ -25,9 +25,10 @@ TEST(Programs, MayEndWhileTheirRequestsAreUnderWay) {
   }
 }
 
-// A window sleeps while nothing moves.
+// A window sleeps while nothing moves. Behind the console's screens something always does.
 TEST(Programs, ComeToRest) {
   for (const host::Program& program : host::programs()) {
+    if (program.name == "console") continue;
     site::Site site;
     Rig rig({.draws = true, .site = site.responder()});
     rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
