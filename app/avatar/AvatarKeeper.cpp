@@ -29,11 +29,19 @@ void AvatarKeeper::leaveDetails(const kelta::State& now) const {
     avatar::thunks::CloseAllItemDetails(_session.store);
 }
 
+// Who comes back finds the figure beside the list again.
+void AvatarKeeper::endFullViews(AppPage top) const {
+  using avatar::PageTable;
+  if (top != AppPage::AvatarEditor) _session.dispatch(avatar::actions::EndFullViews{PageTable::Redesigned});
+  if (top != AppPage::Catalog) _session.dispatch(avatar::actions::EndFullViews{PageTable::Catalog});
+}
+
 // Home and the editor show what has been changed on another device, too.
 void AvatarKeeper::follow(const kelta::State& now, const kelta::State& before) {
   _saver.setShown(avatar::shotOf(now).has_value());
   leaveDetails(now);
   const PageInfo &top = getCurrentPage(now), &topBefore = getCurrentPage(before);
+  if (top != topBefore) endFullViews(top.name);
   const bool showsAvatar = top.name == AppPage::Home || top.name == AppPage::AvatarEditor;
   const bool isNew = top.name != topBefore.name || now[slices::LocalUserId] != before[slices::LocalUserId];
   if (!showsAvatar || !isNew || _session.userId().empty()) return;

@@ -2,6 +2,7 @@
 
 #include "avatar/wardrobe/OwnershipEvents.h"
 #include "avatar/wardrobe/Saver.h"
+#include "common/navigation/AppPage.h"
 
 class Analytics;
 
@@ -15,6 +16,7 @@ class AvatarKeeper final : public Owner {
  private:
   void follow(const kelta::State& now, const kelta::State& before);
   void leaveDetails(const kelta::State& now) const;
+  void endFullViews(AppPage top) const;
 
   Session& _session;
   avatar::Saver _saver;

@@ -1,5 +1,6 @@
 #include "avatar/editor/EditorPage.h"
 
+#include "avatar/editor/EmotesView.h"
 #include "avatar/editor/contentOf.h"
 #include "avatar/frame/AvatarExperienceView.h"
 #include "avatar/frame/NavigationFrame.h"
@@ -30,7 +31,8 @@ void EditorPage::open(PagePlace place) const {
 
 Element EditorPage::render() {
   const Element content = contentOf(props.place, AvatarExperienceView::widthOfList(props.screen));
-  const std::string& name = categoryAt(PageTable::Redesigned, props.place).name;
+  const Category& category = categoryAt(PageTable::Redesigned, props.place);
+  const double top = category.type == PageType::Emotes ? EmotesView::STRIP : 0;
   return make<AvatarExperienceView>(
       {.table = PageTable::Redesigned,
        .topBar = make<widgets::TopBar>({.showBackButton = false, .showCatalogButton = true, .showNotifications = true}),
@@ -38,8 +40,11 @@ Element EditorPage::render() {
            {.table = PageTable::Redesigned,
             .place = props.place,
             .onSelected = [this](PagePlace place) { open(place); },
-            .content = Frame({Size = WHOLE},
-                             {{name, content}, {"Expand", make<ExpandButton>({.table = PageTable::Redesigned})}})})});
+            .content =
+                Frame({Size = WHOLE},
+                      {{category.name, content},
+                       {"Corner", Frame({Position = {0, top}, Size = WHOLE},
+                                        {{"Expand", make<ExpandButton>({.table = PageTable::Redesigned})}})}})})});
 }
 
 }  // namespace avatar

@@ -14,7 +14,7 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double STRIP = 72, SLOT = 48, GAP = 12;
+constexpr double SLOT = 48, GAP = 12;
 }
 
 void EmotesView::mapState(const kelta::State& store, Props& props) {
@@ -52,7 +52,11 @@ Element EmotesView::render() {
                            HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
                           std::move(slots));
   return Frame({Size = WHOLE},
-               {{"Slots", make<FadingRow>({.content = row, .height = STRIP, .ground = theme().BackgroundDefault})},
+               {{"Slots", make<FadingRow>({.content = row,
+                                           .height = STRIP,
+                                           .ground = theme().BackgroundDefault,
+                                           .left = GAP + (props.slot - 1) * (SLOT + GAP),
+                                           .width = SLOT})},
                 {"Emotes", Frame({Position = {0, STRIP}, Size = {WHOLE, WHOLE - STRIP}, ClipsDescendants = true},
                                  {{"List", make<ItemsList>({.place = props.place, .width = props.width})}})}});
 }

@@ -18,6 +18,7 @@ struct EmotesViewProps {
 // emote that is tapped.
 class EmotesView : public vuxel::Component<EmotesViewProps> {
  public:
+  static constexpr double STRIP = 72;  // how high the places are
   static void mapState(const kelta::State& store, Props& props);
 
  private:

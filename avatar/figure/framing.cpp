@@ -61,6 +61,11 @@ std::vector<const char*> partsOf(Focus focus, RigType rig) {
   return {};
 }
 
+// The classic list begins at half the screen, however high the bar is.
+bool isAboveFixedList(Scenery scenery, const StageView& view) {
+  return scenery == Scenery::Room && !view.isTenFoot && orientationOf(view.screen) == DeviceOrientationMode::Portrait;
+}
+
 // The camera looks past the figure, so that it comes to stand at a place beside the screen's centre.
 Transform aside(const Transform& camera, Length2 place, double fieldOfView, Vector2 screen) {
   const double upright = std::tan(fieldOfView / 2 / DEGREES), across = upright * screen.x / screen.y;
@@ -97,15 +102,20 @@ Framing framingOf(const Shot& shot, const Object& figure, const StageView& view)
     }
     middle = sum * (1.0 / static_cast<double>(names.size()));
   }
+  double lower = view.isTenFoot ? 0 : view.topBarHeight - TOP_BAR, share = 1;
+  if (lower > 0 && isAboveFixedList(shot.scenery, view)) {  // there is less room
+    share -= lower / (view.screen.y / 2 - TOP_BAR);
+    lower /= 2;
+  }
   const double radius =
       (shot.radius ? std::min(*shot.radius, lens.mostRadius) : lens.room * middle.y / lens.unit) + shot.extraRadius;
-  Vector3 from = middle + unit(Vector3{lens.from.x - middle.x, 0, lens.from.z - middle.z}) * radius;
+  Vector3 from = middle + unit(Vector3{lens.from.x - middle.x, 0, lens.from.z - middle.z}) * (radius / share);
   if (shot.scenery == Scenery::Room) {  // whose floor and ceiling are near
     middle.y = std::clamp(middle.y, 0.9, 9.0);
     from.y = std::clamp(from.y, 0.7, 8.5);
   }
   Length2 onScreen = lens.place;
-  if (!view.isTenFoot) onScreen.y.offset -= TOP_BAR - view.topBarHeight;
+  onScreen.y.offset += lower;
   return {aside(looking(from, middle - from, UP), onScreen, fieldOfView, view.screen), fieldOfView};
 }
 

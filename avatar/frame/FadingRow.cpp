@@ -1,8 +1,30 @@
 #include "avatar/frame/FadingRow.h"
 
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+
 namespace avatar {
 
 using namespace vuxel;
+
+namespace {
+constexpr double FADE = 50;
+}
+
+void FadingRow::didUpdate(const Props& previous, const FadingRowState&) {
+  constexpr double SECONDS = 0.25;
+  if (props.left != previous.left || props.width != previous.width) reveal(SECONDS);
+}
+
+void FadingRow::reveal(double seconds) {
+  const double window = _row->get(WindowSize).x, now = _row->get(CanvasPosition).x;
+  if (window <= 0 || props.width <= 0) return;
+  const double end = std::max(_row->get(CanvasExtent).x - window, 0.0);
+  const double least = std::min(props.left + props.width + FADE - window, end), most = std::max(props.left - FADE, 0.0);
+  const double goal = std::min(std::max(now, least), most);
+  if (goal != now) tween(_row, {CanvasPosition = Vector2(goal, 0)}, seconds);
+}
 
 void FadingRow::look(const Object& row) {
   constexpr double LEAST = 20;
@@ -15,7 +37,6 @@ void FadingRow::look(const Object& row) {
 }
 
 Element FadingRow::render() {
-  constexpr double FADE = 50;
   const auto fade = [this](Length side, double turn) {
     const Element picture =
         ImageLabel({Size = {props.height, FADE}, At = HALF, Rotation = turn,
@@ -23,9 +44,13 @@ Element FadingRow::render() {
     return Frame({Size = {FADE, props.height}, At = {side, 0}}, {{"Picture", picture}});
   };
   const auto moved = [this](Object& row) { look(row); };
+  const auto measured = [this](Object& row) {
+    reveal(0);
+    look(row);
+  };
   const Element row = ScrollingFrame(
       {Size = WHOLE, FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0, Elastic = Pull::Always,
-       changed(CanvasPosition) = moved, changed(CanvasExtent) = moved, changed(WindowSize) = moved},
+       changed(CanvasPosition) = moved, changed(CanvasExtent) = measured, changed(WindowSize) = measured, Ref = _row},
       {{"Entries", props.content}});
   return Frame({Size = {WHOLE, props.height}, BackgroundColor = props.ground, ClipsDescendants = true},
                {{"Row", row},

@@ -8,6 +8,7 @@ struct FadingRowProps {
   vuxel::Element content = {};  // with a width of its own, as high as the row
   double height = 40;
   Color ground = {};
+  double left = 0, width = 0;  // of what must be seen, each time that it changes
   bool operator==(const FadingRowProps&) const = default;
 };
 
@@ -18,8 +19,12 @@ struct FadingRowState {
 
 // Scrolls sideways. An edge fades where the row goes on.
 class FadingRow : public vuxel::Component<FadingRowProps, FadingRowState> {
+  void didUpdate(const Props& previous, const FadingRowState&) override;
   vuxel::Element render() override;
   void look(const Object& row);
+  void reveal(double seconds);
+
+  const ObjectRef _row = ObjectRef::slot();
 };
 
 }  // namespace avatar

@@ -44,7 +44,7 @@ Element CategoryBar::render() {
   const Attributes look = textLook(font().Header2, theme().TextMuted);
   double left = props.isSecond ? 10 : 0;
   Children entries;
-  Element mark = nothing;
+  MarkProps mark;
   for (int number = 1; number <= static_cast<int>(props.titles.size()); ++number) {
     const std::string& title = props.titles[static_cast<std::size_t>(number) - 1];
     const double width = TextUtility::GetTextWidth(title, *look.get(Font), *look.get(TextSize)) + 2 * BESIDE_TITLE;
@@ -53,16 +53,17 @@ Element CategoryBar::render() {
         {std::to_string(number), TextButton({look, TextColor = isSelected ? theme().TextEmphasis : theme().TextMuted,
                                              Text = title, Position = {left, 0}, Size = {width, WHOLE},
                                              Activated = [this, number] { props.onSelected(number); }})});
-    if (isSelected) {
-      mark = make<Mark>({.left = left + BESIDE_MARK, .width = width - 2 * BESIDE_MARK, .isArrow = props.hasArrow});
-    }
+    if (isSelected) mark = {left + BESIDE_MARK, width - 2 * BESIDE_MARK, props.hasArrow};
     left += width + gap;
   }
-  entries.push_back({"Mark", mark});
+  entries.push_back({"Mark", mark.width > 0 ? make<Mark>(mark) : nothing});
   const double extent = left + (props.isSecond ? 10 - gap : 0);
   const Color& ground = props.isSecond ? theme().BackgroundContrast : theme().BackgroundDefault;
-  return make<FadingRow>(
-      {.content = Frame({Size = {extent, HEIGHT}}, std::move(entries)), .height = HEIGHT, .ground = ground});
+  return make<FadingRow>({.content = Frame({Size = {extent, HEIGHT}}, std::move(entries)),
+                          .height = HEIGHT,
+                          .ground = ground,
+                          .left = mark.left,
+                          .width = mark.width});
 }
 
 Element NavigationFrame::render() {
