@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "avatar/pages/slices.h"
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/analytics/Analytics.h"
@@ -53,6 +54,23 @@ TEST_F(AvatarKeeping, EachUserHasTheirOwn) {
   rig.advance(20);
   EXPECT_EQ(itemsOf("1002"), before);
   EXPECT_EQ(valueOf(avatar::slices::Avatar)->userId, "1002");
+}
+
+TEST_F(AvatarKeeping, AFullViewEndsWithItsPageButNotInTheClassicEditor) {
+  using avatar::PageTable;
+  for (const auto& [table, page] : {std::pair{PageTable::Redesigned, AppPage::AvatarEditor},
+                                    {PageTable::Catalog, AppPage::Catalog},
+                                    {PageTable::Classic, AppPage::AvatarEditor}}) {
+    open(page);
+    store.dispatch(avatar::actions::ToggleFullView{table});
+    store.dispatch(avatar::actions::ToggleListOnly{table});
+    rig.advance(1);
+    EXPECT_TRUE(valueOf(avatar::slices::AvatarPages).get(table).isFullView);
+    open(AppPage::ItemDetails);
+    const avatar::OpenPage now = valueOf(avatar::slices::AvatarPages).get(table);
+    EXPECT_EQ(now.isFullView, table == PageTable::Classic);
+    EXPECT_EQ(now.isListOnly, table == PageTable::Classic);
+  }
 }
 
 TEST_F(AvatarKeeping, TheRedesignedEditorReportsScalesWhenTheyAreSaved) {
