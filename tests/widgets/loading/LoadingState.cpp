@@ -133,4 +133,13 @@ TEST(EmptyStatePage, ItsMessageFitsEveryScreen) {
   }
 }
 
+TEST(EmptyStatePage, BelowAFigureOnAPhoneItCanStillBeRetried) {
+  Stage stage({.viewport = {320, 170}});
+  stage.show([] { return widgets::EmptyStatePage({}); });
+  stage.rig.step();
+  const Object& retry = stage.rig.find("Retry");
+  EXPECT_GE(stage.rig.find("Message").get(PositionOnScreen).y, 0);
+  EXPECT_LE(retry.get(PositionOnScreen).y + retry.get(SizeOnScreen).y, 170);
+}
+
 }  // namespace
