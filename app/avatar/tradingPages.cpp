@@ -1,5 +1,6 @@
 #include "app/frame/Pages.h"
 #include "app/overlay/CentralOverlay.h"
+#include "avatar/trading/LeavePrompts.h"
 #include "avatar/trading/Prompts.h"
 #include "avatar/trading/ResellersPage.h"
 #include "avatar/trading/SalePrompts.h"
@@ -20,21 +21,29 @@ const PageEntry SELLING(AppPage::SellItemPage, [](const PageInfo& page) {
   return item ? make<avatar::SellPage>({.item = AssetId(item->id)}) : nothing;
 });
 
-const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
-  const auto offer = as<avatar::Offer>(arguments);
-  return offer ? make<avatar::PurchasePrompt>({.offer = offer}) : nothing;
-});
-const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::Dimmed,
+const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::DimmedPage,
+                            [](const Shared<Arguments>& arguments) {
+                              const auto offer = as<avatar::Offer>(arguments);
+                              return offer ? make<avatar::PurchasePrompt>({.offer = offer}) : nothing;
+                            });
+const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::DimmedPage,
                              [](const Shared<Arguments>&) { return make<avatar::ShortfallPrompt>({}); });
-const OverlayEntry SALE(OverlayType::SellItemPrompt, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+const OverlayEntry SALE(OverlayType::SellItemPrompt, Backdrop::DimmedPage, [](const Shared<Arguments>& arguments) {
   const auto copy = as<avatar::SaleArguments>(arguments);
   return copy ? make<avatar::SellPrompt>({.asked = copy}) : nothing;
 });
-const OverlayEntry END_OF_SALE(OverlayType::RemoveCurrentlySellingItemPrompt, Backdrop::Dimmed,
+const OverlayEntry END_OF_SALE(OverlayType::RemoveCurrentlySellingItemPrompt, Backdrop::DimmedPage,
                                [](const Shared<Arguments>& arguments) {
                                  const auto copy = as<avatar::SaleArguments>(arguments);
                                  return copy ? make<avatar::TakeOffSalePrompt>({.asked = copy}) : nothing;
                                });
+const OverlayEntry LEAVE(OverlayType::LeaveCatalogToAvatarPrompt, Backdrop::DimmedPage,
+                         [](const Shared<Arguments>& arguments) {
+                           const auto asked = as<avatar::LeaveCatalogArguments>(arguments);
+                           return asked ? make<avatar::LeaveCatalogPrompt>({.asked = asked}) : nothing;
+                         });
+const OverlayEntry MEMBERS_ONLY(OverlayType::PremiumSellOnlyPrompt, Backdrop::DimmedPage,
+                                [](const Shared<Arguments>&) { return make<avatar::PremiumSellOnlyPrompt>({}); });
 
 }  // namespace
 

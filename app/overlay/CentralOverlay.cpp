@@ -3,6 +3,8 @@
 #include <map>
 
 #include "common/configuration/Features.h"
+#include "common/navigation/slices.h"
+#include "common/overlay/thunks.h"
 #include "common/screen/slices.h"
 #include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/ScreenLayers.h"
@@ -32,8 +34,16 @@ OverlayEntry::OverlayEntry(OverlayType type, Backdrop backdrop, Make make) {
 
 void CentralOverlay::mapState(const kelta::State& store, Props& props) {
   props.overlay = store[slices::CentralOverlay];
+  props.page = getCurrentPage(store);
   props.screenSize = store[slices::ScreenSize];
   props.inset = store[slices::GlobalContextMenuInset];
+}
+
+void CentralOverlay::didUpdate(const Props& previous, const NoState&) {
+  const auto found = props.overlay.type ? entries().find(*props.overlay.type) : entries().end();
+  const bool hasLostItsPage = props.overlay == previous.overlay && props.page != previous.page;
+  if (hasLostItsPage && found != entries().end() && found->second.backdrop == Backdrop::DimmedPage)
+    dispatch(thunks::CloseCentralOverlay);
 }
 
 Element CentralOverlay::render() {
@@ -41,7 +51,7 @@ Element CentralOverlay::render() {
   if (found == entries().end() || props.screenSize.x <= 0 || props.screenSize.y <= 0) return nothing;
 
   Element content = found->second.make(props.overlay.arguments);
-  if (found->second.backdrop == Backdrop::Dimmed) {
+  if (found->second.backdrop != Backdrop::None) {
     const bool staysRaised = flags::GetFFlagUniCatalogKeepSellAlertPositionWithKeyboard();
     const Element room = make<widgets::AboveKeyboard>({.staysRaised = staysRaised, .children = {{"Content", content}}});
     content = widgets::Shade(props.screenSize, props.inset, room);

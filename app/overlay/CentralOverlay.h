@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/navigation/Page.h"
 #include "common/overlay/slices.h"
 #include "engine/host/Screen.h"
 #include "packages/vuxel/Component.h"
@@ -14,7 +15,11 @@ namespace app {
 //
 // One is opened by `dispatch(actions::SetCentralOverlay{type, arguments})` and closes itself by
 // `dispatch(thunks::CloseCentralOverlay)`.
-enum class Backdrop { None, Dimmed };  // None: it takes the touches beside it itself
+enum class Backdrop {
+  None,  // it takes the touches beside it itself
+  Dimmed,
+  DimmedPage,  // it asks about the page below, and goes with that
+};
 class OverlayEntry {
  public:
   using Make = vuxel::Element (*)(const Shared<Arguments>& arguments);
@@ -25,6 +30,7 @@ struct CentralOverlayProps {
   int displayOrder = 0;
   // From the store.
   OpenOverlay overlay = {};
+  PageInfo page = {};
   Vector2 screenSize = {};
   engine::Insets inset = {};
   bool operator==(const CentralOverlayProps&) const = default;
@@ -36,6 +42,7 @@ class CentralOverlay : public vuxel::Component<CentralOverlayProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
 };
 

@@ -1,5 +1,6 @@
 #include "avatar/catalog/CatalogGrid.h"
 
+#include "avatar/catalog/AnimationTabs.h"
 #include "avatar/pages/reports.h"
 #include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/slices.h"
@@ -55,6 +56,7 @@ Element CatalogCard::renderPrice() {
 
 Element CatalogCard::render() {
   using widgets::TileRestriction, widgets::TileStatus;
+  const bool isDancing = props.isTriedOn && props.known && props.known->bundleType == BundleType::AvatarAnimations;
   widgets::ItemTileProps tile = {.footer = renderPrice(),
                                  .isBundle = props.item && props.item->type == ItemType::Bundle,
                                  .isSelected = props.isTriedOn,
@@ -64,7 +66,9 @@ Element CatalogCard::render() {
   if (props.known) {
     const CatalogItem& item = *props.known;
     tile.name = item.name;
-    if (item.isReduced)
+    if (isDancing)
+      tile.status = std::nullopt;  // its place is taken
+    else if (item.isReduced)
       tile.status = TileStatus{text("Feature.Catalog.Label.Sale"), true};
     else if (item.isNew)
       tile.status = TileStatus{text("Feature.Catalog.Label.New")};
@@ -73,7 +77,9 @@ Element CatalogCard::render() {
     else if (item.isLimited)
       tile.restriction = TileRestriction::Limited;
   }
-  return Frame({Size = {props.size.x, props.size.y}}, {{"Tile", make<widgets::ItemTile>(std::move(tile))}});
+  return Frame({Size = {props.size.x, props.size.y}},
+               {{"Tile", make<widgets::ItemTile>(std::move(tile))},
+                {"Animations", isDancing ? make<AnimationTabs>({.bundle = props.item->id}) : nothing}});
 }
 
 void CatalogGrid::mapState(const kelta::State& store, Props& props) {

@@ -1,13 +1,16 @@
 #include "avatar/trading/BuyButton.h"
 
+#include "avatar/pages/slices.h"
+#include "avatar/trading/LeavePrompts.h"
 #include "avatar/trading/TokkaAmount.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/navigation/thunks.h"
+#include "common/overlay/actions.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/toasts/thunks.h"
 #include "widgets/pictures/Shimmer.h"
@@ -52,11 +55,20 @@ void BuyButton::explain() {
                                                : "Feature.Catalog.Label.NoLongerAvailable"});
 }
 
+void BuyButton::customize() const {
+  const bool isInEditor = tableOnTop(service<kelta::Store>().state()) == runningTable();
+  if (isInEditor && flags::GetFFlagAvatarEditorUpdateRecommendations())
+    return dispatch(thunks::ShowToast, ToastMessage{.toastType = ToastType::InformationMessage,
+                                                    .toastMessage = "Feature.Avatar.Message.AlreadyAcquired"});
+  dispatch(
+      actions::SetCentralOverlay{OverlayType::LeaveCatalogToAvatarPrompt, share(LeaveCatalogArguments(props.item))});
+}
+
 void BuyButton::activate() {
   if (props.isLoading) return;
   switch (way()) {
     case Way::Blocked: return explain();
-    case Way::Customize: return dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::AvatarEditor}}));
+    case Way::Customize: return customize();
     case Way::Buy: break;
   }
   (void)thunks::AskToBuy(service<Session>(), props.offer);

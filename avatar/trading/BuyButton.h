@@ -29,6 +29,7 @@ class BuyButton : public vuxel::Component<BuyButtonProps> {
   Way way() const;
   void fetchBalance();
   void activate();
+  void customize() const;
   void explain();
   vuxel::Element render() override;
 

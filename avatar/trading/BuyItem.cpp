@@ -15,6 +15,7 @@
 #include "common/catalog/thunks.h"
 #include "common/http/Networking.h"
 #include "common/http/askAnew.h"
+#include "common/navigation/slices.h"
 #include "common/overlay/actions.h"
 #include "common/reports/events.h"
 #include "common/toasts/thunks.h"
@@ -125,10 +126,12 @@ const Fetch<Done(Session&, std::string, Shared<Offer>, bool)> thunks::BuyItem{"B
 
 Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
   const auto balance = [&session] { return session.state()[slices::UserTokka].find(session.userId()); };
+  const PageInfo page = getCurrentPage(session.state());
   if (!balance()) {
     co_await thunks::FetchDataWithErrorToasts(
         session.store, thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()));
   }
+  if (getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for the question there
   const bool isEnough = *balance() >= offer->price;
   session.dispatch(isEnough ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}
                             : actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});

@@ -57,12 +57,12 @@ Element PurchasePrompt::render() {
                    {"Label", TextLabel({fittingLook(font().Body, theme().TextDefault), Position = {28, 0},
                                         Text = text("Feature.Catalog.Label.WearAfterPurchase"), MinTextSize = 10,
                                         Size = {WHOLE - 28, WHOLE}, TextXAlignment = Align::Start})}});
-  const Element content =
-      Column({Gap = 8}, {{"Message", message(text(isFree ? "Feature.Catalog.Label.FreeItemConfirmation"
-                                                         : "Feature.Catalog.Label.BuyConfirmation",
-                                                  names))},
-                         {"Price", isFree ? nothing : amount("Feature.Catalog.Label.PriceColon", offer.price)},
-                         {"Wear", canBeWorn ? wear : nothing}});
+  const Element content = Column({Gap = 8, Padding = {0, 12}},
+                                 {{"Message", message(text(isFree ? "Feature.Catalog.Label.FreeItemConfirmation"
+                                                                  : "Feature.Catalog.Label.BuyConfirmation",
+                                                           names))},
+                                  {"Price", isFree ? nothing : amount("Feature.Catalog.Label.PriceColon", offer.price)},
+                                  {"Wear", canBeWorn ? wear : nothing}});
   return make<widgets::AlertWindow>(
       {.titleText = text(isFree ? "Feature.Catalog.Heading.FreeItemConfirmation" : "Feature.Catalog.Heading.BuyItem"),
        .content = content,
@@ -88,8 +88,9 @@ Element ShortfallPrompt::render() {
   };
   return make<widgets::AlertWindow>(
       {.titleText = text("Feature.Catalog.Heading.InsufficientFunds"),
-       .content = Column({Gap = 8}, {{"Message", message(text("Feature.Catalog.Label.InsufficientFunds"))},
-                                     {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance)}}),
+       .content = Column({Gap = 8, Padding = {0, 12}},
+                         {{"Message", message(text("Feature.Catalog.Label.InsufficientFunds"))},
+                          {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance)}}),
        .confirmButtonText = text("Feature.GameDetails.Action.BuyTokka"),
        .onConfirm = buyTokka,
        .hasCancelButton = true,

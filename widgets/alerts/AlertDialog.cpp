@@ -1,6 +1,8 @@
 #include "widgets/alerts/AlertDialog.h"
 
 #include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
+#include "widgets/alerts/AlertWindow.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/inputs/CheckBox.h"
 
@@ -47,28 +49,27 @@ Element AlertDialog::renderCheck(const AlertDialogProps::Check& check) {
 }
 
 Element AlertDialog::renderButtons(const std::vector<AlertDialogProps::Button>& row) {
-  constexpr double GAP = 10;
+  constexpr double GAP = 24;
   const double count = static_cast<double>(row.size());
   const Length width = (1 / count) * (WHOLE - GAP * (count - 1));
   Children buttons;
   for (const AlertDialogProps::Button& button : row) {
-    buttons.push_back(
-        {button.text, make<GenericTextButton>({.themeSettings = button.isSecondary ? SecondaryButtonRetheme()
-                                                                                   : SystemPrimaryButtonRetheme(),
-                                               .text = button.text,
-                                               .isDisabled = button.isDisabled,
-                                               .isLoading = button.isLoading,
-                                               .onActivated = [this, button] { press(button); },
-                                               .attributes = {Size = {width, WHOLE}}})});
+    buttons.push_back({button.text, make<GenericTextButton>(
+                                        {.themeSettings = button.isSecondary ? appTheme().SecondaryButton
+                                                                             : appTheme().SystemPrimaryButton,
+                                         .text = button.text,
+                                         .isDisabled = button.isDisabled,
+                                         .isLoading = button.isLoading,
+                                         .onActivated = [this, button] { press(button); },
+                                         .textAttributes = {Font = appTheme().AlertWindow.ButtonFont, TextSize = 22},
+                                         .attributes = {Size = {width, WHOLE}}})});
   }
   return Row({Size = {WHOLE, 36}, Gap = GAP}, std::move(buttons));
 }
 
 Element AlertDialog::render() {
-  constexpr double WIDTH = 400, HIGHEST = 10000, MARGIN = 20;
-  Children parts = {
-      {"Title", words(props.title, {textLook(font().Header1, theme().TextEmphasis), TextXAlignment = Align::Center})},
-      {"Body", words(props.bodyText, {})}};
+  constexpr double WIDTH = 400, HIGHEST = 10000, MARGIN = 12;
+  Children parts = {{"Head", AlertTitle(props.title)}, {"Body", words(props.bodyText, {Padding = {0, 6}})}};
   for (const AlertDialogProps::Field& field : props.fields) {
     const ObjectRef& box = _boxes.try_emplace(field.key, ObjectRef::slot()).first->second;
     const Element input = TextBox({Ref = box, textLook(font().Body, theme().TextEmphasis), Size = WHOLE,
@@ -82,7 +83,8 @@ Element AlertDialog::render() {
   for (const std::vector<AlertDialogProps::Button>& row : props.buttons)
     parts.push_back({"Buttons " + row.front().text, renderButtons(row)});
   return Column({Size = {WHOLE - 2 * MARGIN, 0}, FitContent = Axis::Y, MaxSize = {WIDTH, HIGHEST}, At = HALF,
-                 Padding = MARGIN, Gap = 8, Active = true, BackgroundColor = Color(theme().BackgroundUIDefault, 0)},
+                 Padding = {MARGIN, 0, MARGIN, MARGIN}, Gap = 6, Active = true,
+                 BackgroundColor = Color(theme().BackgroundUIDefault, 0)},
                 std::move(parts));
 }
 

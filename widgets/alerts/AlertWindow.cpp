@@ -12,20 +12,30 @@ namespace widgets {
 
 using namespace vuxel;
 
+namespace {
+constexpr double TITLE_HEIGHT = 50;
+}
+
 void AlertWindow::mapState(const kelta::State& store, Props& props) {
   props.screenHeight = store[slices::ScreenSize].y;
 }
 
-Element AlertWindow::render() {
-  constexpr double MAXIMUM_WIDTH = 400, PADDING = 20, HIGHEST = 10000;
-  constexpr double TITLE_HEIGHT = 50, TITLE_PADDING = 11, ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
-  constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
+Element AlertTitle(const std::string& words) {
+  constexpr double TITLE_PADDING = 11;
   const auto& looks = appTheme().AlertWindow;
   const bool isFitted = flags::UniAppPremiumUpdatePrompt3();
   const Element title =
-      TextLabel({Text = props.titleText, Font = looks.Title.Font, TextColor = looks.Title.Color, TextSize = 25,
+      TextLabel({Text = words, Font = looks.Title.Font, TextColor = looks.Title.Color, TextSize = 25,
                  Size = {WHOLE, isFitted ? 0 : TITLE_HEIGHT}, FitContent = isFitted ? Axis::Y : Axis::None,
                  TextWrap = isFitted, TextEllipsis = !isFitted, Padding = {0, TITLE_PADDING}});
+  return Column({}, {{"Title", title}, {"Divider", Frame({Size = {WHOLE, 1}, BackgroundColor = looks.Divider})}});
+}
+
+Element AlertWindow::render() {
+  constexpr double MAXIMUM_WIDTH = 400, PADDING = 20, HIGHEST = 10000;
+  constexpr double ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
+  constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
+  const auto& looks = appTheme().AlertWindow;
   // A message that is too long for the screen scrolls, so that the buttons can always be reached. Its bar stands beside
   // it.
   constexpr double BAR = 12;
@@ -39,8 +49,7 @@ Element AlertWindow::render() {
                      {{"Text", message}});
   return Column({Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
                  Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
-                {{"Title", title},
-                 {"Divider", Frame({Size = {WHOLE, 1}, BackgroundColor = looks.Divider})},
+                {{"Head", AlertTitle(props.titleText)},
                  {"Message",
                   props.content ? props.content
                                 : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}}, {{"Scrolling", scrolling}})},

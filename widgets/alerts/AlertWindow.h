@@ -31,4 +31,7 @@ class AlertWindow : public vuxel::Component<AlertWindowProps> {
   vuxel::Element renderButtons();
 };
 
+// What it is about, with a line below.
+vuxel::Element AlertTitle(const std::string& words);
+
 }  // namespace widgets

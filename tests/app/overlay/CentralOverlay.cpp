@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/thunks.h"
 #include "common/program/Surroundings.h"
@@ -15,7 +16,7 @@ using namespace vuxel;
 struct Asked : Arguments {
   std::string question;
 };
-const app::OverlayEntry ENTRY(OverlayType::PremiumSellOnlyPrompt, app::Backdrop::Dimmed,
+const app::OverlayEntry ENTRY(OverlayType::CatalogContextMenu, app::Backdrop::DimmedPage,
                               [](const Shared<Arguments>& arguments) {
                                 const auto asked = as<Asked>(arguments);
                                 return TextLabel({Size = WHOLE, Text = asked ? asked->question : "?"});
@@ -27,13 +28,13 @@ TEST(CentralOverlay, CoversTheScreenAndTakesItsTouches) {
   int taps = 0;
   around.show(Fragment({{"Below", TextButton({Size = WHOLE, Activated = [&] { ++taps; }})},
                         {"Overlay", make<app::CentralOverlay>({.displayOrder = 12})}}));
-  around.store.dispatch(actions::SetCentralOverlay{OverlayType::PremiumSellOnlyPrompt, nullptr});
+  around.store.dispatch(actions::SetCentralOverlay{OverlayType::CatalogContextMenu, nullptr});
   rig.step();
   EXPECT_FALSE(rig.findText("?"));  // the screen's size is not yet known
   around.store.dispatch(actions::SetScreenSize{{375, 667}});
   Asked asked;
   asked.question = "Really?";
-  around.store.dispatch(actions::SetCentralOverlay{OverlayType::PremiumSellOnlyPrompt, share(asked)});
+  around.store.dispatch(actions::SetCentralOverlay{OverlayType::CatalogContextMenu, share(asked)});
   rig.step();
   EXPECT_TRUE(rig.findText("Really?"));
   rig.tap({10, 10});
@@ -45,6 +46,22 @@ TEST(CentralOverlay, CoversTheScreenAndTakesItsTouches) {
   rig.step();
   EXPECT_EQ(taps, 1);
   EXPECT_FALSE(rig.findText("Really?"));
+}
+
+TEST(CentralOverlay, AQuestionAboutAPageGoesWithIt) {
+  Rig rig;
+  Surroundings around;
+  around.show(make<app::CentralOverlay>({}));
+  around.store.dispatch(actions::SetScreenSize{{375, 667}});
+  thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Catalog}}));
+  around.store.dispatch(actions::SetCentralOverlay{OverlayType::CatalogContextMenu, nullptr});
+  rig.step();
+  EXPECT_TRUE(rig.findText("?"));
+  thunks::SetNavigationLocked(around.store, false);
+  thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Home}}));
+  rig.step();
+  rig.step();
+  EXPECT_FALSE(rig.findText("?"));
 }
 
 }  // namespace
