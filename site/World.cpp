@@ -214,7 +214,9 @@ World::World()
       userId("1001") {
   const Table colors = Table::read(dataFile("body_colors.tsv"));
   for (const Table::Row& row : colors.rows()) {
-    bodyColors[std::string(row["number"])] = {std::string(row["color"]), std::string(row["name"])};
+    bodyColors[std::string(row["number"])] = {.color = std::string(row["color"]),
+                                              .name = std::string(row["name"]),
+                                              .isOffered = row["editor"] == "Redesigned"};
   }
   readSales(items);
   fillWardrobes(*this);

@@ -148,6 +148,7 @@ struct Copy {  // of a limited thing
 
 struct BodyColor {
   std::string color, name;  // "#D9CFC4"
+  bool isOffered = false;   // in the avatar rules
 };
 
 class Refusal : public Failure {  // the answer to a call that cannot be served

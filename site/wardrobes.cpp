@@ -39,8 +39,8 @@ void drawAvatar(Person& person, const Choice& choice, const World& world) {
     const std::vector<const Item*>& all = choice.at(type);
     return all[random() % all.size()];
   };
-  constexpr std::size_t NATURAL = 8;  // the palette's first skin tones, after the default
-  person.avatar.paint(std::next(world.bodyColors.begin(), 1 + random() % NATURAL)->first);
+  constexpr std::size_t NATURAL = 8;  // skin tones, from this one on
+  person.avatar.paint(std::next(world.bodyColors.find("301"), random() % NATURAL)->first);
   person.backdrop = pick("Shirt")->color;
   for (const char* type : {"Hair", "Face", "Shirt", "Pants"}) person.avatar.items.push_back(pick(type)->id);
   if (random() % 3 == 0) person.avatar.items.push_back(pick("Hat")->id);

@@ -1,14 +1,17 @@
 #include "avatar/classic/BodyPages.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "avatar/classic/Slider.h"
+#include "avatar/classic/look.h"
 #include "avatar/pages/reports.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/analytics/Analytics.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/scene/Palette.h"
 
 namespace avatar {
 
@@ -16,7 +19,39 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 16;
+constexpr double MARGIN = 12;
+
+// Row by row, five in each.
+constexpr std::array SKIN_COLORS = {"Dark taupe",
+                                    "Brown",
+                                    "Linen",
+                                    "Nougat",
+                                    "Light orange",
+                                    "Dirt brown",
+                                    "Reddish brown",
+                                    "Cork",
+                                    "Burlap",
+                                    "Brick yellow",
+                                    "Sand red",
+                                    "Dusty Rose",
+                                    "Medium red",
+                                    "Pastel orange",
+                                    "Carnation pink",
+                                    "Sand blue",
+                                    "Steel blue",
+                                    "Pastel Blue",
+                                    "Pastel violet",
+                                    "Lilac",
+                                    "Bright bluish green",
+                                    "Shamrock",
+                                    "Moss",
+                                    "Medium green",
+                                    "Br. yellowish orange",
+                                    "Bright yellow",
+                                    "Daisy orange",
+                                    "Dark stone grey",
+                                    "Mid grey",
+                                    "Institutional white"};
 
 void read(const kelta::State& store, BodyPageProps& props) {
   props.avatar = store[slices::Avatar];
@@ -24,9 +59,9 @@ void read(const kelta::State& store, BodyPageProps& props) {
 }
 
 Element scrolling(Children children, const Attributes& attributes) {
-  return ScrollingFrame(
-      {Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0, Padding = MARGIN, attributes},
-      std::move(children));
+  return ScrollingFrame({Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
+                         Padding = MARGIN * unit(), attributes},
+                        std::move(children));
 }
 
 }  // namespace
@@ -34,29 +69,32 @@ Element scrolling(Children children, const Attributes& attributes) {
 void BodyColorsPage::mapState(const kelta::State& store, Props& props) { read(store, props); }
 void ScalesPage::mapState(const kelta::State& store, Props& props) { read(store, props); }
 
-void BodyColorsPage::choose(int number) const {
-  const BodyColors colors = {number, number, number, number, number, number};
+void BodyColorsPage::choose(const BodyColors& colors) const {
+  if (*props.avatar->colors == colors) return;
   reports::setBodyColors(service<kelta::Store>().state(), service<Analytics>().EventStream, colors);
   dispatch(actions::SetBodyColors{colors});
 }
 
 Element BodyColorsPage::render() {
-  constexpr double SWATCH = 48, GAP = 10;
-  if (!props.avatar || !props.rules) return nothing;
+  constexpr int IN_A_ROW = 5;
+  if (!props.avatar) return nothing;
+  const double side = 44 * unit(), gap = 12 * unit();
   Children swatches;
-  for (const AvatarRules::PaletteColor& color : props.rules->palette) {
-    const bool isChosen = props.avatar->colors->head == color.number;
-    const Element ring = ImageLabel(
-        {Size = SWATCH, At = HALF, Image = "AE/Graphic/gr-phone-color-selector", ImageColor = theme().TextEmphasis});
+  for (const char* const name : SKIN_COLORS) {
+    const int number = static_cast<int>(engine::paletteNumber(name).value());
+    const BodyColors colors = {number, number, number, number, number, number};
+    const bool isChosen = *props.avatar->colors == colors;
+    const Element ring =
+        ImageLabel({Size = WHOLE, Image = "AE/Graphic/gr-phone-color-selector", ImageColor = theme().TextEmphasis});
     swatches.push_back(
-        {std::to_string(color.number),
-         ImageButton({PressTint = false, Activated = [this, number = color.number] { choose(number); }},
-                     {{"Color", ImageLabel({Size = isChosen ? SWATCH - 12 : SWATCH - 4, At = HALF,
-                                            Image = "AE/Graphic/gr-phone-color-block", ImageColor = color.color})},
-                      {"Chosen", isChosen ? ring : nothing}})});
+        {name, ImageButton({PressTint = false, selectable(Mark::Color), Activated = [this, colors] { choose(colors); }},
+                           {{"Color", ImageLabel({Size = WHOLE - (isChosen ? 10 : 0) * unit(), At = HALF,
+                                                  Image = "AE/Graphic/gr-phone-color-block",
+                                                  ImageColor = engine::paletteColor(number)})},
+                            {"Chosen", isChosen ? ring : nothing}})});
   }
-  return scrolling(std::move(swatches),
-                   {Layout = Arrange::Grid, CellSize = SWATCH, CellGap = GAP, HorizontalAlignment = Align::Center});
+  return scrolling(std::move(swatches), {Layout = Arrange::Grid, CellSize = side, CellGap = gap,
+                                         CellsPerLine = IN_A_ROW, HorizontalAlignment = Align::Center});
 }
 
 void ScalesPage::change(double Scales::*scale, const ScaleRule& rule, double share) const {
@@ -69,7 +107,7 @@ void ScalesPage::change(double Scales::*scale, const ScaleRule& rule, double sha
   dispatch(actions::SetAvatarScales{scales});
 }
 
-Element ScalesPage::renderScale(const char* label, double Scales::*scale, const ScaleRule& rule) {
+Element ScalesPage::renderScale(const char* label, double Scales::*scale, const ScaleRule& rule, double usual) {
   const double now = (*props.avatar->scales).*scale, room = rule.max - rule.min;
   const double share = room > 0 ? std::clamp((now - rule.min) / room, 0.0, 1.0) : 0;
   Callback<void(double)> slide;
@@ -77,25 +115,27 @@ Element ScalesPage::renderScale(const char* label, double Scales::*scale, const 
   const auto percent = std::to_string(std::lround(100 * now)) + "%";
   return Column(
       {Gap = 0},
-      {{"Words", Frame({Size = {WHOLE, 24}},
+      {{"Words", Frame({Size = {WHOLE, 24 * unit()}},
                        {{"Label", TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = text(label),
                                              Size = WHOLE, TextXAlignment = Align::Start})},
                         {"Now", TextLabel({textLook(font().Body, theme().TextDefault), Text = percent, Size = WHOLE,
                                            TextXAlignment = Align::End})}})},
-       {"Slider", make<Slider>({.value = share, .onChanged = std::move(slide), .onHeld = [this](bool isHeld) {
-                                  setState(&ScalesPageState::isSliding, isHeld);
-                                }})}});
+       {"Slider", make<Slider>({.value = share,
+                                .step = room > 0 ? rule.increment / room : 0,
+                                .usual = room > 0 ? std::optional((usual - rule.min) / room) : std::nullopt,
+                                .onChanged = std::move(slide),
+                                .onHeld = [this](bool isHeld) { setState(&ScalesPageState::isSliding, isHeld); }})}});
 }
 
 Element ScalesPage::render() {
   if (!props.avatar || !props.rules) return nothing;
   const AvatarRules& rules = *props.rules;
   return scrolling(
-      {{"Height", renderScale("Feature.Avatar.Label.Height", &Scales::height, rules.height)},
-       {"Width", renderScale("Feature.Avatar.Label.Width", &Scales::width, rules.width)},
-       {"Head", renderScale("Feature.Avatar.Label.HeadSize", &Scales::head, rules.head)},
-       {"BodyType", renderScale("Feature.Avatar.Label.BodyType", &Scales::bodyType, rules.bodyType)},
-       {"Proportions", renderScale("Feature.Avatar.Label.Proportions", &Scales::proportion, rules.proportion)}},
+      {{"Height", renderScale("Feature.Avatar.Label.Height", &Scales::height, rules.height, 1)},
+       {"Width", renderScale("Feature.Avatar.Label.Width", &Scales::width, rules.width, 1)},
+       {"Head", renderScale("Feature.Avatar.Label.HeadSize", &Scales::head, rules.head, 1)},
+       {"BodyType", renderScale("Feature.Avatar.Label.BodyType", &Scales::bodyType, rules.bodyType, 0)},
+       {"Proportions", renderScale("Feature.Avatar.Label.Proportions", &Scales::proportion, rules.proportion, 0)}},
       {Layout = Arrange::List, Gap = 4, ScrollingEnabled = !state.isSliding});
 }
 

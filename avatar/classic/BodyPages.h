@@ -18,7 +18,7 @@ class BodyColorsPage : public vuxel::Component<BodyPageProps> {
 
  private:
   vuxel::Element render() override;
-  void choose(int number) const;
+  void choose(const BodyColors& colors) const;
 };
 
 struct ScalesPageState {
@@ -33,7 +33,7 @@ class ScalesPage : public vuxel::Component<BodyPageProps, ScalesPageState> {
 
  private:
   vuxel::Element render() override;
-  vuxel::Element renderScale(const char* label, double Scales::*scale, const ScaleRule& rule);
+  vuxel::Element renderScale(const char* label, double Scales::*scale, const ScaleRule& rule, double usual);
   void change(double Scales::*scale, const ScaleRule& rule, double share) const;
 };
 

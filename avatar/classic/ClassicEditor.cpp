@@ -63,7 +63,7 @@ Element ClassicEditor::render() {
              {"Tabs", tabs ? Frame({Position = {0, CATEGORIES}, Size = {WHOLE, head - CATEGORIES}}, {{"Strip", tabs}})
                            : nothing},
              {"Content", Frame({Position = {0, head}, Size = {WHOLE, WHOLE - head}, ClipsDescendants = true},
-                               {{props.place.text(), renderContent(width)}})}});
+                               {{listKey(PageTable::Classic, props.place), renderContent(width)}})}});
   return Frame({Size = WHOLE},
                {{"Panel", panel},
                 {"TopBar", make<widgets::TopBar>({.showCatalogButton = true, .showBuyTokka = true})},

@@ -1,12 +1,9 @@
 #pragma once
 
 #include <optional>
-#include <set>
-#include <vector>
 
 #include "avatar/classic/ThingMenu.h"
-#include "avatar/pages/Category.h"
-#include "common/http/PerformFetch.h"
+#include "avatar/classic/Things.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {
@@ -14,11 +11,7 @@ namespace avatar {
 struct ThingsPageProps {
   PagePlace place = {};
   double width = 0;
-  // From the store.
-  std::vector<ItemId> items = {};
-  std::set<ItemId> worn = {};
-  RetrievalStatus status = RetrievalStatus::NotStarted;
-  bool hasMore = false;
+  Things things = {};  // from the store
   bool operator==(const ThingsPageProps&) const = default;
 };
 
@@ -38,8 +31,9 @@ class ThingsPage : public vuxel::Component<ThingsPageProps, ThingsPageState> {
   vuxel::Element render() override;
   vuxel::Element renderCards();
   Promise<Done> fetch() const;
-  void activate(const ItemId& item) const;
-  const Category& category() const { return categoryAt(PageTable::Classic, props.place); }
+  void toggle(const ItemId& item) const;
+
+  SteadyThings _items;
 };
 
 }  // namespace avatar

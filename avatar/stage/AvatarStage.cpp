@@ -18,6 +18,7 @@ using namespace vuxel;
 namespace {
 
 constexpr int BELOW_ALL = -1000;
+constexpr Vector2 TELEVISION{1920, 1080};
 
 Movement worn(const Look& look, AssetType kind) {
   const auto found = look.description.assets.find(std::string(descriptionProperty(kind)));
@@ -105,7 +106,8 @@ void AvatarStage::mapState(const kelta::State& store, Props& props) {
     props.movement = movementOf(store, *props.shot, *props.look);
     props.emotes = store[slices::Avatar]->emotes;
   }
-  props.view = {store[slices::ScreenSize], store[slices::TopBar].topBarHeight, props.isTenFoot};
+  const Vector2 screen = props.isTenFoot ? TELEVISION : store[slices::ScreenSize];
+  props.view = {screen, store[slices::TopBar].topBarHeight, props.isTenFoot};
 }
 
 void AvatarStage::init() {

@@ -46,6 +46,7 @@ Json rules(const World& world) {
   }
   Json::List palette;
   for (const auto& [number, color] : world.bodyColors) {
+    if (!color.isOffered) continue;
     palette.push_back(
         Json::record({{"brickColorId", asNumber(number)}, {"hexColor", color.color}, {"name", color.name}}));
   }

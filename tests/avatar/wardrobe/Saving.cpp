@@ -51,16 +51,20 @@ TEST_F(Saving, WhoLeavesThePageDoesNotWait) {
   wear("1");
   EXPECT_EQ(sent(1).size(), 1u);
   const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  std::vector<bool> told;
+  const Connection hearing = saver.left.connect([&](const Saver::Sent& sent) { told.push_back(sent.clothes); });
   wear("2");
   saver.setShown(false);
   EXPECT_EQ(sent(1).size(), 1u);
   wear("3");
-  const Promise<Saver::Sent> saved = saver.saveNow();
   EXPECT_THAT(sent(1), ElementsAre()) << "one value follows the other";
   release();
   EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("3")")));
-  EXPECT_TRUE(result(saved).clothes);
-  EXPECT_FALSE(result(saver.saveNow()).anything);
+  EXPECT_EQ(told, std::vector{true});
+  saver.setShown(true);
+  saver.setShown(false);
+  EXPECT_THAT(sent(1), ElementsAre());
+  EXPECT_EQ(told, (std::vector{true, false}));
 }
 
 TEST_F(Saving, WhatIsRefusedWaitsForTheNextChangeAndLeavesTheOthersGoing) {
@@ -129,6 +133,8 @@ TEST_F(Saving, ALogOutWaitsForWhatIsNotSavedYet) {
   wear("1");
   EXPECT_EQ(sent(1).size(), 1u);
   const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  std::vector<bool> told;
+  const Connection hearing = saver.left.connect([&](const Saver::Sent& sent) { told.push_back(sent.clothes); });
   wear("2");
   bool mayGo = false;
   lastSaves(session).andThen([&](Done) { mayGo = true; });

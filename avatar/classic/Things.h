@@ -1,0 +1,42 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "avatar/pages/Category.h"
+#include "common/catalog/ItemId.h"
+#include "common/http/PerformFetch.h"
+#include "common/reports/events.h"
+
+class Session;
+
+// What a page of the classic editor lists, by touch and on a television.
+namespace avatar {
+
+struct Things {
+  std::vector<ItemId> items = {};
+  std::set<ItemId> worn = {};  // some of them, and others
+  RetrievalStatus status = RetrievalStatus::NotStarted;
+  bool hasMore = false;
+  bool operator==(const Things&) const = default;
+
+  static Things of(const kelta::State& state, PagePlace place);
+  bool isMissing() const { return status == RetrievalStatus::NotStarted || status == RetrievalStatus::Failed; }
+};
+
+namespace thunks {
+Promise<Done> FetchThings(Session& session, PagePlace place);                                       // the next of them
+void ToggleThing(kelta::Store& store, events::Stream stream, PagePlace place, const ItemId& item);  // for a tap
+}  // namespace thunks
+
+// Things that one takes off stay where they are, and those that one puts on don't jump to the front, as long as the
+// page is open.
+class SteadyThings {
+ public:
+  const std::vector<ItemId>& follow(PagePlace place, const std::vector<ItemId>& now);
+
+ private:
+  std::vector<ItemId> _shown;
+};
+
+}  // namespace avatar

@@ -1,0 +1,69 @@
+#include "avatar/ten_foot/ConsoleThings.h"
+
+#include "avatar/classic/ThingCard.h"
+#include "avatar/ten_foot/sounds.h"
+#include "avatar/wardrobe/cardPicture.h"
+#include "common/analytics/Analytics.h"
+#include "common/localization/LocalizationProvider.h"
+#include "common/session/Session.h"
+#include "common/style/AppStyleProvider.h"
+#include "packages/gamepad/SelectionList.h"
+#include "widgets/loading/LoadingStateWrapper.h"
+
+namespace avatar {
+
+using namespace vuxel;
+
+namespace {
+
+Element inTheMiddle(const std::string& words) {
+  return TextLabel({textLook(font().Body, theme().TextDefault), Text = words, TextWrap = true, Size = WHOLE});
+}
+
+}  // namespace
+
+void ConsoleThings::mapState(const kelta::State& store, Props& props) { props.things = Things::of(store, props.place); }
+
+void ConsoleThings::didMount() {
+  if (props.things.isMissing()) run(fetch());
+}
+
+Promise<Done> ConsoleThings::fetch() const { return thunks::FetchThings(service<Session>(), props.place); }
+
+Element ConsoleThings::render() {
+  return make<widgets::LoadingStateWrapper>({.dataStatus = props.things.status,
+                                             .renderOnLoaded = [this] { return renderCards(); },
+                                             .renderOnFailed = Callback<Element()>([] {
+                                               return inTheMiddle(text("Feature.Avatar.Message.NoNetworkConnection"));
+                                             }),
+                                             .debugName = "ConsoleEditor"});
+}
+
+Element ConsoleThings::renderCards() {
+  constexpr double SIDE = 168, GAP = 18, EDGE = 10, AHEAD = 40;
+  const std::vector<ItemId>& items = _items.follow(props.place, props.things.items);
+  const std::string& none = categoryAt(PageTable::Classic, props.place).emptyText;
+  if (items.empty() && !props.things.hasMore) return inTheMiddle(none.empty() ? "" : text(none));
+  const auto card = [this, items](int index) {
+    const ItemId item = items[static_cast<std::size_t>(index)];
+    const auto toggle = [this, item] {
+      play("ButtonPress");
+      dispatch(thunks::ToggleThing, service<Analytics>().EventStream, props.place, item);
+    };
+    return Child{item.text(), make<ThingCard>({.picture = cardPicture(item),
+                                               .isWorn = props.things.worn.contains(item),
+                                               .onActivated = toggle})};
+  };
+  return make<gamepad::SelectionList>({.count = static_cast<int>(items.size()),
+                                       .item = card,
+                                       .cell = {SIDE, SIDE},
+                                       .gap = {GAP, GAP},
+                                       .padding = {EDGE, EDGE},
+                                       .across = 3,
+                                       .margins = {AHEAD, 2 * AHEAD},
+                                       .loadNext = [this] {
+                                         if (props.things.hasMore) run(fetch());
+                                       }});
+}
+
+}  // namespace avatar
