@@ -7,7 +7,7 @@ vuxel::Element ButtonListener::render() {
   return vuxel::nothing;
 }
 
-void ButtonListener::didMount() {
+void ButtonListener::hear() {
   _listener = std::make_shared<const Section::Listener>(Section::Listener{props.key, [this] { props.onPress(); }});
   std::erase_if(_section->_listeners, [](const auto& kept) { return kept.expired(); });
   _section->_listeners.push_back(_listener);

@@ -15,7 +15,11 @@ struct ButtonListenerProps {
 // Hears a button for the section that it stands in, unless that has one of its own for it.
 class ButtonListener : public vuxel::Component<ButtonListenerProps> {
   vuxel::Element render() override;
-  void didMount() override;
+  void didMount() override { hear(); }
+  void didUpdate(const Props& previous, const vuxel::NoState&) override {
+    if (previous.key != props.key) hear();
+  }
+  void hear();
 
   Section* _section = nullptr;
   std::shared_ptr<const Section::Listener> _listener;

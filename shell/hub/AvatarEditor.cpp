@@ -3,8 +3,8 @@
 #include "avatar/wardrobe/Saver.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/localization/LocalizationProvider.h"
-#include "shell/account/SessionSignals.h"
 #include "shell/account/WhileSignedIn.h"
+#include "shell/packages/thunks.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
 #include "shell/screens/slices.h"
@@ -27,9 +27,7 @@ class AvatarKeeper final : public Owner {
     listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
       if (isOpen(now) != isOpen(before)) follow(isOpen(now));
     });
-    listen(_saver.left, [](const avatar::Saver::Sent& sent) {
-      if (sent.anything) sessionSignals().avatarSaved.fire(sent.clothes);
-    });
+    listen(_saver.finished, [this] { run(thunks::FetchOwnLook(_session)); });
   }
   ~AvatarKeeper() override = default;
 

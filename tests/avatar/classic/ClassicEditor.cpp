@@ -63,8 +63,8 @@ TEST_F(ClassicEditorTest, ACardThatIsHeldOffersWhatCanBeDone) {
 
 TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
   tap("Categories/3");
-  tap("Content/3.1/306");
-  EXPECT_EQ(avatar()->colors->leftLeg, 306);
+  tap("Content/3.1/Cork");
+  EXPECT_EQ(avatar()->colors->leftLeg, 406);
   tap("Strip/2");
   const Object& knob = rig.find("Width/Slider/Knob");
   rig.drag(knob.get(PositionOnScreen) + knob.get(SizeOnScreen) * 0.5, {-400, 0}, 0.3);

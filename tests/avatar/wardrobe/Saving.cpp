@@ -51,20 +51,17 @@ TEST_F(Saving, WhoLeavesThePageDoesNotWait) {
   wear("1");
   EXPECT_EQ(sent(1).size(), 1u);
   const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
-  std::vector<bool> told;
-  const Connection hearing = saver.left.connect([&](const Saver::Sent& sent) { told.push_back(sent.clothes); });
+  int finished = 0;
+  const Connection hearing = saver.finished.connect([&] { ++finished; });
   wear("2");
   saver.setShown(false);
   EXPECT_EQ(sent(1).size(), 1u);
   wear("3");
+  (void)saver.saveNow();
   EXPECT_THAT(sent(1), ElementsAre()) << "one value follows the other";
   release();
   EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("3")")));
-  EXPECT_EQ(told, std::vector{true});
-  saver.setShown(true);
-  saver.setShown(false);
-  EXPECT_THAT(sent(1), ElementsAre());
-  EXPECT_EQ(told, (std::vector{true, false}));
+  EXPECT_EQ(finished, 1);
 }
 
 TEST_F(Saving, WhatIsRefusedWaitsForTheNextChangeAndLeavesTheOthersGoing) {
@@ -133,8 +130,8 @@ TEST_F(Saving, ALogOutWaitsForWhatIsNotSavedYet) {
   wear("1");
   EXPECT_EQ(sent(1).size(), 1u);
   const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
-  std::vector<bool> told;
-  const Connection hearing = saver.left.connect([&](const Saver::Sent& sent) { told.push_back(sent.clothes); });
+  int finished = 0;
+  const Connection hearing = saver.finished.connect([&] { ++finished; });
   wear("2");
   bool mayGo = false;
   lastSaves(session).andThen([&](Done) { mayGo = true; });

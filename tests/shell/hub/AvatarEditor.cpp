@@ -1,0 +1,95 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Rig.h"
+#include "engine/input/Selection.h"
+#include "shell/Shell.h"
+#include "site/Site.h"
+#include "site/console/StandInConsole.h"
+
+namespace {
+
+class AvatarEditorTest : public testing::Test {
+ protected:
+  AvatarEditorTest() {
+    rig.host().device.kind = engine::Platform::XboxOne;
+    program = shell::start(rig.engine());
+    rig.advance(0.2);
+    press({KeyCode::ButtonA, KeyCode::DPadRight, KeyCode::ButtonY});
+    rig.advance(2);
+  }
+  void press(std::initializer_list<KeyCode> buttons) {
+    for (const KeyCode button : buttons) {
+      rig.pad(button);
+      rig.advance(0.7);
+    }
+  }
+  bool shows(const char* text) { return static_cast<bool>(rig.findText(text)); }
+  const site::Avatar& saved() { return site.world.people.at("1001").avatar; }
+  long hats() {
+    return std::ranges::count_if(saved().items,
+                                 [this](const std::string& id) { return site.world.items.at(id).type == "Hat"; });
+  }
+
+  site::Site site;
+  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
+  site::StandInConsole console{site, rig.host().console};
+  std::shared_ptr<void> program;
+};
+
+using enum KeyCode;
+
+TEST_F(AvatarEditorTest, DressesTheFigureAndSavesItOnTheWayOut) {
+  ASSERT_TRUE(shows("Clothing"));
+  press({DPadDown, ButtonA, ButtonA});  // hats
+  for (int hat = 0; hat < 4; ++hat) press({DPadRight, ButtonA});
+  rig.advance(6);
+  EXPECT_EQ(hats(), 3);
+  const auto before = saved().items;
+
+  press({ButtonB, ButtonB, DPadDown, DPadDown, DPadDown, DPadDown, ButtonA, ButtonA, DPadRight, ButtonA});  // costumes
+  press({ButtonSelect});
+  EXPECT_TRUE(shows("Switch to R15"));
+  press({ButtonB, ButtonB});
+  EXPECT_TRUE(shows("Costumes"));
+  press({ButtonB});
+  EXPECT_TRUE(shows("Avatar Editor"));
+  rig.advance(1);
+  EXPECT_NE(saved().items, before);
+  EXPECT_EQ(saved().type, "R6");
+}
+
+TEST_F(AvatarEditorTest, TheFullViewLeavesTheSelectionWhereItWas) {
+  press({DPadDown, ButtonA, DPadDown, ButtonA, DPadRight});  // the second shirt
+  const ObjectRef selected = rig.engine().selection().get();
+  ASSERT_TRUE(selected);
+  press({ButtonR3});
+  EXPECT_FALSE(rig.engine().selection().get());
+  press({ButtonSelect, ButtonA, DPadLeft, ButtonB});
+  EXPECT_EQ(rig.engine().selection().get(), selected);
+  EXPECT_TRUE(shows("Switch to R6"));
+}
+
+TEST_F(AvatarEditorTest, ASliderTakesTheGamepadsSteps) {
+  press({DPadDown, DPadDown, ButtonA, DPadDown, ButtonA, DPadLeft, DPadLeft});
+  EXPECT_TRUE(shows("98%"));
+  rig.stick(1, {-1, 0});
+  rig.advance(0.6);
+  rig.stick(1, {});
+  rig.advance(1);
+  EXPECT_TRUE(shows("94%"));  // two steps at once, and the same again
+}
+
+TEST_F(AvatarEditorTest, SignsOutWithTheUser) {
+  press({DPadDown, ButtonA});
+  console.fire("signedOut", {Json(3)});
+  rig.advance(1);
+  EXPECT_FALSE(shows("Hats"));
+  press({ButtonA, ButtonA});
+  press({DPadRight, ButtonY});
+  rig.advance(2);
+  EXPECT_TRUE(shows("Clothing"));
+  EXPECT_FALSE(shows("Hats"));
+}
+
+}  // namespace
