@@ -5,12 +5,17 @@
 #include <cmath>
 
 #include "avatar/classic/Slider.h"
+#include "avatar/classic/TypeSwitch.h"
 #include "avatar/classic/look.h"
 #include "avatar/pages/reports.h"
 #include "avatar/wardrobe/actions.h"
+#include "common/account/slices.h"
 #include "common/analytics/Analytics.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/scene/Palette.h"
 
 namespace avatar {
@@ -67,7 +72,11 @@ Element scrolling(Children children, const Attributes& attributes) {
 }  // namespace
 
 void BodyColorsPage::mapState(const kelta::State& store, Props& props) { read(store, props); }
-void ScalesPage::mapState(const kelta::State& store, Props& props) { read(store, props); }
+void ScalesPage::mapState(const kelta::State& store, Props& props) {
+  read(store, props);
+  props.hasTypeSwitch =
+      flags::AvatarEditorNewCatalogEnabled(store[slices::LocalUserId]) && !engine::current().host().device.isTenFoot();
+}
 
 void BodyColorsPage::choose(const BodyColors& colors) const {
   if (*props.avatar->colors == colors) return;
@@ -127,6 +136,13 @@ Element ScalesPage::renderScale(const char* label, double Scales::*scale, const 
                                 .onHeld = [this](bool isHeld) { setState(&ScalesPageState::isSliding, isHeld); }})}});
 }
 
+Element ScalesPage::renderType() const {
+  return Frame({Size = {WHOLE, 44}},
+               {{"Label", TextLabel({textLook(font().Header2, theme().TextEmphasis), Size = WHOLE,
+                                     Text = text("Feature.Avatar.Label.R6R15"), TextXAlignment = Align::Start})},
+                {"Switch", make<TypeSwitch>({.attributes = {At = {WHOLE, HALF}}})}});
+}
+
 Element ScalesPage::render() {
   if (!props.avatar || !props.rules) return nothing;
   const AvatarRules& rules = *props.rules;
@@ -135,7 +151,8 @@ Element ScalesPage::render() {
        {"Width", renderScale("Feature.Avatar.Label.Width", &Scales::width, rules.width, 1)},
        {"Head", renderScale("Feature.Avatar.Label.HeadSize", &Scales::head, rules.head, 1)},
        {"BodyType", renderScale("Feature.Avatar.Label.BodyType", &Scales::bodyType, rules.bodyType, 0)},
-       {"Proportions", renderScale("Feature.Avatar.Label.Proportions", &Scales::proportion, rules.proportion, 0)}},
+       {"Proportions", renderScale("Feature.Avatar.Label.Proportions", &Scales::proportion, rules.proportion, 0)},
+       {"Type", props.hasTypeSwitch ? renderType() : nothing}},
       {Layout = Arrange::List, Gap = 4, ScrollingEnabled = !state.isSliding});
 }
 

@@ -6,6 +6,7 @@
 namespace avatar {
 
 struct BodyPageProps {  // from the store
+  bool hasTypeSwitch = false;
   Shared<Avatar> avatar = {};
   Shared<AvatarRules> rules = {};
   bool operator==(const BodyPageProps&) const = default;
@@ -34,6 +35,7 @@ class ScalesPage : public vuxel::Component<BodyPageProps, ScalesPageState> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderScale(const char* label, double Scales::*scale, const ScaleRule& rule, double usual);
+  vuxel::Element renderType() const;
   void change(double Scales::*scale, const ScaleRule& rule, double share) const;
 };
 

@@ -1,17 +1,25 @@
 #include "avatar/classic/ClassicEditor.h"
 
 #include "avatar/classic/BodyPages.h"
+#include "avatar/classic/CategoryMenu.h"
 #include "avatar/classic/EmoteSlots.h"
+#include "avatar/classic/EmoteWheel.h"
 #include "avatar/classic/HatsColumn.h"
 #include "avatar/classic/ThingsPage.h"
+#include "avatar/classic/TypeSwitch.h"
+#include "avatar/classic/slices.h"
 #include "avatar/frame/TokkaBalance.h"
-#include "avatar/pages/reports.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
 #include "avatar/pages/warnings.h"
-#include "avatar/wardrobe/actions.h"
+#include "common/account/slices.h"
 #include "common/analytics/Analytics.h"
+#include "common/configuration/Features.h"
+#include "common/configuration/PolicyProvider.h"
+#include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/WebPageArguments.h"
+#include "common/navigation/thunks.h"
 #include "common/screen/ScreenShape.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
@@ -24,133 +32,160 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double CATEGORIES = 52, TABS = 36;
+constexpr double MARGIN = 12, HEAD = CategoryMenu::SIZE, BUTTON = 40;
 
 }  // namespace
 
 void ClassicEditor::mapState(const kelta::State& store, Props& props) {
   props.place = openPlace(store, PageTable::Classic);
-  props.avatar = store[slices::Avatar];
   props.isFullView = store[slices::AvatarPages].get(PageTable::Classic).isFullView;
+  props.isMenuOpen = store[slices::ClassicMenus].areCategoriesOpen;
+  props.hasCatalogButton = flags::AvatarEditorNewCatalogEnabled(store[slices::LocalUserId]);
   if (const char* const warning = warningOf(store)) props.warning = warning;
   props.screen = store[slices::ScreenSize];
   props.topBarHeight = store[slices::TopBar].topBarHeight;
+}
+
+void ClassicEditor::didUpdate(const Props& previous, const NoState&) {
+  const bool hasTurned = orientationOf(props.screen) != orientationOf(previous.screen);
+  if (props.isMenuOpen && (hasTurned || props.isFullView)) closeMenu();
+}
+
+bool ClassicEditor::isUpright() const { return orientationOf(props.screen) == DeviceOrientationMode::Portrait; }
+
+double ClassicEditor::width() const { return isUpright() ? props.screen.x : props.screen.x / 2; }
+
+Length2 ClassicEditor::half() const {
+  return isUpright() ? Length2(WHOLE, HALF) : Length2(HALF, WHOLE - props.topBarHeight);
+}
+
+// Where the second half begins. It goes away for the full view.
+Length2 ClassicEditor::middle(double away) const {
+  const Length middle = (1 + away) / 2 * WHOLE;
+  return isUpright() ? Length2(0, middle) : Length2(middle, props.topBarHeight);
 }
 
 void ClassicEditor::open(PagePlace place) const {
   dispatch(thunks::OpenCategory, service<Analytics>().EventStream, PageTable::Classic, place);
 }
 
-Element ClassicEditor::render() {
-  const bool isUpright = orientationOf(props.screen) == DeviceOrientationMode::Portrait;
-  const double width = isUpright ? props.screen.x : props.screen.x / 2;
-  const Attributes place =
-      isUpright ? Attributes{Position = {0, HALF}, Size = {WHOLE, HALF}}
-                : Attributes{Position = {HALF, props.topBarHeight}, Size = {HALF, WHOLE - props.topBarHeight}};
-  const Attributes scenePlace = {Position = {0, props.topBarHeight},
-                                 Size = {isUpright ? WHOLE : HALF, (isUpright ? HALF : WHOLE) - props.topBarHeight}};
-  const Category& open = categoryAt(PageTable::Classic, props.place);
-  const bool showsHats = open.assetType == AssetType::Hat;
-  constexpr double BELOW_SWITCH = 56;
-  const Element hats = Frame({Position = {12, BELOW_SWITCH}, Size = {WHOLE, WHOLE - (BELOW_SWITCH + 8)}},
-                             {{"Column", make<HatsColumn>({})}});
-  const bool isEmotes = open.type == PageType::Emotes;
-  const Element tabs = isEmotes ? make<EmoteSlots>({}) : renderTabs();
-  const double head = CATEGORIES + (isEmotes ? EmoteSlots::HEIGHT : tabs ? TABS : 0);
-  const Element panel =
-      Frame({place, BackgroundColor = theme().BackgroundDefault, Active = true, Visible = !props.isFullView},
-            {{"Categories", renderCategories()},
-             {"Tabs", tabs ? Frame({Position = {0, CATEGORIES}, Size = {WHOLE, head - CATEGORIES}}, {{"Strip", tabs}})
-                           : nothing},
-             {"Content", Frame({Position = {0, head}, Size = {WHOLE, WHOLE - head}, ClipsDescendants = true},
-                               {{listKey(PageTable::Classic, props.place), renderContent(width)}})}});
-  return Frame({Size = WHOLE},
-               {{"Panel", panel},
-                {"TopBar", make<widgets::TopBar>({.showCatalogButton = true, .showBuyTokka = true})},
-                {"Warning", props.warning.empty() ? nothing : renderWarning()},
-                {"Type", props.avatar && !props.isFullView ? renderTypeSwitch() : nothing},
-                {"Scene", props.isFullView ? nothing
-                                           : Frame({scenePlace}, {{"Balance", make<TokkaBalance>({})},
-                                                                  {"Hats", showsHats ? hats : nothing}})}});
+void ClassicEditor::openCatalog() const {
+  if (flags::IsUniCatalogPageEnabled()) return dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::Catalog});
+  const char* const title =
+      flags::GetFFlagUniAppCatalogToShopText() ? "Feature.Avatar.Action.Shop" : "CommonUI.Features.Label.Catalog";
+  dispatch(thunks::NavigateDown, webPage(StaticUrlPatterns::catalog(), title));
 }
 
-Element ClassicEditor::renderCategories() {
-  const std::vector<Category>& categories = categoriesOf(PageTable::Classic);
-  Children buttons;
-  for (int number = 1; number <= static_cast<int>(categories.size()); ++number) {
-    const Category& category = categories[static_cast<std::size_t>(number) - 1];
-    const bool isOpen = number == props.place.category;
-    const Color& color = isOpen ? theme().TextEmphasis : theme().TextMuted;
-    const Element icon = ImageLabel(
-        {Size = 24, At = {HALF, 6}, Image = "AE/Icons/" + category.icon + (isOpen ? "-on" : ""), ImageColor = color});
-    const Element label = TextLabel({fittingLook(font().Footer, color), Text = text(category.title),
-                                     At = {HALF, WHOLE - 4}, Size = {WHOLE - 2, 16}, MinTextSize = 8});
-    buttons.push_back(
-        {std::to_string(number),
-         ImageButton({Size = {(1.0 / static_cast<double>(categories.size())) * WHOLE, WHOLE}, PressTint = false,
-                      Activated =
-                          [this, number] {
-                            open({number, 0});
-                          }},
-                     {{"Icon", icon}, {"Label", label}})});
-  }
-  return Row({Size = {WHOLE, CATEGORIES}, BackgroundColor = theme().BackgroundUIDefault}, std::move(buttons));
+void ClassicEditor::closeMenu() const { dispatch(actions::SetCategoryMenuOpen{false}); }
+
+Element ClassicEditor::render() {
+  const Category& open = categoryAt(PageTable::Classic, props.place);
+  const Element tabs = open.type == PageType::Emotes ? make<EmoteSlots>({}) : renderTabs();
+  const auto& away = _away.to(props.isFullView ? 1 : 0);
+  const Attributes place = {Position = away.map([this](double way) { return middle(way); }), Size = half()};
+  const Element panel =
+      Frame({place, BackgroundColor = theme().BackgroundDefault, Active = true},
+            {{"Tabs",
+              Frame({Position = {HEAD, 0}, Size = {WHOLE - HEAD, HEAD}, BackgroundColor = theme().BackgroundUIDefault},
+                    {{"Strip" + std::to_string(props.place.category), tabs}})},
+             {"Content", Frame({Position = {0, HEAD}, Size = {WHOLE, WHOLE - HEAD}, ClipsDescendants = true},
+                               {{listKey(PageTable::Classic, props.place), renderContent()}})}});
+  const auto shade = _dimmed.to(props.isMenuOpen ? 1 : 0).map([color = theme().Overlay](double now) {
+    return 1 - (1 - color.transparency) * now;
+  });
+  const Element cover =
+      ImageButton({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight},
+                   BackgroundColor = theme().Overlay, BackgroundTransparency = shade, PressTint = false,
+                   Active = props.isMenuOpen, Activated = [this] { closeMenu(); }});
+  const auto select = [this](int category) { this->open({category, 0}); };
+  const bool showsBuyTokka =
+      !flags::UniAppAEUseAppPolicyForShowingBuyTokkaOnTopBar() || policy().getAvatarEditorShowBuyTokkaOnTopBar();
+  return Frame({Size = WHOLE},
+               {{"Scene", renderScene()},
+                {"Panel", panel},
+                {"FullView", renderFullViewButton()},
+                {"TopBar", make<widgets::TopBar>({.backButtonImage = policy().getAvatarHeaderIcon(),
+                                                  .showBuyTokka = showsBuyTokka,
+                                                  .showNotifications = true})},
+                {"Cover", cover},
+                {"Menu", Frame({place, Active = false},
+                               {{"Categories", make<CategoryMenu>({.width = width(), .onSelected = select})}})}});
 }
 
 Element ClassicEditor::renderTabs() {
-  const std::vector<Category>& tabs =
-      categoriesOf(PageTable::Classic)[static_cast<std::size_t>(props.place.category) - 1].tabs;
-  if (tabs.size() < 2) return nothing;
+  const std::vector<Category>& tabs = categoryAt(PageTable::Classic, {props.place.category, 0}).tabs;
   std::vector<std::string> labels;
   for (const Category& tab : tabs) labels.push_back(text(tab.shortTitle.empty() ? tab.title : tab.shortTitle));
+  const auto select = [this](std::size_t tab) { open({props.place.category, static_cast<int>(tab) + 1}); };
   return make<widgets::TabStrip>({.labels = std::move(labels),
-                                  .selected = static_cast<std::size_t>(std::max(props.place.tab, 1)) - 1,
-                                  .onSelected =
-                                      [this](std::size_t tab) {
-                                        open({props.place.category, static_cast<int>(tab) + 1});
-                                      },
-                                  .attributes = {Size = {WHOLE, TABS}}});
+                                  .selected = static_cast<std::size_t>(props.place.tab) - 1,
+                                  .onSelected = select,
+                                  .attributes = {Size = WHOLE}});
 }
 
-Element ClassicEditor::renderContent(double width) {
+Element ClassicEditor::renderContent() {
   switch (categoryAt(PageTable::Classic, props.place).type) {
     case PageType::BodyColors: return make<BodyColorsPage>({});
     case PageType::BodyStyle: return make<ScalesPage>({});
-    default: return make<ThingsPage>({.place = props.place, .width = width});
+    default: return make<ThingsPage>({.place = props.place, .width = width()});
   }
 }
 
-// Says which figure it is; a tap makes the other one.
-Element ClassicEditor::renderTypeSwitch() {
-  constexpr double WIDTH = 88, HEIGHT = 32;
-  const bool isR15 = props.avatar->type == RigType::R15;
-  const auto change = [this, isR15] {
-    const RigType other = isR15 ? RigType::R6 : RigType::R15;
-    reports::toggleAvatarType(service<kelta::Store>().state(), service<Analytics>().EventStream, other);
-    dispatch(actions::SetAvatarType{other});
-  };
-  const auto half = [&](const char* label, bool isOn, Length left) {
-    const Element mark = ImageLabel({Size = WHOLE - 4, At = HALF, buttonFill(theme().SystemPrimaryDefault)});
-    const Element word =
-        TextLabel({textLook(font().CaptionHeader, isOn ? theme().SystemPrimaryContent : theme().TextDefault),
-                   Text = text(label), Size = WHOLE});
-    return Frame({Position = {left, 0}, Size = {HALF, WHOLE}}, {{"Mark", isOn ? mark : nothing}, {"Word", word}});
-  };
+// What lies over the figure makes room for it in the full view.
+Element ClassicEditor::renderScene() {
+  constexpr double BELOW = 56, ASIDE = 150, UP = 80, WHEEL = 112;
+  const Category& open = categoryAt(PageTable::Classic, props.place);
+  const bool showsHats = open.assetType == AssetType::Hat, showsWheel = open.type == PageType::Emotes;
+  const Length2 size = {half().x, isUpright() ? HALF - props.topBarHeight : half().y};
+  const auto& away = _away.to(props.isFullView ? 1 : 0);
+  const Element hats =
+      Frame({Position = {MARGIN, BELOW}, Size = {WHOLE, WHOLE - (BELOW + 8)}}, {{"Column", make<HatsColumn>({})}});
+  const Element wheel =
+      make<EmoteWheel>({.attributes = {Size = {WHOLE, WHOLE - (BELOW + MARGIN)}, MaxSize = {WHEEL, WHEEL},
+                                       AspectRatio = 1.0, At = {MARGIN, WHOLE - MARGIN}}});
+  const Attributes corner = {Position = {MARGIN, MARGIN}};
+  return Frame(
+      {Position = {0, props.topBarHeight}, Size = size},
+      {{"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
+                      {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},
+       {"Above",
+        Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(0, -UP * way); })},
+              {{"Corner", props.hasCatalogButton ? renderCatalogButton() : make<TypeSwitch>({.attributes = corner})},
+               {"Balance", make<TokkaBalance>({})}})},
+       {"Warning", props.warning.empty() || props.isFullView ? nothing : renderWarning()}});
+}
+
+Element ClassicEditor::renderCatalogButton() {
+  const Element icon = ImageLabel({Size = 24, Image = "UniApp/icons/more_catalog", ImageColor = theme().IconEmphasis});
+  const Element label = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), FitContent = Axis::XY,
+                                   Text = text("CommonUI.Features.Label.Catalog")});
   return ImageButton(
-      {Position = {12, props.topBarHeight + 12}, Size = {WIDTH, HEIGHT}, buttonFill(theme().BackgroundUIDefault),
-       Activated = change},
-      {{"R6", half("Feature.Avatar.Label.R6", !isR15, 0)}, {"R15", half("Feature.Avatar.Label.R15", isR15, HALF)}});
+      {Position = {MARGIN, MARGIN}, Size = {0, 32}, FitContent = Axis::X, buttonFill(theme().BackgroundUIDefault),
+       Layout = Arrange::List, FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 6,
+       Padding = {6, 0, 12, 0}, Activated = [this] { openCatalog(); }},
+      {{"Icon", icon}, {"Label", label}});
+}
+
+Element ClassicEditor::renderFullViewButton() {
+  const char* const icon = props.isFullView ? "AE/Icons/ic-zoom-out" : "AE/Icons/ic-zoom-in";
+  const auto toggle = [this] {
+    dispatch(thunks::ToggleFullView, service<Analytics>().EventStream, PageTable::Classic);
+  };
+  const auto place = [this](double away) {
+    const Length2 edge = middle(away);
+    return isUpright() ? Length2(WHOLE - MARGIN, edge.y - MARGIN) : Length2(edge.x - MARGIN, WHOLE - MARGIN);
+  };
+  return ImageButton({Size = BUTTON, AnchorPoint = {1, 1}, buttonFill(theme().BackgroundUIDefault), Activated = toggle,
+                      Position = _away.to(props.isFullView ? 1 : 0).map(place)},
+                     {{"Icon", ImageLabel({Size = 24, At = HALF, Image = icon, ImageColor = theme().IconEmphasis})}});
 }
 
 // At the figure's feet, where neither the buttons nor the things lie.
 Element ClassicEditor::renderWarning() const {
-  constexpr double MARGIN = 8;
-  const bool isUpright = orientationOf(props.screen) == DeviceOrientationMode::Portrait;
   const Element words = TextLabel({textLook(font().CaptionBody, theme().TextEmphasis), Text = text(props.warning),
                                    TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {12, 8}});
-  return ImageLabel({buttonFill(theme().BackgroundDefault), AnchorPoint = {0, 1},
-                     Position = {MARGIN, (isUpright ? HALF : WHOLE) - MARGIN},
-                     Size = {(isUpright ? WHOLE : HALF) - 2 * MARGIN, 0}, FitContent = Axis::Y},
+  return ImageLabel({buttonFill(theme().BackgroundDefault), At = {MARGIN, WHOLE - MARGIN},
+                     Size = {WHOLE - (3 * MARGIN + BUTTON), 0}, FitContent = Axis::Y},
                     {{"Words", words}});
 }
 

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "avatar/pages/Category.h"
+#include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {
 
 struct ClassicEditorProps {  // from the store
   PagePlace place = {};
-  Shared<Avatar> avatar = {};
-  bool isFullView = false;
-  std::string warning = {};  // a text's key
+  bool isFullView = false, isMenuOpen = false;
+  bool hasCatalogButton = false;  // in place of the switch between the two figures
+  std::string warning = {};       // a text's key
   Vector2 screen = {};
   double topBarHeight = 0;
   bool operator==(const ClassicEditorProps&) const = default;
@@ -22,13 +23,24 @@ class ClassicEditor : public vuxel::Component<ClassicEditorProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
-  vuxel::Element renderCategories();
   vuxel::Element renderTabs();
-  vuxel::Element renderContent(double width);
-  vuxel::Element renderTypeSwitch();
+  vuxel::Element renderContent();
+  vuxel::Element renderScene();
+  vuxel::Element renderCatalogButton();
+  vuxel::Element renderFullViewButton();
   vuxel::Element renderWarning() const;
+
+  bool isUpright() const;
+  double width() const;
+  Length2 half() const;
+  Length2 middle(double away) const;
   void open(PagePlace place) const;
+  void openCatalog() const;
+  void closeMenu() const;
+
+  vello::Animated _away, _dimmed;  // the panel, for the full view; what lies under the open menu
 };
 
 }  // namespace avatar

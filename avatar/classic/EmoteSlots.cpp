@@ -17,7 +17,7 @@ void EmoteSlots::mapState(const kelta::State& store, Props& props) {
 }
 
 Element EmoteSlots::render() {
-  constexpr double SLOT = 36;
+  constexpr double SLOT = 30;
   const auto place = placeOf(PageTable::Classic, AssetType::Emote);
   Children slots;
   for (int slot = 1; slot <= EMOTE_SLOTS; ++slot) {
@@ -39,12 +39,12 @@ Element EmoteSlots::render() {
                                  {{"Ground", ImageLabel({Size = SLOT, At = HALF, Image = "AE/Graphic/gr-nav-selected",
                                                          ImageColor = theme().BackgroundUIDefault},
                                                         {{"Content", content}})},
-                                  {"Ring", isSelected ? ImageLabel({Size = SLOT + 6, At = HALF,
+                                  {"Ring", isSelected ? ImageLabel({Size = SLOT + 4, At = HALF,
                                                                     Image = "AE/Graphic/gr-nav-selector",
                                                                     ImageColor = theme().TextEmphasis})
                                                       : nothing}})});
   }
-  return Row({Size = {WHOLE, HEIGHT}, Padding = {8, 0}}, std::move(slots));
+  return Row({Size = WHOLE, Padding = {0, 0, 4, 0}}, std::move(slots));
 }
 
 }  // namespace avatar

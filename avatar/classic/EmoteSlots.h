@@ -14,7 +14,6 @@ struct EmoteSlotsProps {  // from the store
 // The eight places for emotes. The selected one is shown on the figure, and gets the next emote that is tapped.
 class EmoteSlots : public vuxel::Component<EmoteSlotsProps> {
  public:
-  static constexpr double HEIGHT = 56;
   static void mapState(const kelta::State& store, Props& props);
 
  private:

@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
+#include "avatar/classic/HatSlot.h"
 #include "avatar/pages/reports.h"
-#include "avatar/wardrobe/cardPicture.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/analytics/Analytics.h"
-#include "common/configuration/Features.h"
-#include "common/style/AppStyleProvider.h"
 #include "widgets/menus/AnchoredMenu.h"
-#include "widgets/pictures/LoadableImage.h"
 
 namespace avatar {
 
@@ -27,26 +24,23 @@ void HatsColumn::takeOff(const AssetId& hat) const {
 }
 
 Element HatsColumn::renderSlot(std::size_t index, double side) {
-  const Attributes look = {Size = side, buttonFill(theme().BackgroundUIDefault)};
-  if (index >= props.hats.size()) {
-    return ImageLabel({look}, {{"None", ImageLabel({Size = side / 2, At = HALF, Image = "AE/Icons/ic-hat",
-                                                    ImageColor = theme().IconDefault, ImageTransparency = 0.6})}});
-  }
-  const AssetId& hat = props.hats[index];
-  const auto open = [this, hat](Object& slot, const Input&) {
-    setState(&HatsColumnState::menu, HeldThing{ItemId(hat), widgets::anchorAt(slot)});
-  };
-  const Attributes menu = flags::ChinaLicensingApp() ? Attributes() : Attributes{LongPressed = open};
-  return ImageButton({look, Activated = [this, hat] { takeOff(hat); }, menu},
-                     {{"Picture", make<widgets::LoadableImage>({.image = cardPicture(ItemId(hat)),
-                                                                .useShimmerAnimationWhileLoading = true,
-                                                                .attributes = {Size = WHOLE, Padding = 4}})}});
+  const AssetId hat = index < props.hats.size() ? props.hats[index] : AssetId();
+  return make<HatSlot>({.index = static_cast<int>(index),
+                        .side = side,
+                        .hat = hat,
+                        .onActivated = [this, hat] { takeOff(hat); },
+                        .onHeld =
+                            [this, hat](const Object& slot) {
+                              setState(&HatsColumnState::menu, HeldThing{ItemId(hat), widgets::anchorAt(slot)});
+                            }});
 }
 
 Element HatsColumn::render() {
   constexpr std::size_t SLOTS = 3;
-  constexpr double GAP = 8, LARGEST = 48;
-  const double side = std::clamp((state.height - (SLOTS - 1) * GAP) / SLOTS, 0.0, LARGEST);
+  constexpr double GAP = 8, LEAST = 34, LARGEST = 48;
+  const double room = (state.height - (SLOTS - 1) * GAP) / SLOTS;
+  const bool isRow = room < LEAST;  // they don't fit above each other
+  const double side = isRow ? std::min(state.height, LARGEST) : std::min(room, LARGEST);
   Children slots;
   for (std::size_t index = 0; index < SLOTS; ++index)
     slots.push_back({std::to_string(index + 1), renderSlot(index, side)});
@@ -55,7 +49,9 @@ Element HatsColumn::render() {
   return Frame(
       {Size = {LARGEST, WHOLE},
        changed(SizeOnScreen) = [this](Object& box) { setState(&HatsColumnState::height, box.get(SizeOnScreen).y); }},
-      {{"Slots", Column({Gap = GAP}, std::move(slots))},
+      {{"Slots", Frame({Size = WHOLE, Layout = Arrange::List, FillDirection = isRow ? Axis::X : Axis::Y, Gap = GAP,
+                        VerticalAlignment = isRow ? Align::End : Align::Start},
+                       std::move(slots))},
        {"Menu", state.menu
                     ? make<ThingMenu>({.held = *state.menu, .isWorn = true, .onToggle = toggle, .onClose = close})
                     : nothing}});

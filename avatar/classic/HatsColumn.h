@@ -19,7 +19,8 @@ struct HatsColumnState {
   bool operator==(const HatsColumnState&) const = default;
 };
 
-// The places for hats, and those that are worn, as high as there is room: a tap takes one off.
+// The places for hats, and those that are worn, as large as there is room: a tap takes one off. They stand side by side
+// where it is low.
 class HatsColumn : public vuxel::Component<HatsColumnProps, HatsColumnState> {
  public:
   static void mapState(const kelta::State& store, Props& props);

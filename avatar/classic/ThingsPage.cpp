@@ -4,6 +4,7 @@
 #include "avatar/classic/ThingMenu.h"
 #include "avatar/wardrobe/cardPicture.h"
 #include "common/analytics/Analytics.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
@@ -54,7 +55,7 @@ Element ThingsPage::renderCards() {
   const auto card = [this, items](std::size_t index) {
     const ItemId item = items[index];
     Callback<void(const Object&)> openMenu;
-    if (item.type == ItemType::Asset) {
+    if (item.type == ItemType::Asset && !flags::ChinaLicensingApp()) {
       openMenu = [this, item](const Object& held) {
         setState(&ThingsPageState::menu, HeldThing{item, widgets::anchorAt(held)});
       };

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <optional>
 #include <string_view>
 
-#include "common/Ids.h"
 #include "common/SharedNames.h"
 #include "packages/kelta/Slice.h"
 
@@ -13,11 +11,9 @@ namespace avatar {
 
 // What lies open over the classic editor. Another page keeps it as it is.
 struct ClassicMenus {
-  enum class Categories { NeverOpened, Closed, Open };
   enum class Level { Categories, Tabs, Things };  // where the gamepad is
 
-  Categories categories = Categories::NeverOpened;
-  std::optional<AssetId> itemMenu = {}, itemDetails = {};  // of this thing
+  bool areCategoriesOpen = false;
   Level level = Level::Categories;
   bool operator==(const ClassicMenus&) const = default;
 };
@@ -26,14 +22,6 @@ namespace actions {
 struct SetCategoryMenuOpen {
   static constexpr std::string_view type = "SetCategoryMenuOpen";
   bool isOpen = false;
-};
-struct SetItemMenu {
-  static constexpr std::string_view type = "SetItemMenu";
-  std::optional<AssetId> assetId;  // none closes it
-};
-struct SetItemDetails {
-  static constexpr std::string_view type = "SetItemDetails";
-  std::optional<AssetId> assetId;  // none closes them
 };
 struct SetGamepadLevel {
   static constexpr std::string_view type = "SetGamepadLevel";

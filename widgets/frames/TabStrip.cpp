@@ -26,6 +26,15 @@ std::vector<double> TabStrip::widths() const {
   return all;
 }
 
+void TabStrip::didUpdate(const Props&, const TabStripState& before) {
+  if (state.width == before.width) return;
+  const std::vector<double> widths = this->widths();
+  const auto selected = widths.begin() + static_cast<std::ptrdiff_t>(std::min(props.selected, widths.size()));
+  const double left = std::reduce(widths.begin(), selected);
+  const bool isBeyond = selected != widths.end() && left + *selected > state.width;
+  _strip->set(CanvasPosition = Vector2{isBeyond ? left : 0, 0});
+}
+
 void TabStrip::reveal(const Object& tab) {
   const double left = tab.get(PositionOnScreen).x - _strip->get(PositionOnScreen).x;
   const double beyond = left + tab.get(SizeOnScreen).x - _strip->get(SizeOnScreen).x;

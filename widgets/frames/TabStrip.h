@@ -27,6 +27,7 @@ struct TabStripState {
 class TabStrip : public vuxel::Component<TabStripProps, TabStripState> {
   vuxel::Element render() override;
   std::vector<double> widths() const;
+  void didUpdate(const Props& previous, const TabStripState& before) override;
   void reveal(const Object& tab);
 
   const ObjectRef _strip = ObjectRef::slot();

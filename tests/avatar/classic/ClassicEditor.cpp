@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "avatar/classic/slices.h"
+#include "avatar/pages/slices.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/account/actions.h"
 #include "common/screen/actions.h"
@@ -28,13 +30,24 @@ class ClassicEditorTest : public testing::Test {
     rig.advance(1);
   }
 
+  void openCategory(int number) {
+    tap("Categories/Open");
+    tap(("Categories/" + std::to_string(number)).c_str());
+  }
+
+  void changeFigure() {  // at the end of the scales
+    rig.drag(rig.find("Height/Words").get(PositionOnScreen), {0, -300}, 0.3);
+    rig.advance(1);
+    tap("Type/Switch");
+  }
+
   site::Site site;
   Rig rig{{.site = site.responder()}};
   Surroundings around;
 };
 
 TEST_F(ClassicEditorTest, ATapPutsAThingOnAndTheNextTakesItOff) {
-  tap("Categories/2");  // clothing; hats come first
+  openCategory(2);  // clothing; hats come first
   const std::vector<AssetId> before = avatar()->worn->at(AssetType::Hat);
   tap("Things/4/Item");
   const std::vector<AssetId> after = avatar()->worn->at(AssetType::Hat);
@@ -48,7 +61,7 @@ TEST_F(ClassicEditorTest, ATapPutsAThingOnAndTheNextTakesItOff) {
 }
 
 TEST_F(ClassicEditorTest, ACardThatIsHeldOffersWhatCanBeDone) {
-  tap("Categories/2");
+  openCategory(2);
   const std::vector<AssetId> before = avatar()->worn->at(AssetType::Hat);
   const Object& card = rig.find("Things/4/Item");
   rig.longPress(card.get(PositionOnScreen) + card.get(SizeOnScreen) * 0.5);
@@ -62,22 +75,22 @@ TEST_F(ClassicEditorTest, ACardThatIsHeldOffersWhatCanBeDone) {
 }
 
 TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
-  tap("Categories/3");
+  openCategory(3);
   tap("Content/3.1/Cork");
   EXPECT_EQ(avatar()->colors->leftLeg, 406);
-  tap("Strip/2");
+  tap("Strip3/2");
   const Object& knob = rig.find("Width/Slider/Knob");
   rig.drag(knob.get(PositionOnScreen) + knob.get(SizeOnScreen) * 0.5, {-400, 0}, 0.3);
   rig.advance(0.1);
   EXPECT_DOUBLE_EQ(avatar()->scales->width, 0.7);
   EXPECT_DOUBLE_EQ(avatar()->scales->depth, 0.85);
-  tap("Type");
+  changeFigure();
   EXPECT_EQ(avatar()->type, RigType::R6);
 }
 
 TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
-  tap("Categories/3");
-  tap("Strip/2");
+  openCategory(3);
+  tap("Strip3/2");
   const Shared<Scales> before = avatar()->scales;
   const auto middleOf = [this](const char* path) {
     const Object& box = rig.find(path);
@@ -92,7 +105,7 @@ TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
   rig.advance(1);
   EXPECT_EQ(*avatar()->scales, *before);
 
-  tap("Type");
+  changeFigure();
   ASSERT_EQ(avatar()->type, RigType::R6);
   rig.drag(middleOf("Width/Slider/Knob"), {-100, 0}, 0.3);
   rig.advance(1);
@@ -100,8 +113,8 @@ TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
 }
 
 TEST_F(ClassicEditorTest, AMouseMayLeaveTheKnobThatItDrags) {
-  tap("Categories/3");
-  tap("Strip/2");
+  openCategory(3);
+  tap("Strip3/2");
   const Object& knob = rig.find("Width/Slider/Knob");
   const Vector2 start = knob.get(PositionOnScreen) + knob.get(SizeOnScreen) * 0.5;
   const auto button = [this](InputState state, Vector2 point) {
@@ -123,11 +136,46 @@ TEST_F(ClassicEditorTest, AMouseMayLeaveTheKnobThatItDrags) {
   EXPECT_DOUBLE_EQ(avatar()->scales->width, 0.7);
 }
 
-TEST_F(ClassicEditorTest, AnEmoteGoesIntoTheSlotThatIsChosen) {
-  tap("Categories/4");
+TEST_F(ClassicEditorTest, TheMenuClosesWithoutAChoice) {
+  const auto isOpen = [this] { return around.store.state()[slices::ClassicMenus].areCategoriesOpen; };
+  tap("Categories/Open");
+  EXPECT_TRUE(isOpen());
+  rig.tap(Vector2{200, 150});  // the figure, in the shade
   rig.advance(1);
-  tap("Categories/5");
-  tap("Strip/3");
+  EXPECT_FALSE(isOpen());
+  tap("Categories/Open");
+  around.store.dispatch(actions::SetScreenSize{{667, 375}});
+  rig.advance(1);
+  EXPECT_FALSE(isOpen());
+  EXPECT_EQ(openPlace(around.store.state(), PageTable::Classic).category, 1);
+}
+
+TEST_F(ClassicEditorTest, WhatIsTakenOffStaysInReachUntilThePageIsLeft) {
+  const std::size_t count = allOf(*avatar()->worn).size();
+  const auto cards = [this] { return rig.find("Things").children().size(); };
+  ASSERT_EQ(cards(), count);
+  tap("Things/1/Item");
+  EXPECT_EQ(allOf(*avatar()->worn).size(), count - 1);
+  EXPECT_EQ(cards(), count);
+  openCategory(2);
+  openCategory(1);
+  EXPECT_EQ(cards(), count - 1);
+}
+
+TEST_F(ClassicEditorTest, AHatDropsIntoItsPlace) {
+  openCategory(2);
+  const auto place = [this] { return rig.find("Slots/1/Box").get(PositionOnScreen); };
+  const Vector2 rest = place();
+  rig.tap(rig.find("Things/4/Item"));
+  rig.advance(0.06);
+  EXPECT_GT(place().y, rest.y + 5);
+  rig.advance(0.5);
+  EXPECT_EQ(place(), rest);
+}
+
+TEST_F(ClassicEditorTest, AnEmoteGoesIntoTheSlotThatIsChosen) {
+  openCategory(5);
+  tap("Strip5/3");
   tap("Things/1/Item");
   EXPECT_TRUE(avatar()->emotes->contains(3));
 }

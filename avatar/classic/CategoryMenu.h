@@ -1,0 +1,32 @@
+#pragma once
+
+#include "packages/vello/Animated.h"
+#include "packages/vuxel/Component.h"
+
+namespace avatar {
+
+struct CategoryMenuProps {
+  double width = 0;  // when it is open
+  Callback<void(int category)> onSelected = {};
+  // From the store.
+  int category = 1;
+  bool isOpen = false;
+  bool operator==(const CategoryMenuProps&) const = default;
+};
+
+// The categories of the classic editor. At rest only the open one is there, on a wheel that shows which of them it is;
+// a tap unfolds the others beside it.
+class CategoryMenu : public vuxel::Component<CategoryMenuProps> {
+ public:
+  static constexpr double SIZE = 56;  // folded, both ways
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  vuxel::Element renderWheel() const;
+  vuxel::Element renderCategory(int number, double width) const;
+
+  vello::Animated _unfolded;
+};
+
+}  // namespace avatar
