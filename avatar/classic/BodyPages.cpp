@@ -5,8 +5,8 @@
 #include <cmath>
 
 #include "avatar/classic/Slider.h"
-#include "avatar/classic/TypeSwitch.h"
 #include "avatar/classic/look.h"
+#include "avatar/frame/AvatarTypeSwitch.h"
 #include "avatar/pages/reports.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/account/slices.h"
@@ -140,7 +140,8 @@ Element ScalesPage::renderType() const {
   return Frame({Size = {WHOLE, 44}},
                {{"Label", TextLabel({textLook(font().Header2, theme().TextEmphasis), Size = WHOLE,
                                      Text = text("Feature.Avatar.Label.R6R15"), TextXAlignment = Align::Start})},
-                {"Switch", make<TypeSwitch>({.attributes = {At = {WHOLE, HALF}}})}});
+                {"Switch", Frame({Size = WHOLE, Layout = Arrange::List, HorizontalAlignment = Align::End},
+                                 {{"Knob", make<AvatarTypeSwitch>({})}})}});
 }
 
 Element ScalesPage::render() {

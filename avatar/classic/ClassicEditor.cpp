@@ -6,8 +6,8 @@
 #include "avatar/classic/EmoteWheel.h"
 #include "avatar/classic/HatsColumn.h"
 #include "avatar/classic/ThingsPage.h"
-#include "avatar/classic/TypeSwitch.h"
 #include "avatar/classic/slices.h"
+#include "avatar/frame/AvatarTypeSwitch.h"
 #include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
@@ -143,16 +143,14 @@ Element ClassicEditor::renderScene() {
   const Element wheel =
       make<EmoteWheel>({.attributes = {Size = {WHOLE, WHOLE - (BELOW + MARGIN)}, MaxSize = {WHEEL, WHEEL},
                                        AspectRatio = 1.0, At = {MARGIN, WHOLE - MARGIN}}});
-  const Attributes corner = {Position = {MARGIN, MARGIN}};
-  return Frame(
-      {Position = {0, props.topBarHeight}, Size = size},
-      {{"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
-                      {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},
-       {"Above",
-        Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(0, -UP * way); })},
-              {{"Corner", props.hasCatalogButton ? renderCatalogButton() : make<TypeSwitch>({.attributes = corner})},
-               {"Balance", make<TokkaBalance>({})}})},
-       {"Warning", props.warning.empty() || props.isFullView ? nothing : renderWarning()}});
+  const Element type = Frame({Position = MARGIN}, {{"Switch", make<AvatarTypeSwitch>({})}});
+  return Frame({Position = {0, props.topBarHeight}, Size = size},
+               {{"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
+                               {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},
+                {"Above", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(0, -UP * way); })},
+                                {{"Corner", props.hasCatalogButton ? renderCatalogButton() : type},
+                                 {"Balance", make<TokkaBalance>({})}})},
+                {"Warning", props.warning.empty() || props.isFullView ? nothing : renderWarning()}});
 }
 
 Element ClassicEditor::renderCatalogButton() {

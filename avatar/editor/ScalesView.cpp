@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "avatar/editor/AvatarTypeSwitch.h"
 #include "avatar/editor/BodyPads.h"
 #include "avatar/editor/KnobField.h"
+#include "avatar/frame/AvatarTypeSwitch.h"
 #include "avatar/pages/reports.h"
 #include "common/analytics/Analytics.h"
 #include "common/localization/LocalizationProvider.h"

@@ -38,7 +38,7 @@ class ClassicEditorTest : public testing::Test {
   void changeFigure() {  // at the end of the scales
     rig.drag(rig.find("Height/Words").get(PositionOnScreen), {0, -300}, 0.3);
     rig.advance(1);
-    tap("Type/Switch");
+    tap("Switch/Knob");
   }
 
   site::Site site;

@@ -1,4 +1,4 @@
-#include "avatar/editor/AvatarTypeSwitch.h"
+#include "avatar/frame/AvatarTypeSwitch.h"
 
 #include <algorithm>
 
