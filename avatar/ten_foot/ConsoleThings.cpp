@@ -16,8 +16,12 @@ using namespace vuxel;
 
 namespace {
 
-Element inTheMiddle(const std::string& words) {
-  return TextLabel({textLook(font().Body, theme().TextDefault), Text = words, TextWrap = true, Size = WHOLE});
+Element message(const std::string& words) {
+  const Element label = TextLabel({textLook(font().Body, theme().TextEmphasis), Text = words, TextWrap = true,
+                                   Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = 32});
+  return ImageLabel({Image = "kvrasset://textures/ui/Shell/AvatarEditor/button/btn-category.png",
+                     SliceCenter = Rect(8, 8, 9, 9), Position = {10, 10}, Size = {WHOLE - 20, 0}, FitContent = Axis::Y},
+                    {{"Words", label}});
 }
 
 }  // namespace
@@ -34,7 +38,7 @@ Element ConsoleThings::render() {
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.things.status,
                                              .renderOnLoaded = [this] { return renderCards(); },
                                              .renderOnFailed = Callback<Element()>([] {
-                                               return inTheMiddle(text("Feature.Avatar.Message.NoNetworkConnection"));
+                                               return message(text("Feature.Avatar.Message.NoNetworkConnection"));
                                              }),
                                              .debugName = "ConsoleEditor"});
 }
@@ -43,7 +47,7 @@ Element ConsoleThings::renderCards() {
   constexpr double SIDE = 168, GAP = 18, EDGE = 10, AHEAD = 40;
   const std::vector<ItemId>& items = _items.follow(props.place, props.things.items);
   const std::string& none = categoryAt(PageTable::Classic, props.place).emptyText;
-  if (items.empty() && !props.things.hasMore) return inTheMiddle(none.empty() ? "" : text(none));
+  if (items.empty() && !props.things.hasMore) return message(none.empty() ? "" : text(none));
   const auto card = [this, items](int index) {
     const ItemId item = items[static_cast<std::size_t>(index)];
     const auto toggle = [this, item] {
