@@ -137,7 +137,7 @@ Element ConsoleEditor::render() {
             {{"Page", uikivo::StyleProvider(_style, {{visit, renderPage()}})}});
   const Element wheel = make<EmoteWheel>({.attributes = {Position = {592, 640}, Size = 240}});
   return make<gamepad::Section>(
-      {.isFocused = props.isShown,
+      {.isFocused = props.isFocused,
        .keys = {{KeyCode::ButtonB, [this] { goBack(); }}},
        .onInput = [this](const Input& input) { press(input); },
        .isModal = true,

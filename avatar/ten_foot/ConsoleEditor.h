@@ -9,7 +9,8 @@
 namespace avatar {
 
 struct ConsoleEditorProps {
-  bool isShown = false;  // on top of all: the figure is there, and the gamepad
+  bool isShown = false;    // the figure is there
+  bool isFocused = false;  // and the gamepad
   Callback<void()> onClose = {};
   // From the store.
   Shot shot = {};

@@ -1,4 +1,5 @@
-#include "avatar/pages/slices.h"
+#include <algorithm>
+
 #include "avatar/ten_foot/ConsoleEditor.h"
 #include "avatar/wardrobe/Saver.h"
 #include "avatar/wardrobe/thunks.h"
@@ -16,8 +17,8 @@ using namespace vuxel;
 namespace {
 
 bool isOpen(const kelta::State& state) {
-  const OpenScreens& screens = state[slices::Screens];
-  return !screens.empty() && screens.front().route->screen == Screen::AvatarEditor;
+  return std::ranges::any_of(state[slices::Screens],
+                             [](const OpenScreen& open) { return open.route->screen == Screen::AvatarEditor; });
 }
 
 // Loads the user's avatar whenever the editor opens, and saves what changes there.
@@ -53,9 +54,9 @@ struct EditorProps {
 
 class AvatarEditor : public Component<EditorProps> {
   Element render() override {
-    return make<avatar::ConsoleEditor>({.isShown = props.isOnTop, .onClose = [this] {
-                                          dispatch(actions::CloseScreen{context<ScreenPlace>().number});
-                                        }});
+    const ScreenPlace& place = context<ScreenPlace>();
+    const auto close = [this] { dispatch(actions::CloseScreen{context<ScreenPlace>().number}); };
+    return make<avatar::ConsoleEditor>({.isShown = place.isSeen, .isFocused = props.isOnTop, .onClose = close});
   }
 };
 

@@ -24,7 +24,7 @@ enum class Level : std::uint8_t { Screen, Panel, Message, Controller };
 //
 // `isOnTop`: nothing lies above it. A covered screen stays mounted.
 struct ScreenKind {
-  vuxel::Element (*make)(const Route& route, bool isOnTop) = nullptr;  // null: something else draws it
+  vuxel::Element (*make)(const Route& route, bool isOnTop) = nullptr;  // null: it is as if it were not open
   std::string (*name)(const kelta::State& store,
                       const Route& route) = nullptr;  // on the way back to it; while rendering
   analytics::Fields (*report)(const kelta::State& store, const Route& route) = nullptr;  // null: nobody hears of it

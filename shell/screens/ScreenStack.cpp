@@ -24,14 +24,16 @@ bool isSeen(const OpenScreens& screens, std::size_t place) {  // a panel only on
 
 }  // namespace
 
-void ScreenStack::mapState(const kelta::State& store, Props& props) { props.screens = store[slices::Screens]; }
+void ScreenStack::mapState(const kelta::State& store, Props& props) {
+  props.screens = store[slices::Screens];
+  std::erase_if(props.screens, [](const OpenScreen& open) { return !kindOf(open.route->screen).make; });
+}
 
 Element ScreenStack::render() {
   Children shown;
   for (std::size_t place = props.screens.size(); place-- > 0;) {
     const OpenScreen& open = props.screens[place];
     const ScreenKind& kind = kindOf(open.route->screen);
-    if (!kind.make) continue;
     const ScreenPlace here{open.number, isSeen(props.screens, place)};
     shown.push_back({std::string(toText(open.route->screen)) + std::to_string(open.number),
                      Frame({Size = WHOLE, Visible = here.isSeen},
