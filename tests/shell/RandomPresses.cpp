@@ -20,8 +20,9 @@ TEST(RandomPresses, LeaveSomethingSelected) {
   rig.pad(KeyCode::ButtonA);
   rig.advance(1);
   std::mt19937 random(7);
-  const std::array KEYS = {KeyCode::ButtonA, KeyCode::ButtonB,  KeyCode::ButtonX,  KeyCode::ButtonL1, KeyCode::ButtonR1,
-                           KeyCode::DPadUp,  KeyCode::DPadDown, KeyCode::DPadLeft, KeyCode::DPadRight};
+  const std::array KEYS = {KeyCode::ButtonA,  KeyCode::ButtonB,  KeyCode::ButtonX, KeyCode::ButtonY,
+                           KeyCode::ButtonL1, KeyCode::ButtonR1, KeyCode::DPadUp,  KeyCode::DPadDown,
+                           KeyCode::DPadLeft, KeyCode::DPadRight};
   std::string way;
   int failures = 0;
   for (int i = 0; i < 20000 && failures < 5; ++i) {
