@@ -6,12 +6,12 @@
 #include "avatar/classic/EmoteWheel.h"
 #include "avatar/classic/HatsColumn.h"
 #include "avatar/classic/ThingsPage.h"
+#include "avatar/classic/WarningBanner.h"
 #include "avatar/classic/slices.h"
 #include "avatar/frame/AvatarTypeSwitch.h"
 #include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
-#include "avatar/pages/warnings.h"
 #include "common/account/slices.h"
 #include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
@@ -41,7 +41,6 @@ void ClassicEditor::mapState(const kelta::State& store, Props& props) {
   props.isFullView = store[slices::AvatarPages].get(PageTable::Classic).isFullView;
   props.isMenuOpen = store[slices::ClassicMenus].areCategoriesOpen;
   props.hasCatalogButton = flags::AvatarEditorNewCatalogEnabled(store[slices::LocalUserId]);
-  if (const char* const warning = warningOf(store)) props.warning = warning;
   props.screen = store[slices::ScreenSize];
   props.topBarHeight = store[slices::TopBar].topBarHeight;
 }
@@ -144,13 +143,16 @@ Element ClassicEditor::renderScene() {
       make<EmoteWheel>({.attributes = {Size = {WHOLE, WHOLE - (BELOW + MARGIN)}, MaxSize = {WHEEL, WHEEL},
                                        AspectRatio = 1.0, At = {MARGIN, WHOLE - MARGIN}}});
   const Element type = Frame({Position = MARGIN}, {{"Switch", make<AvatarTypeSwitch>({})}});
+  const Element warning =  // at the figure's feet, where neither the buttons nor the things lie
+      Frame({At = {MARGIN, WHOLE - MARGIN}, Size = {WHOLE - (3 * MARGIN + BUTTON), 44}, Visible = !props.isFullView},
+            {{"Banner", make<WarningBanner>({})}});
   return Frame({Position = {0, props.topBarHeight}, Size = size},
                {{"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
                                {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},
                 {"Above", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(0, -UP * way); })},
                                 {{"Corner", props.hasCatalogButton ? renderCatalogButton() : type},
                                  {"Balance", make<TokkaBalance>({})}})},
-                {"Warning", props.warning.empty() || props.isFullView ? nothing : renderWarning()}});
+                {"Warning", warning}});
 }
 
 Element ClassicEditor::renderCatalogButton() {
@@ -176,15 +178,6 @@ Element ClassicEditor::renderFullViewButton() {
   return ImageButton({Size = BUTTON, AnchorPoint = {1, 1}, buttonFill(theme().BackgroundUIDefault), Activated = toggle,
                       Position = _away.to(props.isFullView ? 1 : 0).map(place)},
                      {{"Icon", ImageLabel({Size = 24, At = HALF, Image = icon, ImageColor = theme().IconEmphasis})}});
-}
-
-// At the figure's feet, where neither the buttons nor the things lie.
-Element ClassicEditor::renderWarning() const {
-  const Element words = TextLabel({textLook(font().CaptionBody, theme().TextEmphasis), Text = text(props.warning),
-                                   TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {12, 8}});
-  return ImageLabel({buttonFill(theme().BackgroundDefault), At = {MARGIN, WHOLE - MARGIN},
-                     Size = {WHOLE - (3 * MARGIN + BUTTON), 0}, FitContent = Axis::Y},
-                    {{"Words", words}});
 }
 
 }  // namespace avatar

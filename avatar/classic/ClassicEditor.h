@@ -10,7 +10,6 @@ struct ClassicEditorProps {  // from the store
   PagePlace place = {};
   bool isFullView = false, isMenuOpen = false;
   bool hasCatalogButton = false;  // in place of the switch between the two figures
-  std::string warning = {};       // a text's key
   Vector2 screen = {};
   double topBarHeight = 0;
   bool operator==(const ClassicEditorProps&) const = default;
@@ -30,7 +29,6 @@ class ClassicEditor : public vuxel::Component<ClassicEditorProps> {
   vuxel::Element renderScene();
   vuxel::Element renderCatalogButton();
   vuxel::Element renderFullViewButton();
-  vuxel::Element renderWarning() const;
 
   bool isUpright() const;
   double width() const;
