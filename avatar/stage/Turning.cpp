@@ -28,12 +28,20 @@ void Turning::begin() {
     _stick = std::abs(x) > DEAD_ZONE ? STICK * x : 0;
     wake();
   });
+  const auto showPointer = [&input] {
+    const InputKind kind = input.lastKind.get();
+    input.pointerShown.set(kind != InputKind::GamepadButton && kind != InputKind::Thumbstick);
+  };
+  _kindChanged = input.lastKind.changed.connect(showPointer);
+  showPointer();
 }
 
 void Turning::end() {
   _began = {};
   _changed = {};
   _ended = {};
+  _kindChanged = {};
+  engine::current().input().pointerShown.set(true);
   _keys.clear();
   _finger.reset();
   _stick = _momentum = 0;

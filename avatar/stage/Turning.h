@@ -8,9 +8,12 @@
 namespace avatar {
 
 // Turns a figure: under a finger or the mouse, with keys and the right stick. Let go of, it glides on. Who swims leans
-// forward.
+// forward. Whoever turns it by gamepad sees no mouse pointer.
 class Turning final : public Owner {
  public:
+  Turning() = default;
+  ~Turning() override { end(); }
+
   void begin();  // hears keys and stick from now on
   void end();    // until now; what is held counts as let go
 
@@ -38,7 +41,7 @@ class Turning final : public Owner {
   std::set<KeyCode> _keys;
   double _tapTime = -1;
   Vector2 _tapPlace;
-  Connection _began, _changed, _ended;
+  Connection _began, _changed, _ended, _kindChanged;
 };
 
 }  // namespace avatar

@@ -52,6 +52,21 @@ TEST_F(StageTest, WhatThePageIsAboutStandsWhereItLeavesRoom) {
   }
 }
 
+TEST_F(StageTest, AGamepadNeedsNoPointer) {
+  const auto& isShown = rig.engine().input().pointerShown;
+  show(Shot());
+  rig.stick(2, {1, 0});
+  rig.advance(0.1);
+  EXPECT_FALSE(isShown.get());
+  rig.hover({100, 100});
+  rig.advance(0.1);
+  EXPECT_TRUE(isShown.get());
+  rig.pad(KeyCode::ButtonA);
+  around.show(vuxel::nothing);
+  rig.advance(0.1);
+  EXPECT_TRUE(isShown.get());
+}
+
 TEST_F(StageTest, AFingerTurnsTheFigureWhichGlidesOn) {
   show(Shot());
   const double before = heading();
