@@ -81,7 +81,7 @@ void ConsoleEditor::mapState(const kelta::State& store, Props& props) {
 }
 
 void ConsoleEditor::open(PagePlace place) const {
-  dispatch(thunks::OpenCategory, service<Analytics>().EventStream, PageTable::Classic, place);
+  dispatch(actions::OpenCategory{PageTable::Classic, place.category, place.tab});
 }
 
 void ConsoleEditor::enterPage() {
