@@ -39,7 +39,6 @@ void ThingsPage::toggle(const ItemId& item) const {
 Element ThingsPage::render() {
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.things.status,
                                              .renderOnLoaded = [this] { return renderCards(); },
-                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
                                              .onRetry = [this] { return fetch(); },
                                              .debugName = "ClassicEditor"});
 }
