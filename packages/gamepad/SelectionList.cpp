@@ -68,7 +68,7 @@ int SelectionList::across() const {
 }
 
 double SelectionList::growth() const {
-  return props.selectedCell == Vector2() ? 0 : along(props.selectedCell) - along(props.cell);
+  return props.selectedCell == Vector2() || !props.isGrown ? 0 : along(props.selectedCell) - along(props.cell);
 }
 
 double SelectionList::placeOf(int line) const {
@@ -124,14 +124,14 @@ Element SelectionList::cellOf(int index, const Element& item) const {
   const double across =
       index % this->across() * (props.direction == Axis::X ? props.cell.y + props.gap.y : props.cell.x + props.gap.x);
   const Vector2 place = props.padding + turned(lineOf(index) * step(), across);
-  if (growth() != 0) {
+  if (props.selectedCell != Vector2()) {
     return make<GrowingCell>({.index = index,
                               .place = place,
-                              .shift = turned(growth(), 0),
+                              .shift = turned(along(props.selectedCell) - along(props.cell), 0),
                               .size = props.cell,
                               .selectedSize = props.selectedCell,
-                              .isSelected = isSelected,
-                              .isBehind = lineOf(index) > lineOf(state.selected),
+                              .isSelected = isSelected && props.isGrown,
+                              .isBehind = lineOf(index) > lineOf(state.selected) && props.isGrown,
                               .selected = slot,
                               .item = item});
   }
@@ -170,7 +170,13 @@ void SelectionList::selectionChanged() {
     while (cell->parent() != _frame.get()) cell = cell->parent();
     entered = cell->get(LayoutOrder);
   }
-  if (std::exchange(_entered, entered) == entered || entered < 0) return;
+  const int before = std::exchange(_entered, entered);
+  if (before == entered || entered < 0) return;
+  if (props.remembers && before < 0 && entered != state.selected) {
+    _takesSelection = true;
+    takeSelection();
+    if (!_takesSelection) return;
+  }
   _takesSelection = false;
   select(entered);
   askForMore();
@@ -189,7 +195,9 @@ void SelectionList::takeSelection() {
   const auto& cells = _frame->children();
   const auto cell = std::ranges::find(cells, state.selected, [](const Object* one) { return one->get(LayoutOrder); });
   const ObjectRef box = cell == cells.end() ? ObjectRef() : selection().nearestIn(**cell, {});
-  if (box) selection().set(box);
+  if (!box) return;
+  _takesSelection = false;
+  selection().set(box);
 }
 
 // What is far away is not passed on the way: only the last window of it.

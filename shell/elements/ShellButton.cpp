@@ -13,11 +13,15 @@ Element ShellButton::render() {
   const Attributes words = {
       look(isLine ? type::SIDE_BAR : type::BUTTON, isSelected && !isPlay ? colors::SELECTED_TEXT : colors::TEXT),
       Text = text};
-  const Element label = isLine ? TextLabel({words, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
-                                            MinTextSize = static_cast<int>(0.7 * type::SIDE_BAR.size),
-                                            MaxTextSize = static_cast<int>(type::SIDE_BAR.size),
-                                            Position = {LINE_BESIDE, 0}, Size = {WHOLE - 2 * LINE_BESIDE, WHOLE}})
-                               : TextLabel({words, Size = {0, WHOLE}, FitContent = Axis::X, At = HALF});
+  const Element label =
+      isLine ? TextLabel({words, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
+                          MinTextSize = static_cast<int>(0.7 * type::SIDE_BAR.size),
+                          MaxTextSize = static_cast<int>(type::SIDE_BAR.size), Position = {LINE_BESIDE, 0},
+                          Size = {WHOLE - 2 * LINE_BESIDE, WHOLE}})
+             : Frame({Size = {0, WHOLE}, FitContent = Axis::X, At = HALF, Layout = Arrange::List,
+                      FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 12},
+                     {{"Icon", props.icon.empty() ? nothing : ImageLabel({Image = props.icon, Size = 32})},
+                      {"Words", TextLabel({words, Size = {0, WHOLE}, FitContent = Axis::X})}});
   return ImageButton(
       {Size = {size.x, size.y}, isLine ? Attributes() : Attributes{MinSize = size, FitContent = Axis::X},
        Padding = {isLine ? 0 : BESIDE, 0}, Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png",

@@ -9,6 +9,7 @@ namespace shell {
 
 struct ShellButtonProps {
   std::string text = {};
+  std::string icon = {};     // before it
   Vector2 size = {320, 66};  // it grows with its text
   Callback<void()> onPress = {};
   bool isPlay = false;  // green

@@ -3,11 +3,14 @@
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/Local.h"
+#include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/account/WhileSignedIn.h"
 #include "shell/games/actions.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
+#include "shell/panels/ask.h"
 #include "shell/panels/messages.h"
 
 namespace shell {
@@ -16,15 +19,39 @@ namespace {
 
 enum class JoinType : std::uint8_t { Place = 0, Follow = 2, OwnPlace = 3 };  // as the console numbers them
 
+// A game that somebody has just left would hear the same press.
+struct Entrance {
+  Busy joining;
+  double reopens = 0;
+};
+Entrance& entrance() { return engine::local<Entrance>(); }
+
+bool needsEdges() {
+  const engine::Host& host = engine::current().host();
+  const Vector2 edges = host.screen.overscan.get();
+  return host.device.kind != engine::Platform::Windows && (edges.x < 0 || edges.y < 0);
+}
+
 Promise<Done> join(Session& session, JoinType type, std::string id) {
+  const auto turn = engine::now() < entrance().reopens ? nullptr : entrance().joining.enter();
+  if (!turn) co_return Done{};
+  if (needsEdges() && !co_await adjustEdges(session.store)) co_return Done{};
   const engine::Host& host = engine::current().host();
   const auto bridge = host.console.bridge;
   if (!bridge && host.device.kind != engine::Platform::Windows) {  // some other machine on which the shell is made
     (void)tell(session.store, messages::CANNOT_JOIN_FROM_TOOL);
     co_return Done{};
   }
-  const bool hasBegun =
-      bridge && (co_await bridge->beginGame(static_cast<int>(type), std::move(id)).outcome()).isSuccess();
+  if (type == JoinType::Place) {
+    const PlaceId placeId = id;
+    const auto creator = [&] {
+      const Shared<Place> place = session.state()[slices::Places].get(placeId);
+      return place ? place->creatorId : UserId();
+    };
+    if (creator().empty()) co_await thunks::FetchPlaceDetails(session, placeId).outcome();
+    if (creator() == session.userId()) type = JoinType::OwnPlace;
+  }
+  const bool hasBegun = bridge && (co_await bridge->beginGame(static_cast<int>(type), id).outcome()).isSuccess();
   if (!hasBegun) (void)tell(session.store, joinError(-1));
   co_return Done{};
 }
@@ -35,6 +62,10 @@ class Joins final : public Owner {
   explicit Joins(Session& session) : _session(session) {
     const auto& bridge = engine::current().host().console.bridge;
     if (!bridge) return;
+    listen(bridge->viewChanged, [](int view) {
+      constexpr double MOMENT = 1;
+      if (view == 0) entrance().reopens = engine::now() + MOMENT;
+    });
     listen(bridge->gameJoined, [this](int result, const PlaceId& placeId) { ended(result, placeId); });
   }
   ~Joins() override = default;
@@ -57,11 +88,7 @@ const WhileSignedIn JOINS{[](Session& session) -> std::shared_ptr<void> { return
 
 }  // namespace
 
-void startGame(Session& session, const PlaceId& placeId) {
-  const Shared<Place> place = session.state()[slices::Places].get(placeId);
-  const bool isOwn = place && !place->creatorId.empty() && place->creatorId == session.userId();
-  (void)join(session, isOwn ? JoinType::OwnPlace : JoinType::Place, placeId);
-}
+void startGame(Session& session, const PlaceId& placeId) { (void)join(session, JoinType::Place, placeId); }
 
 void followIntoGame(Session& session, const UserId& userId) { (void)join(session, JoinType::Follow, userId); }
 

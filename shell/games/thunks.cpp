@@ -1,5 +1,6 @@
 #include "shell/games/thunks.h"
 
+#include "common/games/requests.h"
 #include "common/http/Networking.h"
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
@@ -8,6 +9,7 @@
 #include "shell/games/requests.h"
 #include "shell/games/slices.h"
 #include "shell/panels/messages.h"
+#include "shell/screens/actions.h"
 #include "shell/screens/reports.h"
 
 namespace shell {
@@ -125,6 +127,11 @@ const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{
 const Fetch<Done(Session&, PlaceId, std::optional<bool>)> thunks::PostVote{"PostVote", postVote};
 const Fetch<double(Session&)> thunks::FetchSorts{"Sorts", fetchSorts};
 const Fetch<Done(Session&, int)> thunks::FetchSortPage{"SortPage", fetchSortPage};
+
+void thunks::OpenGame(Session& session, const GameSortEntry& entry) {
+  if (entry.isSponsored) (void)requests::SponsoredGamesRecordClick(session.networking, entry.adId);
+  session.dispatch(actions::OpenScreen{{.screen = Screen::GameDetail, .placeId = entry.placeId}});
+}
 
 int thunks::beginSearch(Session& session, const Analytics& analytics, const std::string& words) {
   reportEvent(analytics, "GameSearch", {{"SearchWord", words}});

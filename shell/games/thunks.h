@@ -6,6 +6,7 @@
 #include "common/SharedNames.h"
 #include "common/http/Fetch.h"
 #include "shell/games/Place.h"
+#include "shell/games/Sorts.h"
 
 class Analytics;
 
@@ -28,6 +29,9 @@ extern const Fetch<Done(Session&, PlaceId, std::optional<bool>)> PostVote;  // u
 extern const Fetch<double(Session&)> FetchSorts;
 // The next games of a sort: 25, and at first as many as most people ever walk through. Nothing for a whole one.
 extern const Fetch<Done(Session&, int)> FetchSortPage;
+
+// Shows a game that somebody has chosen in a list.
+void OpenGame(Session& session, const GameSortEntry& entry);
 
 // A search of one's own for a screen: its number in the slice `Sorts`. The screen calls `RemoveSearch` in the end.
 int beginSearch(Session& session, const Analytics& analytics, const std::string& words);

@@ -3,8 +3,10 @@
 #include "engine/Host.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vuxel/Component.h"
+#include "shell/awards/slices.h"
 #include "shell/elements/Arriving.h"
 #include "shell/elements/ButtonHint.h"
+#include "shell/games/SearchHint.h"
 #include "shell/hub/TabDock.h"
 #include "shell/look/Look.h"
 #include "shell/panels/messages.h"
@@ -23,6 +25,7 @@ namespace {
 struct HubProps {
   bool isOnTop = false;
   HubTab tab = HubTab::Home;  // from the store
+  bool hasAllGames = false;
   bool operator==(const HubProps&) const = default;
 };
 
@@ -39,7 +42,10 @@ analytics::Fields reportOf(HubTab tab) {
 // Where somebody lives who is signed in: the tabs, and the pane of the open one.
 class Hub : public Component<HubProps, HubState> {
  public:
-  static void mapState(const kelta::State& store, Props& props) { props.tab = store[slices::HubTab]; }
+  static void mapState(const kelta::State& store, Props& props) {
+    props.tab = store[slices::HubTab];
+    props.hasAllGames = allGamesUnlocked(store);
+  }
 
  private:
   void didMount() override { reportTab(); }
@@ -92,6 +98,13 @@ class Hub : public Component<HubProps, HubState> {
                                  .text = text("Shell.AvatarEditorWord"),
                                  .onPress = open(Screen::AvatarEditor),
                                  .attributes = atLeft});
+      case HubTab::Games:
+        if (!props.hasAllGames) return nothing;
+        return make<SearchHint>({.onSearch =
+                                     [this](const std::string& words) {
+                                       dispatch(actions::OpenScreen{{.screen = Screen::GameSearch, .words = words}});
+                                     },
+                                 .attributes = atRight});
       case HubTab::Friends:
         return make<ButtonHint>(
             {.text = text("Shell.StartPartyPhrase"), .onPress = [this] { run(showParty()); }, .attributes = atRight});

@@ -9,11 +9,14 @@ Attributes look(const Type& type, const Color& color) {
   return {Font = FontFace{.weight = type.weight}, TextSize = type.size, TextColor = color};
 }
 
+Attributes selectionFrame() {
+  return {Image = "kvrasset://textures/ui/Shell/Buttons/gr-item selector-8px corner.png",
+          SliceCenter = Rect(31, 31, 63, 63), Position = -7.0, Size = WHOLE + 14};
+}
+
 Attributes selectable() {
   struct Frame {
-    ObjectRef box =
-        create(Kind::ImageLabel, {Image = "kvrasset://textures/ui/Shell/Buttons/gr-item selector-8px corner.png",
-                                  SliceCenter = Rect(31, 31, 63, 63), Position = -7.0, Size = WHOLE + 14});
+    ObjectRef box = create(Kind::ImageLabel, selectionFrame());
   };
   return {Selectable = true, Highlight = engine::local<Frame>().box};
 }

@@ -28,6 +28,7 @@ inline constexpr Type TITLE{60, FontWeight::Light}, SIDE_BAR{48}, TEXT{42}, BUTT
 Attributes look(const Type& type, const Color& color);
 
 Attributes selectable();        // by the gamepad, with the one white frame round it
+Attributes selectionFrame();    // that frame, for who draws it
 Attributes selectableByLook();  // without it: for what looks quite different while it is selected
 
 namespace motions {  // no overshoot
