@@ -169,7 +169,9 @@ Element GamesPane::render() {
            {"Rows", Frame({Size = WHOLE, Position = _entered.to(state.isInside ? 1 : 0).map([](double way) {
                              return Length2(0, REST + way * WAY);
                            })},
-                          {{"Lists", rows()}, {"Selection", state.isInside ? frame(isLocked(row)) : nothing}})}}});
+                          {{"Lists", rows()}, {"Selection", state.isInside ? frame(isLocked(row)) : nothing}})},
+           {"Shade", Frame({Position = {-TITLE_SAFE.min.x, 550}, Size = {SCREEN_SIZE.x, 277},
+                            BackgroundColor = rgb(0, 0, 0), BackgroundFade = Fade{1, 0.2}})}}});  // under the hint
 }
 
 const PaneRegistration GAMES{HubTab::Games, [](const PaneProps& props) { return make<GamesPane>({.pane = props}); },

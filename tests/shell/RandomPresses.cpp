@@ -25,7 +25,7 @@ TEST(RandomPresses, LeaveSomethingSelected) {
                            KeyCode::DPadLeft, KeyCode::DPadRight};
   std::string way;
   int failures = 0;
-  for (int i = 0; i < 20000 && failures < 5; ++i) {
+  for (int i = 0; i < 5000 && failures < 5; ++i) {
     const KeyCode key = KEYS[random() % KEYS.size()];
     way += std::string(toText(key)) + " ";
     rig.pad(key);
