@@ -1,5 +1,6 @@
 #include "common/session/Session.h"
 #include "shell/account/WhileSignedIn.h"
+#include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/screens/slices.h"
 
@@ -15,6 +16,9 @@ class SortKeeper final : public Owner {
   ~SortKeeper() override = default;
 
  private:
+  static bool areLookedAt(const kelta::State& store) {
+    return store[slices::HubTab] == HubTab::Games && store[slices::Sorts].shown;
+  }
   static Promise<Done> keep(Session& session) {
     constexpr double SHORTEST = 5;
     constexpr double LONGEST = 60;
@@ -23,7 +27,7 @@ class SortKeeper final : public Owner {
       const Result<double> secondsLeft = co_await thunks::FetchSorts(session).outcome();
       const bool isGood = secondsLeft.isSuccess() && secondsLeft.unwrap() > 0;
       co_await wait(isGood ? secondsLeft.unwrap() : pause);
-      while (session.state()[slices::HubTab] == HubTab::Games) co_await session.store.changed;  // they are looked at
+      while (areLookedAt(session.state())) co_await session.store.changed;
       pause = isGood ? 0 : std::clamp(pause * 2, SHORTEST, LONGEST);
     }
   }

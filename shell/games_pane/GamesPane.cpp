@@ -98,8 +98,9 @@ void GamesPane::follow() {
 }
 
 void GamesPane::loadMissing() {
-  for (const Row& row : props.rows) {
-    if (row.sort->rows == 0) (void)thunks::FetchSortPage(service<Session>(), row.sort->number);
+  Session& session = service<Session>();
+  for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {
+    if (sort->rows == 0) (void)thunks::FetchSortPage(session, sort->number);
   }
 }
 
@@ -148,11 +149,11 @@ Element GamesPane::frame(bool isLocked) {
 Element GamesPane::render() {
   constexpr double REST = 14;  // under the tabs
   constexpr double WAY = 166;  // down, where the tabs make room for the game
-  const auto status = [](const Element& what) { return Frame({Size = {WHOLE, 600}}, {{"What", what}}); };
   if (props.rows.empty()) {
-    return status(props.isLoading
-                      ? make<Spinner>({})
-                      : TextLabel({look(type::TEXT, colors::TEXT), Text = text("Shell.NoGamesPhrase"), Size = WHOLE}));
+    const Element why =
+        props.isLoading ? make<Spinner>({})
+                        : TextLabel({look(type::TEXT, colors::TEXT), Text = text("Shell.NoGamesPhrase"), Size = WHOLE});
+    return ImageButton({Size = {WHOLE, 600}, selectableByLook(), PressTint = false}, {{"Why", why}});
   }
   const Row& row = props.rows.at(static_cast<std::size_t>(selectedRow()));
   const auto& games = row.sort->entries;

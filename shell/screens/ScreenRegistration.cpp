@@ -21,6 +21,8 @@ const ScreenKind& kindOf(Screen screen) {
   return found == registered().end() ? NONE : found->second;
 }
 
+bool isRegistered(Screen screen) { return registered().contains(screen); }
+
 Level levelOf(const Route& route) {
   const auto level = kindOf(route.screen).level;
   return level ? level(route) : Level::Screen;

@@ -38,6 +38,7 @@ class ScreenRegistration {
 };
 
 const ScreenKind& kindOf(Screen screen);  // an empty one for a screen that nobody has registered
+bool isRegistered(Screen screen);         // else it cannot be opened
 Level levelOf(const Route& route);
 
 }  // namespace shell
