@@ -29,7 +29,7 @@ struct ConsumedItem {
 
 struct ConsolePrivilege {
   bool isGiven = false;
-  std::string textKey;             // names the status to the person: "PrivilegeAllowedPhrase"
+  std::string textKey;             // names the status to the person: "PrivilegeAllowedWord"
   std::string status = "NoIssue";  // "Banned", "PurchaseRequired", or what else withholds it
 };
 
@@ -94,7 +94,8 @@ class PlatformUserService {
   virtual Promise<int> registerUser(int gamepad) = 0;  // 1: nobody is signed in with it
   virtual std::string displayName() const = 0;
   virtual std::string platformId() const = 0;
-  Signal<int> signedOut;  // why: 0 to 7; 6 is the person's own wish
+  virtual void leave() = 0;  // the person does not want to go on: `signedOut` follows
+  Signal<int> signedOut;     // why: 0 to 7; 6 is the person's own wish
   Signal<> gamepadRemoved, gamepadAdded;
 };
 

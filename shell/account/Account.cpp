@@ -8,6 +8,7 @@
 #include "engine/Local.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/account/WhileSignedIn.h"
+#include "shell/account/accounts.h"
 #include "shell/account/actions.h"
 #include "shell/panels/messages.h"
 #include "shell/screens/actions.h"
@@ -48,6 +49,14 @@ Account::~Account() { end(); }
 
 void Account::end() {
   while (!_works.empty()) _works.pop_back();  // the last one may use the others
+}
+
+Promise<int> Account::logIn() { return logIn(_session, *this); }
+
+Promise<int> Account::logIn(Session& session, Account& account) {
+  const engine::ConsoleLogIn answer = co_await accounts::logIn(session);
+  if (answer.result == accounts::OK) account.enter(answer.player);
+  co_return answer.result;
 }
 
 void Account::enter(const engine::LocalPlayer& user) {

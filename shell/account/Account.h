@@ -16,10 +16,12 @@ class Account final : public Owner {
   explicit Account(Session& session);
   ~Account() override;
 
-  void enter(const engine::LocalPlayer& user);  // leads to the hub
-  void leave(int reason);                       // the console's number for it; leads to the start screen
+  Promise<int> logIn();    // of shell/account/accounts.h: OK has led to the hub
+  void leave(int reason);  // the console's number for it; leads to the start screen
 
  private:
+  static Promise<int> logIn(Session& session, Account& account);
+  void enter(const engine::LocalPlayer& user);
   void end();
 
   Session& _session;

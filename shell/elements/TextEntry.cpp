@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "shell/elements/plate.h"
 #include "shell/look/Look.h"
 
 namespace shell {

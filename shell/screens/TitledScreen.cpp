@@ -7,6 +7,7 @@
 #include "shell/look/Look.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
+#include "shell/screens/backHint.h"
 #include "shell/screens/slices.h"
 
 namespace shell {
@@ -25,9 +26,7 @@ std::string TitledScreen::nameBelow() const {
 
 Element TitledScreen::render() {
   Children content = {
-      {"BackIcon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/BackIcon@1080.png", Size = 48})},
-      {"BackText", TextLabel({look(type::BUTTON, colors::TEXT), TextXAlignment = Align::Start, Text = nameBelow(),
-                              TextEllipsis = true, Position = {56, 0}, Size = {WHOLE - 56, 48}})},
+      {"Back", backHint(nameBelow())},
       {"Title", TextLabel({look(type::TITLE, colors::TEXT), TextXAlignment = Align::Start, Text = props.title,
                            TextEllipsis = true, Position = {16, 104}, Size = {WHOLE - 16, 72}})}};
   content.insert(content.end(), props.children.begin(), props.children.end());

@@ -2,11 +2,14 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "packages/gamepad/Section.h"
+#include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
 #include "shell/account/Account.h"
-#include "shell/account/actions.h"
+#include "shell/account/accounts.h"
 #include "shell/elements/ButtonHint.h"
+#include "shell/elements/Spinner.h"
 #include "shell/look/Look.h"
+#include "shell/look/sounds.h"
 #include "shell/panels/messages.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
@@ -22,104 +25,104 @@ struct StartScreenProps {
   bool operator==(const StartScreenProps&) const = default;
 };
 
-class StartScreen : public Component<StartScreenProps> {
-  Promise<Done> pickAccount(int gamepad) {
-    const auto& bridge = engine::current().host().console.bridge;
-    const auto busy = _signingIn.enter();
-    if (!bridge || !busy) co_return Done{};
-    const int picked = co_await orFailed(bridge->pickAccount(gamepad));
-    if (picked == FAILED) co_await tell(service<kelta::Store>(), registrationError(FAILED));
-    if (picked == 0) co_await signIn(gamepad);
-    co_return Done{};
-  }
-  Promise<Done> start(int gamepad) {
-    const auto busy = _signingIn.enter();
-    if (busy) co_await signIn(gamepad);
-    co_return Done{};
+struct StartScreenState {
+  bool isHeld = false;  // the A button
+  bool isSigningIn = false;
+  bool operator==(const StartScreenState&) const = default;
+};
+
+class StartScreen : public Component<StartScreenProps, StartScreenState> {
+  void init() override {
+    auto& input = engine::current().input();
+    const auto hold = [this](const Input& button, bool isHeld) {
+      if (button.key == KeyCode::ButtonA) setState(&StartScreenState::isHeld, isHeld && props.isOnTop);
+    };
+    listen(input.began, [hold](const Input& button, bool) { hold(button, true); });
+    listen(input.ended, [hold](const Input& button, bool) { hold(button, false); });
   }
 
-  void init() override {  // a late answer signs nobody in who has left meanwhile
-    if (const auto& user = engine::current().host().console.user)
-      listen(user->signedOut, [this](int) { _turns.drop(); });
+  Promise<Done> start(int gamepad, bool withAnotherAccount) {
+    constexpr int MOST_GAMEPADS = 4;
+    const auto busy = _busy.enter();
+    if (!busy || gamepad > MOST_GAMEPADS) co_return Done{};
+    play(Sound::ButtonPress);
+    if (withAnotherAccount) {
+      const auto bridge = engine::current().host().console.bridge;
+      if (!bridge) co_return Done{};
+      const Result<int> picked = co_await bridge->pickAccount(gamepad).outcome();
+      const int result = picked.isSuccess() ? picked.unwrap() : accounts::FAILED;
+      if (result == accounts::FAILED) co_await tell(service<kelta::Store>(), registrationError(result));
+      if (result != accounts::OK) co_return Done{};
+    }
+    setState(&StartScreenState::isSigningIn, true);
+    const std::shared_ptr<void> signingIn(nullptr,  // also when whoever it is leaves meanwhile
+                                          [this](void*) { setState(&StartScreenState::isSigningIn, false); });
+    co_await signIn(gamepad);
+    co_return Done{};
   }
 
   Promise<Done> signIn(int gamepad) {
-    constexpr int UNLINKED = 2, WITHOUT_PASSWORD = 15;
     kelta::Store& store = service<kelta::Store>();
-    const engine::Host& host = engine::current().host();
-    const auto [bridge, user, friends] = host.console;
-    if (!bridge || !user) {  // no console: whoever is there already
-      service<Account>().enter(host.players.local.get().value_or(engine::LocalPlayer()));
+    Session& session = service<Session>();
+    const int registered = co_await accounts::registerUser(session, gamepad);
+    if (registered != accounts::OK) {
+      co_await tell(store, registrationError(registered));
       co_return Done{};
     }
-    const auto turn = _turns.begin();
-    if (const int result = co_await orFailed(user->registerUser(gamepad)); result != 0) {
-      co_await tell(store, registrationError(result));
-      co_return Done{};
-    }
-    dispatch(actions::SetGamer{user->displayName(), user->platformId()});
-    const int linked = co_await orFailed(bridge->hasLinked());
-    if (!turn.isCurrent()) co_return Done{};
-    if (linked == UNLINKED) {
+    const int linked = co_await accounts::hasLinked(session);
+    if (linked == accounts::UNLINKED) {
+      engine::current().host().analytics.counter("Xbox_SignUp_Start", 1);
       dispatch(actions::OpenScreen{{.screen = Screen::SignIn}});
       co_return Done{};
     }
-    const engine::ConsoleLogIn logIn = linked == 0 ? co_await logInTo(*bridge) : engine::ConsoleLogIn{linked, {}};
-    if (!turn.isCurrent()) co_return Done{};
-    if (logIn.result == WITHOUT_PASSWORD) {
-      dispatch(actions::OpenScreen{{.screen = Screen::SetCredentials}});
-    } else if (logIn.result != 0) {
-      co_await tell(store, accountError(logIn.result));
-    } else {
-      service<Account>().enter(logIn.player);
+    const int result = linked == accounts::OK ? co_await service<Account>().logIn() : linked;
+    if (result == accounts::WITHOUT_PASSWORD) {
+      dispatch(actions::OpenScreen{{.screen = Screen::SetCredentials, .code = result}});
+    } else if (result != accounts::OK) {
+      co_await tell(store, accountError(result));
     }
     co_return Done{};
   }
-  static Promise<engine::ConsoleLogIn> logInTo(engine::ConsoleBridge& bridge) {
-    try {
-      co_return co_await bridge.logInRecord();
-    } catch (const Failure&) {
-      co_return engine::ConsoleLogIn{};
-    }
-  }
-  static constexpr int FAILED = -1;
-  static Promise<int> orFailed(Promise<int> call) {
-    try {
-      co_return co_await call;
-    } catch (const Failure&) {
-      co_return FAILED;
-    }
-  }
 
   // "Press {Button_A} to Start", with the button's picture in its place.
-  Children prompt() {
+  Children prompt(const Binding<double>& clearness) const {
     const std::string words = text("Shell.EngagementHint");
     const std::size_t open = words.find('{'), close = words.find('}');
-    const auto part = [](const std::string& piece) {
-      return TextLabel({look(type::TEXT, colors::TEXT), Text = piece, Size = {0, 58}, FitContent = Axis::X});
+    const auto part = [&](const std::string& piece) {
+      return TextLabel({look(type::TEXT, state.isHeld ? colors::OFF_TEXT : colors::TEXT), Text = piece, Size = {0, 58},
+                        FitContent = Axis::X, TextTransparency = clearness});
     };
     return {{"Before", part(words.substr(0, open))},
-            {"A", ImageLabel({Image = "kvrasset://textures/ui/Shell/ButtonIcons/AButton.png", Size = 58})},
+            {"A", ImageLabel({Image = "kvrasset://textures/ui/Shell/ButtonIcons/AButton.png", Size = 58,
+                              ImageTransparency = clearness})},
             {"After", part(close == std::string::npos ? "" : words.substr(close + 1))}};
   }
 
   Element render() override {
+    constexpr double LOGO_TOP = 282, SPINNER_BELOW = 415;
+    const Binding<double>& clearness = _clearness.to(state.isSigningIn ? 1 : 0);
     return make<gamepad::Section>(
-        {.isFocused = props.isOnTop,
-         .keys = {{KeyCode::ButtonA, [this](const Input& input) { run(start(input.gamepad)); }},
-                  {KeyCode::ButtonX, [this](const Input& input) { run(pickAccount(input.gamepad)); }}},
-         .children = {{"Logo", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/SplashLogo.png",
-                                           Size = {720, 300}, At = {HALF, 0.4 * WHOLE}})},
-                      {"Prompt", Row({FitContent = Axis::X, Size = {0, 58}, At = {HALF, 0.72 * WHOLE},
-                                      VerticalAlignment = Align::Center},
-                                     prompt())},
-                      {"Switch", make<ButtonHint>({.key = KeyCode::ButtonX,
-                                                   .text = text("Shell.SwitchAccountHint"),
-                                                   .attributes = {At = {WHOLE - 100, WHOLE - 40}}})}}});
+        {.isFocused = props.isOnTop && !state.isSigningIn,
+         .keys = {{KeyCode::ButtonA, [this](const Input& input) { run(start(input.gamepad, false)); }},
+                  {KeyCode::ButtonX, [this](const Input& input) { run(start(input.gamepad, true)); }}},
+         .children = {
+             {"Logo", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/SplashLogo.png", Size = {720, 300},
+                                  Position = {HALF - 360, LOGO_TOP}})},
+             {"Prompt",
+              Row({FitContent = Axis::X, Size = {0, 58}, At = {HALF, 0.72 * WHOLE}, VerticalAlignment = Align::Center},
+                  prompt(clearness))},
+             {"Spinner",
+              state.isSigningIn
+                  ? make<Spinner>({.attributes = {At = {HALF, 0}, Position = {HALF, LOGO_TOP + SPINNER_BELOW - 50}}})
+                  : nothing},
+             {"Switch", Frame({Size = WHOLE, Transparency = clearness},
+                              {{"Hint", make<ButtonHint>({.key = KeyCode::ButtonX,
+                                                          .text = text("Shell.SwitchAccountHint"),
+                                                          .attributes = {At = {WHOLE - 100, WHOLE - 40}}})}})}}});
   }
 
-  Busy _signingIn;
-  Newest _turns;
+  Busy _busy;
+  vello::Animated _clearness{motions::PANEL};  // of what stands there while nobody signs in
 };
 
 const ScreenRegistration START{

@@ -39,6 +39,8 @@ int amountOf(const engine::ConsoleProduct& product) {
 
 std::string platformId(const UserId& userId) { return "2533" + userId; }
 
+constexpr int WANTED = 6;  // the reason of a sign-out: the person's own wish
+
 }  // namespace
 
 class StandInConsole::Bridge final : public engine::ConsoleBridge {
@@ -52,7 +54,9 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
     const auto number = picked.integer();
     if (_console.show && number) {
       using enum ConsoleAccount;
-      _console.account = std::array{Linked, New, Guest}.at(static_cast<std::size_t>(*number) % 3);
+      const ConsoleAccount account = std::array{Linked, New, Guest}.at(static_cast<std::size_t>(*number) % 3);
+      const bool isOther = std::exchange(_console.account, account) != account;
+      if (isOther && !_console._site.world.userId.empty()) engine::later([this] { _console.signOut(WANTED); });
     }
     constexpr int NOBODY = 1;
     co_return number ? (_console.show ? OK : static_cast<int>(*number)) : NOBODY;
@@ -177,10 +181,11 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
   Promise<engine::ConsolePrivilege> privilege(int which) override {
     const Json told = co_await ask("privilege", "NoIssue", std::to_string(which));
     const std::string status = told.text().value_or("NoIssue");
-    co_return status == "NoIssue"  ? engine::ConsolePrivilege{true, "PrivilegeAllowedPhrase"}
-    : status == "Banned"           ? engine::ConsolePrivilege{false, "PrivilegeBannedPhrase", status}
-    : status == "PurchaseRequired" ? engine::ConsolePrivilege{false, "PrivilegePurchaseRequiredPhrase", status}
-                                   : engine::ConsolePrivilege{false, "PrivilegeDeniedPhrase", status};
+    const char* const key = status == "NoIssue"            ? "PrivilegeAllowedWord"
+                            : status == "Banned"           ? "BannedWord"
+                            : status == "PurchaseRequired" ? "PrivilegePurchaseRequiredWord"
+                                                           : "PrivilegeRestrictedWord";
+    co_return engine::ConsolePrivilege{status == "NoIssue", key, status};
   }
 
  private:
@@ -299,6 +304,10 @@ class StandInConsole::User final : public engine::PlatformUserService {
                                                      : _console._site.world.people.at(_console._userId).displayName;
   }
   std::string platformId() const override { return site::platformId(_console._userId); }
+  void leave() override {
+    _console.calls.push_back("leave");
+    engine::later([this] { _console.signOut(WANTED); });
+  }
 
  private:
   StandInConsole& _console;

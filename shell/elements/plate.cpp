@@ -1,0 +1,12 @@
+#include "shell/elements/plate.h"
+
+#include "shell/look/Look.h"
+
+namespace shell {
+
+Attributes plate(bool isSelected) {
+  return {Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png", SliceCenter = Rect(8, 8, 9, 9),
+          ImageColor = colors::TEXT, ImageTransparency = isSelected ? 0.5 : 0.75};
+}
+
+}  // namespace shell
