@@ -5,6 +5,8 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/account/Account.h"
+#include "shell/account/ControllerWatch.h"
+#include "shell/account/StatusLabels.h"
 #include "shell/background/Background.h"
 #include "shell/look/sounds.h"
 #include "shell/look/textLocale.h"
@@ -39,7 +41,9 @@ class Television : public Component<NoProps> {
     const Vector2 edges = engine::current().host().screen.overscan.get();
     const double scale = edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
     return Frame({Size = WHOLE, At = HALF, Scale = scale},
-                 {{"Background", make<Background>({})}, {"Screens", make<ScreenStack>({})}});
+                 {{"Background", make<Background>({})},
+                  {"Labels", make<StatusLabels>({})},
+                  {"Screens", make<ScreenStack>({})}});
   }
 };
 
@@ -55,6 +59,7 @@ class Shell final : public Surroundings {
 
  private:
   Account _account{session};
+  ControllerWatch _controllerWatch{store};
   SelectionSounds _selectionSounds;
   EventStreamUpdater _eventStream{analytics};
 };

@@ -5,6 +5,7 @@
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
+#include "shell/account/actions.h"
 #include "shell/games/actions.h"
 #include "shell/games/requests.h"
 #include "shell/games/slices.h"
@@ -84,6 +85,9 @@ Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vo
     (void)tell(session.store, voteError(reason.isSuccess() ? reason.unwrap() : ""));
     throw Failure("The vote was not taken");
   }
+  const Shared<Place> place = placeIn(session, placeId);
+  const bool hadVote = place && place->ownVote && place->ownVote->vote;
+  session.dispatch(actions::CountVote{(vote ? 1 : 0) - (hadVote ? 1 : 0)});
   session.dispatch(actions::SetPlaceVote{placeId, vote});
   sessionSignals().voted.fire(placeId);
   co_return Done{};

@@ -1,0 +1,38 @@
+#include "shell/account/ControllerWatch.h"
+
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
+#include "shell/account/slices.h"
+#include "shell/panels/ask.h"
+#include "shell/panels/messages.h"
+
+namespace shell {
+
+ControllerWatch::ControllerWatch(kelta::Store& store) : _store(store) {
+  engine::Host& host = engine::current().host();
+  const auto& user = host.console.user;
+  if (!host.console.bridge || !user) return;
+  listen(user->gamepadRemoved, [this] { lost(); });
+  listen(user->gamepadAdded, [this] { _panel = nullptr; });
+  listen(user->signedOut, [this](int) { _panel = nullptr; });  // whoever comes next has their own
+  const auto told = [this](const std::string& isConnected) { isConnected == "false" ? lost() : _panel.reset(); };
+  keep(host.memory.bind("ActiveGamepadConnected", told, true));
+}
+
+void ControllerWatch::lost() {
+  const InputKind last = engine::current().input().lastKind.get();
+  if (_panel || (last != InputKind::GamepadButton && last != InputKind::Thumbstick)) return;
+  const Message& message = messages::LOST_CONTROLLER;
+  const std::string title = "Shell." + std::string(message.title);
+  _panel = showPanel(
+      _store,
+      {.title = title,
+       .text = {"Shell." + std::string(message.text), {{"displayName", _store.state()[slices::Gamer].gamertag}}},
+       .picture = "kvrasset://textures/ui/Shell/Icons/AlertIcon.png",
+       .level = Level::Controller,
+       .message = &message,
+       .report = {{"WidgetName", "NoActionOverlay"}, {"Title", title}, {"AlertId", std::to_string(message.number)}}});
+}
+
+}  // namespace shell

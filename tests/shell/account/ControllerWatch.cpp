@@ -1,0 +1,51 @@
+#include "tests/shell/ShellFixture.h"
+
+namespace {
+
+class ControllerWatchTest : public ShellTest {
+ protected:
+  void tell(const char* signal, const Json::List& arguments = {}) {
+    console.fire(signal, arguments);
+    rig.advance(0.5);
+  }
+  int reports() {
+    return static_cast<int>(std::ranges::count_if(
+        rig.requests(), [](const auto& one) { return one.url.find("register-app-presence") != std::string::npos; }));
+  }
+};
+
+TEST_F(ControllerWatchTest, NothingCanBeDoneWithoutTheController) {
+  signIn();
+  tell("gamepadRemoved");
+  rig.host().memory.set("ActiveGamepadConnected", "false");
+  EXPECT_TRUE(shows("Controller Disconnected"));
+  press(KeyCode::ButtonB);
+  press(KeyCode::ButtonX);
+  EXPECT_TRUE(shows("Controller Disconnected"));
+  tell("gamepadAdded");
+  EXPECT_FALSE(shows("Controller Disconnected"));
+  tell("gamepadRemoved");
+  EXPECT_TRUE(shows("Controller Disconnected"));
+  tell("signedOut", {Json(6)});
+  EXPECT_FALSE(shows("Controller Disconnected"));
+  tell("gamepadAdded");
+  EXPECT_TRUE(shows(" to Start"));
+}
+
+TEST_F(ControllerWatchTest, TheSiteHearsOfWhoIsThere) {
+  signIn();
+  EXPECT_EQ(reports(), 1);
+  rig.advance(130);
+  const int quiet = reports();
+  press(KeyCode::DPadRight);
+  rig.advance(60);
+  EXPECT_EQ(reports(), quiet + 1);
+  tell("viewChanged", {Json(1)});
+  press(KeyCode::DPadLeft);
+  rig.advance(130);
+  EXPECT_EQ(reports(), quiet + 1);  // a game has the screen
+  tell("viewChanged", {Json(0)});
+  EXPECT_EQ(reports(), quiet + 2);
+}
+
+}  // namespace
