@@ -44,7 +44,7 @@ class BothBalances : public Component<BalanceProps> {
  private:
   static Element row(const char* title, const std::optional<double>& amount) {
     const auto part = [](const std::string& words, const Color& color) {
-      return TextLabel({look(type::TEXT, color), Text = words, FitContent = Axis::XY});
+      return TextLabel({look(type::DESCRIPTION, color), Text = words, FitContent = Axis::XY});
     };
     return Row({Gap = 12},
                {{"Title", part(text(title), colors::TEXT)}, {"Amount", part(amountText(amount), colors::GOOD)}});
@@ -81,7 +81,7 @@ Promise<bool> confirmPurchase(kelta::Store& store, Purchase purchase) {
        .picture = purchase.picture,
        .pictureSize = purchase.pictureSize,
        .details = details,
-       .corner = make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
+       .corner = isMoney ? nothing : make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
        .report = {{"WidgetName", "ConfirmPrompt"}, {"ProductName", purchase.name}, {"ProductId", purchase.productId}}});
   co_return button == 0;
 }

@@ -29,9 +29,11 @@ Element TextEntry::render() {
        GainedSelection = [this] { setState(&TextEntryState::isSelected, true); },
        LostSelection = [this] { setState(&TextEntryState::isSelected, false); }, Activated = [this] { run(type()); },
        props.attributes},
-      {{"Text", TextLabel({look(type::BUTTON, isEmpty ? colors::QUIET_TEXT : colors::TEXT), Text = shown,
-                           TextXAlignment = Align::Start, TextEllipsis = true, FitText = true, MinTextSize = 24,
-                           MaxTextSize = 36, Position = {20, 0}, Size = {WHOLE - 40, WHOLE}})}});
+      {{"Text", TextLabel({look(type::BUTTON, state.isSelected ? colors::SELECTED_TEXT
+                                              : isEmpty        ? colors::QUIET_TEXT
+                                                               : colors::TEXT),
+                           Text = shown, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
+                           MinTextSize = 24, MaxTextSize = 36, Position = {20, 0}, Size = {WHOLE - 40, WHOLE}})}});
 }
 
 }  // namespace shell

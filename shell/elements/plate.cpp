@@ -6,7 +6,7 @@ namespace shell {
 
 Attributes plate(bool isSelected) {
   return {Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png", SliceCenter = Rect(8, 8, 9, 9),
-          ImageColor = colors::TEXT, ImageTransparency = isSelected ? 0.5 : 0.75};
+          ImageColor = isSelected ? colors::SELECTED : colors::BUTTON};
 }
 
 }  // namespace shell

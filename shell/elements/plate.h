@@ -4,6 +4,6 @@
 
 namespace shell {
 
-Attributes plate(bool isSelected);  // the pale ground of a field or a large tile
+Attributes plate(bool isSelected);  // the ground of a field; what is written on a selected one is dark
 
 }  // namespace shell

@@ -64,11 +64,12 @@ class Status : public Component<StatusProps, StatusState> {
          props.hasPlate ? Attributes() : Attributes{ImageTransparency = 1.0}, props.attributes},
         {{"Lamp", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/EnabledStatusIcon.png", ImageColor = lamp,
                               Size = 32, At = {20, HALF}})},
-         {"Text", TextLabel({look(type::BUTTON, colors::TEXT), Text = props.text, TextXAlignment = Align::Start,
-                             FitText = true, MinTextSize = 24, MaxTextSize = 36, TextEllipsis = true,
-                             Position = {72, 0}, Size = {WHOLE - room, WHOLE}})},
-         {"Link", props.isLink ? ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/ExternalLink.png", Size = 32,
-                                             At = {WHOLE - 20, HALF}})
+         {"Text", TextLabel({look(type::BUTTON, state.isSelected ? colors::SELECTED_TEXT : colors::TEXT),
+                             Text = props.text, TextXAlignment = Align::Start, FitText = true, MinTextSize = 24,
+                             MaxTextSize = 36, TextEllipsis = true, Position = {72, 0}, Size = {WHOLE - room, WHOLE}})},
+         {"Link", props.isLink ? ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/ExternalLink.png",
+                                             ImageColor = state.isSelected ? colors::SELECTED_TEXT : colors::TEXT,
+                                             Size = 32, At = {WHOLE - 20, HALF}})
                                : nothing}});
   }
 };

@@ -112,7 +112,7 @@ class ScreenEdges : public Component<ScreenEdgesProps, ScreenEdgesState> {
       return TextLabel({look(type, colors::TEXT), Text = text(key), FitContent = Axis::XY, Position = at});
     };
     const Element edges =
-        Frame({Size = {size().x, size().y}, At = HALF},
+        Frame({Size = {size().x, size().y}, At = HALF, selectableByLook()},
               {{"Line", ImageLabel({Image = "kvrasset://textures/ui/Shell/ScreenAdjustment/ScreenRangeOverlay.png",
                                     SliceCenter = Rect(21, 21, 41, 41), Position = -1.0, Size = WHOLE + 2})},
                {"TopLeft", arrow(0, 0)},

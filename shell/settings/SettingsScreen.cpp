@@ -34,14 +34,15 @@ class Tile : public Component<TileProps, TileState> {
       play(Sound::ButtonPress);
       props.onPress(input);
     };
-    return ImageButton({plate(state.isSelected), Size = {394, 612}, selectable(), Activated = press,
-                        GainedSelection = [this] { setState(&TileState::isSelected, true); },
-                        LostSelection = [this] { setState(&TileState::isSelected, false); }, props.attributes},
-                       {{"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + props.icon, Size = 200,
-                                             At = HALF, Position = {HALF, HALF - 20}})},
-                        {"Text", TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true,
-                                            FitText = true, MinTextSize = 28, MaxTextSize = 42,
-                                            Position = {16, WHOLE - 156}, Size = {WHOLE - 32, 120}})}});
+    return ImageButton(
+        {plate(false), ImageColor = state.isSelected ? colors::OWNED_TILE : colors::TILE, Size = {394, 612},
+         selectable(), Activated = press, GainedSelection = [this] { setState(&TileState::isSelected, true); },
+         LostSelection = [this] { setState(&TileState::isSelected, false); }, props.attributes},
+        {{"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + props.icon, Size = 200, At = HALF,
+                              Position = {HALF, HALF - 20}})},
+         {"Text",
+          TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true, FitText = true,
+                     MinTextSize = 28, MaxTextSize = 42, Position = {16, WHOLE - 156}, Size = {WHOLE - 32, 120}})}});
   }
 };
 
