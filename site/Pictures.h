@@ -17,7 +17,7 @@ std::string gamePicture(const Game& game, int number, Size size);  // 0: its ico
 std::string itemPicture(const Item& item, Size size);              // on nothing
 
 struct Look {
-  std::string skin, background;  // colours: "#F4CFAE"
+  std::string skin, background;  // colours: "#F4CFAE"; "": they stand on nothing
   std::vector<const Item*> items;
 };
 std::string personPicture(const Look& look, bool isHeadShot, Size size);

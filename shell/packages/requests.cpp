@@ -121,7 +121,7 @@ Promise<Done> SetWearingAssets(const Networking& networking, std::vector<AssetId
   co_return Done{};
 }
 
-Promise<PackageSale> PurchasePackage(const Networking& networking, Package package) {
+Promise<bool> PurchasePackage(const Networking& networking, Package package) {
   constexpr int TOKKA = 1;
   const auto product = toNumber<std::int64_t>(package.productId), seller = toNumber<std::int64_t>(package.sellerId);
   if (!product || !seller || !package.price) throw Failure("The package is not for sale");
@@ -131,16 +131,14 @@ Promise<PackageSale> PurchasePackage(const Networking& networking, Package packa
     const HttpResponse response =
         co_await networking.request(Url().ECONOMY_URL + "v1/purchases/products/" + std::to_string(*product), "POST",
                                     {.postBody = offer.dump(), .maxRetryCount = 0});
-    co_return PackageSale{response.responseBody["purchased"].boolean() == true,
-                          intIn(response.responseBody, "balanceAfterSale")};
+    co_return response.responseBody["purchased"].boolean() == true;
   }
   const HttpResponse response = co_await networking.request(
       Url().BASE_URL_SECURE + "API/Item.ashx?rqtype=purchase&productID=" + std::to_string(*product) +
           "&expectedCurrency=" + std::to_string(TOKKA) + "&expectedPrice=" + std::to_string(*package.price) +
           "&expectedSellerID=" + std::to_string(*seller),
       "POST", {.postBody = "", .maxRetryCount = 0});
-  co_return PackageSale{response.responseBody["TransactionVerb"] == Json("bought"),
-                        intIn(response.responseBody, "balanceAfterSale")};
+  co_return response.responseBody["TransactionVerb"] == Json("bought");
 }
 
 Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId) {

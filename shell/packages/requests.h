@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "base/Promise.h"
@@ -11,14 +10,7 @@ class Networking;
 
 SHARED_NAMES(shell)
 
-namespace shell {
-
-struct PackageSale {
-  bool isBought = false;
-  std::optional<int> balance;  // after it, if the service says so
-};
-
-namespace requests {
+namespace shell::requests {
 
 Promise<std::vector<Package>> GetConsolePackages(const Networking& networking);  // for sale on the console
 Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, UserId userId);
@@ -27,9 +19,7 @@ Promise<Package> CompletePackage(const Networking& networking, Package package);
 
 Promise<std::vector<AssetId>> GetCurrentlyWearing(const Networking& networking, UserId userId);
 Promise<Done> SetWearingAssets(const Networking& networking, std::vector<AssetId> assetIds);  // these and no others
-Promise<PackageSale> PurchasePackage(const Networking& networking, Package package);
+Promise<bool> PurchasePackage(const Networking& networking, Package package);        // false: the service refused
 Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId);  // waits until it is drawn
 
-}  // namespace requests
-
-}  // namespace shell
+}  // namespace shell::requests

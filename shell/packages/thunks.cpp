@@ -118,26 +118,26 @@ void setOwned(Session& session, const AssetId& id) {
   sessionSignals().bought.fire(id);
 }
 
-Promise<PackageSale> buy(Session& session, AssetId id) {
+Promise<Done> buy(Session& session, AssetId id) {
   const auto turn = co_await turnOf(turns().buying);
   const Package package = known(session, id);
   session.dispatch(actions::ChangePackages{});
   const auto answer = co_await requests::PurchasePackage(session.networking, package).outcome();
-  PackageSale sale = answer.isSuccess() ? answer.unwrap() : PackageSale();
-  if (!sale.isBought) {  // the answer may have got lost, or they own it since yesterday
+  bool isBought = answer.isSuccess() && answer.unwrap();
+  if (!isBought) {  // the answer may have got lost, or they own it since yesterday
     const auto owned = co_await requests::GetOwnedPackages(session.networking, session.userId()).outcome();
-    sale.isBought = owned.isSuccess() && std::ranges::find(owned.unwrap(), id, &Package::id) != owned.unwrap().end();
+    isBought = owned.isSuccess() && std::ranges::find(owned.unwrap(), id, &Package::id) != owned.unwrap().end();
   }
-  if (!sale.isBought) throw Failure("The package was not bought");
+  if (!isBought) throw Failure("The package was not bought");
   setOwned(session, id);
-  co_return sale;
+  co_return Done{};
 }
 
 }  // namespace
 
 const Fetch<Done(Session&)> thunks::FetchPackages{"Packages", fetch};
 const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
-const Fetch<PackageSale(Session&, AssetId)> thunks::BuyPackage{"BuyPackage", buy};
+const Fetch<Done(Session&, AssetId)> thunks::BuyPackage{"BuyPackage", buy};
 
 Promise<Done> thunks::FetchOwnLook(Session& session) {
   const auto picture = redraw(session);

@@ -114,9 +114,11 @@ std::string itemPicture(const Item& item, Size size) {
 
 std::string personPicture(const Look& look, bool isHeadShot, Size size) {
   return paint(size, "", [&](Brush& brush) {
-    const Color back = colorOf(look.background);
-    brush.gradient(lighter(back, 0.55), lighter(back, 0.2));
-    brush.all();
+    if (!look.background.empty()) {
+      const Color back = colorOf(look.background);
+      brush.gradient(lighter(back, 0.55), lighter(back, 0.2));
+      brush.all();
+    }
     Figure figure{.skin = colorOf(look.skin)};
     for (const Item* item : look.items) wear(figure, *item);
     if (isHeadShot) return figure.draw(brush, {brush.width / 2, 1.42}, 2);

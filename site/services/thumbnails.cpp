@@ -55,7 +55,8 @@ Drawing picture(const std::string& kind, const std::string& id, Size size, const
   if (isHead || kind.starts_with("Avatar")) {
     const auto person = world.people.find(id);
     if (person == world.people.end()) return {};
-    return [look = lookOf(person->second.avatar, world, person->second.backdrop), isHead, size] {
+    const bool standsFree = kind == "Avatar.ashx";
+    return [look = lookOf(person->second.avatar, world, standsFree ? "" : person->second.backdrop), isHead, size] {
       return personPicture(look, isHead, size);
     };
   }

@@ -1,0 +1,130 @@
+#include "shell/packages/openPackage.h"
+
+#include "common/session/Session.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
+#include "shell/account/BalanceLabel.h"
+#include "shell/account/confirmPurchase.h"
+#include "shell/account/slices.h"
+#include "shell/account/thunks.h"
+#include "shell/elements/Spinner.h"
+#include "shell/look/groupDigits.h"
+#include "shell/packages/slices.h"
+#include "shell/packages/thunks.h"
+#include "shell/panels/ask.h"
+#include "shell/panels/messages.h"
+#include "shell/screens/actions.h"
+
+namespace shell {
+
+namespace {
+
+enum class Way : std::uint8_t { Close, ConsoleStore, GetTokka, Buy };
+
+struct Offer {
+  Shared<Package> package;
+  bool isOwned = false;
+  Way way = Way::Close;
+};
+
+Offer offerOf(const kelta::State& state, const AssetId& id) {
+  const Shared<PackageShelf> shelf = state[slices::Packages].shown;
+  const Shared<Package> package = shelf ? shelf->find(id) : nullptr;
+  if (!package) return {};
+  if (shelf->owned.contains(id)) return {package, true};
+  if (!package->price) return {package, false, package->storePage().empty() ? Way::Close : Way::ConsoleStore};
+  const auto balance = state[slices::Balances].console;
+  return {package, false, balance && *balance < *package->price ? Way::GetTokka : Way::Buy};
+}
+
+Words amountOf(const Offer& offer) {
+  const int price = offer.package->price.value_or(0);
+  const std::string amount = groupDigits(std::to_string(price));
+  if (offer.isOwned)
+    return price > 0 ? Words("Shell.PurchasedThisPhrase", {{"price", amount}}) : "Shell.AlreadyOwnedPhrase";
+  if (!offer.package->price) return {};
+  return price == 0 ? "Shell.FreeWord" : Words::asTheyStand(amount);
+}
+
+PanelContent panelOf(const Offer& offer) {
+  const Package& package = *offer.package;
+  const char* const button = offer.way == Way::Close      ? "Shell.OkWord"
+                             : offer.way == Way::GetTokka ? "Shell.GetTokkaPhrase"
+                             : package.price == 0         ? "Shell.TakeWord"
+                                                          : "Shell.BuyWord";
+  const bool hasPrice = !offer.isOwned && package.price;
+  return {.title = Words::asTheyStand(package.name),
+          .text = Words::asTheyStand(package.description),
+          .amount = amountOf(offer),
+          .amountIcon = hasPrice ? "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png" : "",
+          .buttons = {button},
+          .picture = package.picture(),
+          .pictureSize = {420, 420},
+          .corner = vuxel::make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
+          .report = {{"WidgetName", "PurchasePackagePrompt"},
+                     {"AssetId", package.id},
+                     {"IsOwned", offer.isOwned ? "true" : "false"}}};
+}
+
+Promise<bool> isBalanceKnown(Session& session) {
+  if (!session.state()[slices::Balances].console) {
+    const auto shade = showWaiting(session.store);
+    co_await thunks::FetchBalances(session).outcome();
+  }
+  co_return session.state()[slices::Balances].console.has_value();
+}
+
+Promise<Done> buy(Session& session, Shared<Package> package) {
+  auto purchasing = showPanel(session.store, {.title = "Shell.PurchasingTitle",
+                                              .picture = package->picture(),
+                                              .pictureSize = {420, 420},
+                                              .details = vuxel::make<Spinner>({}),
+                                              .sound = {},
+                                              .report = {}});
+  const auto purchase = co_await thunks::BuyPackage(session, package->id).outcome();
+  (void)thunks::FetchBalances(session);
+  purchasing = nullptr;
+  if (!purchase.isSuccess()) {
+    co_await tell(session.store, messages::BUY_PACKAGE);
+  } else {
+    play(Sound::PurchaseSuccess);
+    co_await wearPackage(session, package->id);
+  }
+  co_return Done{};
+}
+
+}  // namespace
+
+Promise<Done> openPackage(Session& session, AssetId packageId) {
+  for (;;) {
+    const Offer offer = offerOf(session.state(), packageId);
+    if (!offer.package || !co_await ask(session.store, panelOf(offer))) break;
+    if (offerOf(session.state(), packageId).way != offer.way) continue;  // not what they have read on the button
+    if (offer.way == Way::GetTokka) {
+      session.dispatch(actions::CloseScreensAbove{Screen::Hub});
+      session.dispatch(actions::SelectTab{HubTab::Catalog});
+    } else if (offer.way == Way::ConsoleStore) {
+      if (const auto& bridge = engine::current().host().console.bridge)
+        co_await bridge->showProduct(offer.package->storePage()).outcome();
+    } else if (offer.way == Way::Buy) {
+      const Package& package = *offer.package;
+      if (!co_await isBalanceKnown(session) ||
+          !co_await confirmPurchase(
+              session.store,
+              {.productId = package.id, .name = package.name, .cost = *package.price, .picture = package.picture()}))
+        continue;
+      co_await buy(session, offer.package);
+    }
+    break;
+  }
+  co_return Done{};
+}
+
+Promise<Done> wearPackage(Session& session, AssetId packageId) {
+  if (thunks::WearPackage.GetFetchingStatus(session.state(), packageId) == RetrievalStatus::Fetching) co_return Done{};
+  const auto wearing = co_await thunks::WearPackage(session, packageId).outcome();
+  if (!wearing.isSuccess()) co_await tell(session.store, messages::WEAR_PACKAGE);
+  co_return Done{};
+}
+
+}  // namespace shell
