@@ -152,7 +152,7 @@ class Hub : public Component<HubProps, HubState> {
                                              .isShown = !isInPane() || !paneOf(props.tab).hidesTabs,
                                              .onSelect = [this](HubTab tab) { select(tab); },
                                              .onEnter = [this] { setInPane(true); }})}})},
-             {"Hint", hint()}}});
+             {"Hint", props.isOnTop ? hint() : nothing}}});
   }
 };
 

@@ -7,6 +7,7 @@
 #include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
 #include "shell/account/slices.h"
+#include "shell/account/thunks.h"
 #include "shell/elements/ButtonHint.h"
 #include "shell/elements/Spinner.h"
 #include "shell/look/sounds.h"
@@ -63,6 +64,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
   void open() {
     setState(&AvatarPaneState::bought, AssetId());
     dispatch(actions::ShowLatestPackages{});
+    (void)thunks::FetchBalances(service<Session>());
     if (!hasPackages(service<kelta::Store>().state()[slices::Packages]))
       (void)thunks::FetchPackages(service<Session>());
   }
@@ -123,7 +125,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
   }
 
   Children shelves() {
-    constexpr double TITLE = 52, SECOND = 320;
+    constexpr double TITLE = 60, SECOND = 328;
     const PackageList own = listOf(true), sold = listOf(false);
     const double soldTop = own.empty() ? 0 : SECOND;
     Children all;
@@ -171,7 +173,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
              {"Portrait", make<Portrait>({.picture = props.packages.picture,
                                           .isBeingDrawn = props.packages.isBeingDrawn,
                                           .attributes = {Position = {0, 52}, Size = LEFT}})},
-             {"Packages", Frame({Position = {RIGHT, 0}, Size = {WHOLE - RIGHT, 600}}, {{"Inside", packages()}})},
+             {"Packages", Frame({Position = {RIGHT, 0}, Size = {WHOLE - RIGHT, 640}}, {{"Inside", packages()}})},
              {"Wear", wearHint()}}});
   }
 

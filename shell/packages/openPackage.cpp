@@ -66,12 +66,15 @@ PanelContent panelOf(const Offer& offer) {
                      {"IsOwned", offer.isOwned ? "true" : "false"}}};
 }
 
-Promise<bool> isBalanceKnown(Session& session) {
-  if (!session.state()[slices::Balances].console) {
-    const auto shade = showWaiting(session.store);
-    co_await thunks::FetchBalances(session).outcome();
-  }
-  co_return session.state()[slices::Balances].console.has_value();
+bool isBalanceKnown(const Session& session) { return session.state()[slices::Balances].console.has_value(); }
+
+// Which way it goes hangs on what they have.
+Promise<Offer> offered(Session& session, AssetId id) {
+  const Offer now = offerOf(session.state(), id);
+  if (now.way != Way::Buy || isBalanceKnown(session)) co_return now;
+  const auto shade = showWaiting(session.store);
+  co_await thunks::FetchBalances(session).outcome();
+  co_return offerOf(session.state(), id);
 }
 
 Promise<Done> buy(Session& session, Shared<Package> package) {
@@ -97,7 +100,7 @@ Promise<Done> buy(Session& session, Shared<Package> package) {
 
 Promise<Done> openPackage(Session& session, AssetId packageId) {
   for (;;) {
-    const Offer offer = offerOf(session.state(), packageId);
+    const Offer offer = co_await offered(session, packageId);
     if (!offer.package || !co_await ask(session.store, panelOf(offer))) break;
     if (offerOf(session.state(), packageId).way != offer.way) continue;  // not what they have read on the button
     if (offer.way == Way::GetTokka) {
@@ -108,7 +111,7 @@ Promise<Done> openPackage(Session& session, AssetId packageId) {
         co_await bridge->showProduct(offer.package->storePage()).outcome();
     } else if (offer.way == Way::Buy) {
       const Package& package = *offer.package;
-      if (!co_await isBalanceKnown(session) ||
+      if (!isBalanceKnown(session) ||
           !co_await confirmPurchase(
               session.store,
               {.productId = package.id, .name = package.name, .cost = *package.price, .picture = package.picture()}))

@@ -61,7 +61,7 @@ TEST_F(SignInTest, LeadsToTheHubAndBack) {
   EXPECT_EQ(served, std::vector<std::string>{"+1001"});
   sounds();
   press(KeyCode::DPadRight);
-  EXPECT_EQ(sounds(), std::vector<std::string>{"MoveSelection.mp3"});
+  EXPECT_EQ(sounds(), (std::vector<std::string>{"MoveSelection.mp3", "ScreenChange.mp3"}));
   console.answers["showParty"] = Json();  // it fails
   press(KeyCode::ButtonR1);
   press(KeyCode::ButtonR1);

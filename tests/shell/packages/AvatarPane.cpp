@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include "engine/Object.h"
+#include "engine/Rig.h"
+#include "engine/input/Selection.h"
+#include "shell/Shell.h"
+#include "site/Site.h"
+#include "site/console/StandInConsole.h"
+
+namespace {
+
+class AvatarPaneTest : public testing::Test {
+ protected:
+  AvatarPaneTest() {
+    rig.host().device.kind = engine::Platform::XboxOne;
+    site.world.people.at("1001").tokka = 900;
+    program = shell::start(rig.engine());
+    rig.advance(0.2);
+  }
+  void enter() {
+    press({KeyCode::ButtonA, KeyCode::ButtonB, KeyCode::DPadRight, KeyCode::DPadDown});
+    rig.advance(2);
+  }
+  void press(std::initializer_list<KeyCode> buttons) {
+    for (const KeyCode button : buttons) {
+      rig.pad(button);
+      rig.advance(0.7);
+    }
+  }
+  bool shows(const char* text) { return static_cast<bool>(rig.findText(text)); }
+  bool hasSelected(const char* id) {  // the tile of a package
+    for (const Object* box = rig.engine().selection().get().get(); box; box = box->parent())
+      if (box->get(Name) == id) return true;
+    return false;
+  }
+  std::string firstWorn() const { return site.world.people.at("1001").avatar.items.front(); }
+
+  site::Site site;
+  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
+  site::StandInConsole console{site, rig.host().console};
+  std::shared_ptr<void> program;
+};
+
+constexpr const char *FIRST = "10341", *SECOND = "10377", *FOR_SALE = "10347";
+
+TEST_F(AvatarPaneTest, SellsAndWearsWhatIsBought) {
+  enter();
+  EXPECT_TRUE(hasSelected(FIRST));
+  press({KeyCode::DPadDown});
+  EXPECT_TRUE(hasSelected(FOR_SALE));
+  press({KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Buy"));
+  press({KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Are you sure you want to buy The Night Gardener?"));
+  press({KeyCode::ButtonB});  // and it is there as before
+  EXPECT_TRUE(shows("Buy"));
+  press({KeyCode::ButtonB});
+  EXPECT_TRUE(hasSelected(FOR_SALE));
+  press({KeyCode::ButtonA, KeyCode::ButtonA});
+  site.delay = 0.3;
+  rig.pad(KeyCode::ButtonA);  // twice, in a hurry
+  press({KeyCode::ButtonA});
+  rig.advance(3);
+  EXPECT_EQ(site.world.people.at("1001").tokka, 550);
+  EXPECT_EQ(firstWorn(), "10348");
+  EXPECT_TRUE(hasSelected(FOR_SALE));  // it lies among their own now, as the first
+  press({KeyCode::DPadRight});
+  EXPECT_TRUE(hasSelected(FIRST));
+  press({KeyCode::ButtonX});
+  EXPECT_EQ(firstWorn(), "10342");
+}
+
+TEST_F(AvatarPaneTest, BeginsAtTheFirstTileUnlessOnlyAPanelWasThere) {
+  enter();
+  press({KeyCode::DPadRight, KeyCode::ButtonA, KeyCode::ButtonB});
+  EXPECT_TRUE(hasSelected(SECOND));
+  press({KeyCode::ButtonB, KeyCode::DPadDown});
+  EXPECT_TRUE(hasSelected(SECOND));
+  press({KeyCode::ButtonB, KeyCode::DPadRight, KeyCode::DPadLeft, KeyCode::DPadDown});
+  EXPECT_TRUE(hasSelected(FIRST));
+}
+
+TEST_F(AvatarPaneTest, TellsWhatFailed) {
+  enter();
+  rig.answer("POST", "*set-wearing-assets", 500, "");
+  rig.answer("POST", "*API/Item.ashx*", 200, R"({"TransactionVerb":""})");
+  const std::string before = firstWorn();
+  press({KeyCode::ButtonX});
+  EXPECT_TRUE(shows("Unable to Wear Item"));
+  press({KeyCode::ButtonA, KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA, KeyCode::ButtonA});
+  rig.advance(2);
+  EXPECT_TRUE(shows("Unable to Purchase"));
+  press({KeyCode::ButtonA});
+  EXPECT_TRUE(hasSelected(FOR_SALE));
+  EXPECT_EQ(firstWorn(), before);
+}
+
+TEST_F(AvatarPaneTest, TriesAgainWhenOneComesBack) {
+  rig.host().settings.set("XboxUseNewBundleEndpoints", "false");
+  rig.fail("GET", "*xbox/catalog/contents*");
+  enter();
+  rig.advance(8);
+  EXPECT_TRUE(shows("Something went wrong. Please try again later."));
+  rig.answer("GET", "*xbox/catalog/contents*", 200, R"({"Products":[]})");
+  press({KeyCode::ButtonB, KeyCode::DPadRight, KeyCode::DPadLeft});
+  rig.advance(2);
+  EXPECT_TRUE(shows("My Outfits"));
+  EXPECT_FALSE(shows("Catalog"));
+}
+
+TEST_F(AvatarPaneTest, LeavesNothingToTheNextUser) {
+  enter();
+  site.delay = 2;
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA, KeyCode::ButtonA});
+  console.fire("signedOut", {Json(6)});
+  rig.advance(5);
+  EXPECT_TRUE(shows(" to Start"));
+  EXPECT_FALSE(shows("Purchasing..."));
+  EXPECT_FALSE(shows("OK"));
+}
+
+}  // namespace
