@@ -9,8 +9,8 @@
 
 namespace shell {
 
-ENUMERATION(Screen, Start, SignIn, LinkAccount, SetCredentials, Hub, GameDetail, GameGenre, GameSearch, Badges,
-            Settings, Account, ScreenEdges, AvatarEditor, Panel);
+ENUMERATION(Screen, Start, SignIn, LinkAccount, SetCredentials, Hub, GameDetail, GameGenre, GameSearch, GameImages,
+            Badges, Settings, Account, ScreenEdges, AvatarEditor, Panel);
 
 // The hub's tabs, from left to right.
 ENUMERATION(HubTab, Home, Avatar, Games, Friends, Catalog);

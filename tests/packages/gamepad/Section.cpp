@@ -2,6 +2,7 @@
 
 #include "engine/Rig.h"
 #include "engine/input/Selection.h"
+#include "packages/gamepad/ButtonListener.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vuxel/Tree.h"
 
@@ -190,6 +191,26 @@ TEST_F(SectionTest, OnlyItsOwnerLeadsIntoOneInside) {
   EXPECT_EQ(Screen::pressed, "ButtonY");
   show({});
   EXPECT_EQ(selected(), "play");
+}
+
+TEST(ButtonListener, HearsTheButtonThatItIsGivenNow) {
+  Rig rig({.viewport = {400, 300}});
+  std::string heard;
+  const auto hint = [&heard](KeyCode key) {
+    const auto press = [&heard, key] { heard += toText(key); };
+    const Element listener = make<gamepad::ButtonListener>({.key = key, .onPress = press});
+    return ScreenLayer({}, {{"Section", make<Section>({.children = {{"Hint", listener}}})}});
+  };
+  Tree tree(hint(KeyCode::ButtonX), rig.engine().root().ref(), "Hints");
+  rig.step();
+  rig.pad(KeyCode::ButtonX);
+  rig.step();
+  tree.update(hint(KeyCode::ButtonY));
+  rig.step();
+  rig.pad(KeyCode::ButtonX);
+  rig.pad(KeyCode::ButtonY);
+  rig.step();
+  EXPECT_EQ(heard, "ButtonXButtonY");
 }
 
 }  // namespace

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "base/Shared.h"
+#include "packages/vuxel/Component.h"
+#include "shell/games/Place.h"
+
+namespace shell {
+
+struct VoteViewProps {
+  PlaceId placeId = {};
+  Attributes attributes = {};
+  Shared<Place> place = {};  // from the store
+  bool isLoading = false, isPosting = false;
+  bool operator==(const VoteViewProps&) const = default;
+};
+
+struct VoteViewState {
+  bool isRefusalShown = false;
+  bool operator==(const VoteViewState&) const = default;
+};
+
+// What people think of a game, between two thumbs with which whoever has played it can say so, too. 394x114.
+class VoteView : public vuxel::Component<VoteViewProps, VoteViewState> {
+ public:
+  static void mapState(const kelta::State& store, Props& props);
+
+ private:
+  vuxel::Element render() override;
+  vuxel::Element thumb(bool isUp, double x) const;
+  void vote(bool isUp) const;
+};
+
+bool canVote(const Shared<Place>& place);  // else one must play it first
+
+}  // namespace shell

@@ -1,0 +1,59 @@
+#include "shell/packages/Outfits.h"
+
+#include <algorithm>
+
+#include "common/http/Networking.h"
+#include "common/http/Reply.h"
+#include "common/http/Url.h"
+#include "packages/kelta/handlers.h"
+#include "shell/packages/actions.h"
+#include "shell/packages/thunks.h"
+
+namespace shell {
+
+namespace {
+
+Promise<Done> fetch(Session& session) {
+  constexpr int EACH = 20, MOST_PAGES = 100;
+  std::vector<SavedOutfit> all;
+  for (int page = 1; page <= MOST_PAGES; ++page) {
+    const HttpResponse response = co_await session.networking.request(
+        Url().AVATAR_URL + "v1/users/" + encodeUri(session.userId()) + "/outfits?" +
+        makeQueryString({{"page", page}, {"itemsPerPage", EACH}, {"isEditable", true}}));
+    std::ranges::move(recordsIn(response.responseBody["data"],
+                                [](const Json& entry) {
+                                  return SavedOutfit{idIn(entry, "id"), textIfAny(entry, "name")};
+                                }),
+                      std::back_inserter(all));
+    if (response.responseBody["data"].items().size() < EACH) break;
+  }
+  session.dispatch(actions::SetOutfits{std::move(all)});
+  co_return Done{};
+}
+
+Promise<Done> wear(Session& session, OutfitId outfitId) {
+  const HttpResponse response = co_await session.networking.request(
+      Url().AVATAR_URL + "v1/outfits/" + encodeUri(outfitId) + "/wear", "POST", {.postBody = ""});
+  if (response.responseBody["success"].boolean() != true) throw Failure("The outfit was not put on");
+  session.dispatch(actions::SetWornOutfit{outfitId});
+  (void)thunks::FetchOwnLook(session);
+  co_return Done{};
+}
+
+Outfits wearPackage(Outfits outfits, const actions::SetWornPackage& action) {
+  if (!action.packageId.empty()) outfits.worn = {};
+  return outfits;
+}
+
+}  // namespace
+
+const kelta::Slice<Outfits> slices::Outfits{"Outfits",
+                                            {},
+                                            kelta::put(&shell::Outfits::all, &actions::SetOutfits::all),
+                                            kelta::put(&shell::Outfits::worn, &actions::SetWornOutfit::outfitId),
+                                            wearPackage};
+
+const Fetch<Done(Session&)> thunks::FetchOutfits{"ConsoleOutfits", fetch};
+const Fetch<Done(Session&, OutfitId)> thunks::WearOutfit{"WearOutfit", wear};
+
+}  // namespace shell

@@ -1,0 +1,133 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "common/program/Surroundings.h"
+#include "engine/Object.h"
+#include "engine/Rig.h"
+#include "engine/input/Selection.h"
+#include "shell/account/SessionSignals.h"
+#include "shell/games/slices.h"
+#include "shell/screens/ScreenStack.h"
+#include "shell/screens/actions.h"
+#include "shell/screens/slices.h"
+#include "site/Site.h"
+
+namespace {
+
+using enum KeyCode;
+
+constexpr const char *PLAYED = "2001", *NEW = "2030";
+
+class GameDetailTest : public testing::Test {
+ protected:
+  GameDetailTest() {
+    rig.host().device.kind = engine::Platform::XboxOne;
+    around.session.begin("1001");
+  }
+  void open(const char* placeId) {
+    around.store.dispatch(shell::actions::OpenScreen{{.screen = shell::Screen::GameDetail, .placeId = placeId}});
+    rig.advance(2);
+  }
+  void press(std::initializer_list<KeyCode> buttons) {
+    for (const KeyCode button : buttons) {
+      rig.pad(button);
+      rig.advance(0.7);
+    }
+  }
+  bool shows(const char* text) { return static_cast<bool>(rig.findText(text)); }
+  shell::Screen top() const { return around.store.state()[shell::slices::Screens].front().route->screen; }
+  bool isSelected(const char* text) {  // written on it
+    const ObjectRef box = rig.engine().selection().get(), words = rig.findText(text);
+    return box && words && words->isInside(*box);
+  }
+
+  site::Site site;
+  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
+  Surroundings around{vuxel::make<shell::ScreenStack>({})};
+};
+
+TEST_F(GameDetailTest, TakesAVoteAndTakesItBack) {
+  open(PLAYED);
+  const std::int64_t before = site.world.games.at("3001").upVotes;
+  EXPECT_TRUE(isSelected("Play"));
+  press({DPadUp, ButtonA});
+  EXPECT_TRUE(shows("Liked"));
+  EXPECT_EQ(site.world.games.at("3001").upVotes, before + 1);
+  press({ButtonA});
+  EXPECT_FALSE(shows("Liked"));
+  EXPECT_EQ(site.world.games.at("3001").upVotes, before);
+  rig.answer("POST", "*voting/vote*", 200, R"({"Success":false,"ModalType":"FloodCheckThresholdMet"})");
+  press({ButtonA});
+  EXPECT_TRUE(shows("Unable to Vote"));
+}
+
+TEST_F(GameDetailTest, MustBePlayedBeforeAVote) {
+  open(NEW);
+  press({DPadUp});
+  EXPECT_TRUE(isSelected("You must play this game before you can vote on it."));
+  shell::sessionSignals().joined.fire("2001", true);
+  rig.advance(0.5);
+  press({ButtonA});
+  EXPECT_FALSE(shows("You must play this game before you can vote on it."));
+}
+
+TEST_F(GameDetailTest, ShowsItsBadgesAndReturnsToThem) {
+  open(NEW);
+  press({DPadUp, DPadRight, DPadRight});
+  EXPECT_TRUE(isSelected("Never Said Boo"));
+  press({ButtonA});
+  EXPECT_TRUE(shows("Finished a whole week without frightening a single ghost."));
+  press({ButtonB, DPadDown, DPadRight, DPadDown});
+  EXPECT_TRUE(isSelected("More"));
+  press({ButtonA});
+  EXPECT_EQ(top(), shell::Screen::Badges);
+  EXPECT_TRUE(isSelected("Never Said Boo"));
+  EXPECT_TRUE(shows("Hotel for Shy Ghosts"));  // the way back
+  press({DPadRight, DPadRight, ButtonB});
+  EXPECT_EQ(top(), shell::Screen::GameDetail);
+  EXPECT_TRUE(isSelected("More"));
+}
+
+TEST_F(GameDetailTest, LeadsRoundItsPictures) {
+  open(PLAYED);
+  press({DPadUp, DPadRight, DPadRight});
+  press({ButtonA});
+  EXPECT_TRUE(shows("1/6"));
+  press({DPadLeft});
+  EXPECT_TRUE(shows("6/6"));
+  press({DPadRight, DPadRight});
+  EXPECT_TRUE(shows("2/6"));
+  press({ButtonB});
+  EXPECT_EQ(top(), shell::Screen::GameDetail);
+}
+
+TEST_F(GameDetailTest, IsReportedOnlyByWhoMeansIt) {
+  const auto reports = [this] {
+    return std::ranges::count_if(rig.requests(), [](const engine::WebRequest& one) {
+      return one.url.ends_with("moderation/reportabuse") &&
+             one.body == R"({"reportingItemTypeName":"Asset","reportingItemId":"2001","reportCategoryId":"7",)"
+                         R"("comment":"Game reported from the Xbox App."})";
+    });
+  };
+  open(PLAYED);
+  press({DPadUp, DPadRight, DPadRight, DPadRight, ButtonA});
+  EXPECT_TRUE(isSelected("Cancel"));
+  press({ButtonA});
+  EXPECT_EQ(reports(), 0);
+  press({ButtonA, DPadLeft, ButtonA});
+  EXPECT_EQ(reports(), 1);
+  EXPECT_EQ(top(), shell::Screen::GameDetail);
+}
+
+TEST_F(GameDetailTest, StandsWhenNothingIsKnown) {
+  rig.answer("GET", "*", 500, "");
+  open(PLAYED);
+  rig.advance(20);
+  EXPECT_TRUE(isSelected("Play"));
+  EXPECT_TRUE(shows("More Details"));
+  EXPECT_FALSE(shows("Game Images"));
+  press({DPadRight, DPadUp, ButtonB});
+  EXPECT_TRUE(around.store.state()[shell::slices::Screens].empty());
+}
+
+}  // namespace

@@ -1,0 +1,41 @@
+#include "shell/packages/Outfits.h"
+
+#include <gtest/gtest.h>
+
+#include "common/program/Surroundings.h"
+#include "engine/Rig.h"
+#include "packages/gamepad/Section.h"
+#include "shell/packages/OutfitTile.h"
+#include "shell/packages/actions.h"
+#include "site/Site.h"
+
+namespace {
+
+TEST(OutfitTile, PutsAnOutfitOn) {
+  site::Site site;
+  Rig rig({.viewport = {400, 400}, .site = site.responder()});
+  Surroundings around;
+  around.session.begin("1001");
+  (void)shell::thunks::FetchOutfits(around.session);
+  rig.advance(0.5);
+  const auto outfits = [&] { return around.store.state()[shell::slices::Outfits]; };
+  ASSERT_GT(outfits().all.size(), 1U);
+  const shell::SavedOutfit outfit = outfits().all.back();
+  around.show(
+      vuxel::make<gamepad::Section>({.children = {{"Tile", vuxel::make<shell::OutfitTile>({.outfit = outfit})}}}));
+  rig.advance(0.5);
+  EXPECT_TRUE(rig.findText(outfit.name));
+
+  rig.answer("POST", "*/wear", {httpReply(200, R"({"success":false})")}, 1);
+  rig.pad(KeyCode::ButtonA);
+  rig.advance(0.5);
+  EXPECT_EQ(outfits().worn, "");
+  rig.pad(KeyCode::ButtonA);
+  rig.advance(0.5);
+  EXPECT_EQ(outfits().worn, outfit.id);
+  EXPECT_EQ(site.world.people.at("1001").avatar.items, site.world.outfits.at(outfit.id).items);
+  around.store.dispatch(shell::actions::SetWornPackage{"10341"});
+  EXPECT_EQ(outfits().worn, "");
+}
+
+}  // namespace
