@@ -32,8 +32,9 @@ TEST(RandomPresses, LeaveSomethingSelected) {
     for (unsigned steps = random() % 4; steps > 0; --steps) rig.step();
     if (random() % 3 != 0) continue;
     const auto isSelected = [&] {
-      const ObjectRef box = rig.engine().selection().get();
-      return box && box->isLive() && box->get(Selectable);
+      const engine::Selection& selection = rig.engine().selection();
+      const ObjectRef box = selection.get();  // some screens have nothing to select
+      return box ? box->isLive() && box->get(Selectable) : !selection.nearestIn(rig.engine().root(), {});
     };
     for (int step = 0; step < 300 && (step < 4 || !isSelected()); ++step) rig.step();  // some things have to load
     if (!isSelected()) {
