@@ -199,18 +199,20 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
                         Size = {WHOLE - x, 48}});
     };
     Children lines;
-    const auto add = [&](const char* key, const std::string& value, double y, double x = 0) {
+    double y = FIRST;
+    const auto add = [&](const char* key, const std::string& value, double x = 0) {
       if (value.empty()) return;
       lines.push_back({key, line(type::CAPTION, colors::QUIET_TEXT, text(key), 0, y)});
       lines.push_back({std::string(key) + "Value", line(type::BUTTON, colors::TEXT, value, x, y + 40)});
+      y += EACH;
     };
-    add("Shell.LastUpdatedWord", details.updated, FIRST);
-    add("Shell.CreationDateWord", details.created, FIRST + EACH);
-    add("Shell.MaxPlayersWord", details.maxPlayers > 0 ? std::to_string(details.maxPlayers) : "", FIRST + 2 * EACH);
-    add("Shell.CreatedByWord", props.place.creatorName, FIRST + 3 * EACH, 40);
+    add("Shell.LastUpdatedWord", details.updated);
+    add("Shell.CreationDateWord", details.created);
+    add("Shell.MaxPlayersWord", details.maxPlayers > 0 ? std::to_string(details.maxPlayers) : "");
+    add("Shell.CreatedByWord", props.place.creatorName, 40);
     if (!props.place.creatorName.empty())
       lines.push_back({"Logo", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/KivoraIcon24.png", Size = 32,
-                                           Position = {0, FIRST + 3 * EACH + 48}})});
+                                           Position = {0, y - EACH + 48}})});
     const auto report = [this] { (void)reportGame(service<Session>(), props.placeId); };
     lines.push_back(
         {"Report",
@@ -241,7 +243,7 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
       all.push_back({"Badges", "Shell.GameBadgesTitle", 566, 52, badges()});
     if (_showsRelated && holds(PlacePart::Related, props.related.size(), 1))
       all.push_back({"Related", "Shell.RelatedGamesTitle", 566, 52, relatedGames()});
-    all.push_back({"SecondLine", nullptr, 2, 52, line});
+    if (all.back().key != "Line") all.push_back({"SecondLine", nullptr, 2, 52, line});
     all.push_back({"Details", "Shell.MoreDetailsTitle", 386, 52, moreDetails()});
     return all;
   }
