@@ -62,6 +62,27 @@ void selection(benchmark::State& state) {
 }
 BENCHMARK(selection)->Name("Shell/selection")->Unit(benchmark::kMillisecond);
 
+void pane(benchmark::State& state) {  // from the press on a tab to its pane on the screen
+  Shell shell;
+  shell.rig.pad(KeyCode::ButtonA);
+  shell.rig.advance(3);
+  shell.rig.pad(KeyCode::ButtonB);
+  shell.rig.advance(1);
+  constexpr int LAST = 4;
+  int tab = 0;
+  bool isRight = true;
+  for (auto _ : state) {
+    isRight = tab == 0 || (isRight && tab < LAST);
+    tab += isRight ? 1 : -1;
+    shell.rig.pad(isRight ? KeyCode::ButtonR1 : KeyCode::ButtonL1);
+    for (int frame = 0; frame < 2; ++frame) shell.rig.step(), shell.rig.engine().painter().screen();
+    state.PauseTiming();
+    shell.rig.advance(1);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(pane)->Name("Hub/pane")->Unit(benchmark::kMillisecond);
+
 void slide(benchmark::State& state) {
   Shell shell;
   shell.rig.pad(KeyCode::ButtonA);

@@ -37,7 +37,9 @@ Promise<Done> Picture::load() {
 }
 
 Element Picture::render() {
-  const bool isHere = !props.address.empty();
+  const std::string address = props.address.empty() && props.keepsOld ? _shownBefore : props.address;
+  const bool isHere = !address.empty();
+  _shownBefore = address;
   const Binding<double>& shown = _shown.to(isHere ? 1 : 0);
   Children inside;
   if (!isHere && props.isMissing && !props.instead.empty()) {
@@ -47,7 +49,7 @@ Element Picture::render() {
                make<Spinner>({.attributes = {MaxSize = Vector2(100, 100), Size = HALF, SizeFrom = Side::Height}})}};
   }
   return Frame({Size = WHOLE, props.attributes},
-               {{"Picture", ImageLabel({Image = props.address, ScaleType = PictureFit::Crop, Size = WHOLE,
+               {{"Picture", ImageLabel({Image = address, ScaleType = PictureFit::Crop, Size = WHOLE,
                                         ImageTransparency = shown.map([](double now) { return 1 - now; })})},
                 {"Inside", Fragment(std::move(inside))}});
 }

@@ -13,6 +13,7 @@ struct PictureProps {
   PictureId picture = {};
   std::string instead = {};  // the icon of one that there isn't; in the middle, half as large
   bool hasSpinner = true;    // when it takes its time
+  bool keepsOld = false;     // until the next one is here
   Attributes attributes = {};
   std::string address = {};  // from the store; "" until it is here
   bool isMissing = false;
@@ -38,6 +39,7 @@ class Picture : public vuxel::Component<PictureProps, PictureState> {
   Promise<Done> load();
 
   Newest _turns;
+  std::string _shownBefore;
   vello::Animated _shown{motions::PANEL};
 };
 

@@ -60,11 +60,10 @@ TEST_F(SignInTest, LeadsToTheHubAndBack) {
   EXPECT_TRUE(shows("Avatar"));
   EXPECT_EQ(served, std::vector<std::string>{"+1001"});
   sounds();
-  press(KeyCode::DPadRight);
-  EXPECT_EQ(sounds(), (std::vector<std::string>{"MoveSelection.mp3", "ScreenChange.mp3"}));
+  press(KeyCode::DPadDown);
+  EXPECT_EQ(sounds(), std::vector<std::string>{"MoveSelection.mp3"});
   console.answers["showParty"] = Json();  // it fails
-  press(KeyCode::ButtonR1);
-  press(KeyCode::ButtonR1);
+  while (!shows("Snap Party App")) press(KeyCode::ButtonR1);
   sounds();
   press(KeyCode::ButtonX);
   EXPECT_TRUE(shows("An Error Occurred"));

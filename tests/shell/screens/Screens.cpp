@@ -8,6 +8,7 @@
 #include "shell/screens/ScreenStack.h"
 #include "shell/screens/actions.h"
 #include "shell/screens/slices.h"
+#include "site/Site.h"
 
 namespace {
 
@@ -15,7 +16,10 @@ using shell::Screen;
 
 class ScreensTest : public testing::Test {
  protected:
-  ScreensTest() { rig.host().device.kind = engine::Platform::XboxOne; }
+  ScreensTest() {
+    rig.host().device.kind = engine::Platform::XboxOne;
+    around.session.begin(site.world.userId);
+  }
   void open(Screen screen) { around.store.dispatch(shell::actions::OpenScreen{{.screen = screen}}); }
   std::string open() {
     std::string names;
@@ -34,7 +38,8 @@ class ScreensTest : public testing::Test {
     return all;
   }
   std::size_t _read = 0;
-  Rig rig{{.viewport = {1920, 1080}}};
+  site::Site site;
+  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
   Surroundings around{vuxel::make<shell::ScreenStack>({})};
 };
 

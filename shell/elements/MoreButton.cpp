@@ -1,0 +1,33 @@
+#include "shell/elements/MoreButton.h"
+
+#include "engine/Local.h"
+#include "shell/look/Look.h"
+
+namespace shell {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr double WIDTH = 108, HEIGHT = 50;
+
+Attributes selectableAtRight() {  // it is reached from above wherever one stands, and framed only where it shows
+  struct Frame {
+    ObjectRef box = create(Kind::ImageLabel,
+                           {selectionFrame(), Position = {WHOLE - WIDTH - 7, -7}, Size = {WIDTH + 14, HEIGHT + 14}});
+  };
+  return {Selectable = true, Highlight = engine::local<Frame>().box};
+}
+
+}  // namespace
+
+Element MoreButton::render() {
+  const std::string look = state.isSelected ? "MoreButtonSelected" : "MoreButton";
+  return TextButton({Size = {WHOLE, HEIGHT}, PressTint = false, selectableAtRight(), Activated = props.onPress,
+                     GainedSelection = [this] { setState(&MoreButtonState::isSelected, true); },
+                     LostSelection = [this] { setState(&MoreButtonState::isSelected, false); }, props.attributes},
+                    {{"Dots", ImageLabel({Image = "kvrasset://textures/ui/Shell/Buttons/" + look + "@1080.png",
+                                          Position = {WHOLE - WIDTH, 0}, Size = {WIDTH, HEIGHT}})}});
+}
+
+}  // namespace shell

@@ -1,0 +1,145 @@
+#include "common/localization/LocalizationProvider.h"
+#include "common/session/Session.h"
+#include "packages/gamepad/Section.h"
+#include "packages/gamepad/SelectionList.h"
+#include "shell/account/slices.h"
+#include "shell/elements/Spinner.h"
+#include "shell/elements/Tile.h"
+#include "shell/friends/FriendCard.h"
+#include "shell/friends/askAboutFriend.h"
+#include "shell/friends/slices.h"
+#include "shell/games/slices.h"
+#include "shell/games/thunks.h"
+#include "shell/home/SortGrid.h"
+#include "shell/look/sounds.h"
+#include "shell/packages/slices.h"
+#include "shell/packages/thunks.h"
+#include "shell/pictures/Picture.h"
+#include "shell/screens/PaneRegistration.h"
+#include "shell/screens/actions.h"
+
+namespace shell {
+
+using namespace vuxel;
+
+namespace {
+
+struct HomePaneProps {
+  PaneProps pane = {};
+  // From the store.
+  std::string gamertag = {}, ownPicture = {};
+  Shared<FriendList> friends = {};
+  bool hasSorts = false, hasFavorites = false, hasRecent = false;
+  bool operator==(const HomePaneProps&) const = default;
+};
+
+// The user, what their friends do, and their games.
+class HomePane : public Component<HomePaneProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) {
+    constexpr std::size_t ENOUGH = 3;  // for a grid of their own
+    const shell::Sorts sorts = store[slices::Sorts];
+    const auto has = [&sorts](SortKind kind) {
+      const Shared<PlaceSort> sort = sorts.shownOf(kind);
+      return sort && sort->entries.size() >= ENOUGH;
+    };
+    props.gamertag = store[slices::Gamer].gamertag;
+    props.ownPicture = store[slices::Packages].picture;
+    props.friends = store[slices::Friends].shown;
+    props.hasSorts = sorts.shown || thunks::FetchSorts.GetFetchingStatus(store) == RetrievalStatus::Failed;
+    props.hasFavorites = has(SortKind::MyFavorite);
+    props.hasRecent = has(SortKind::MyRecent);
+  }
+
+ private:
+  void didMount() override {
+    if (props.pane.isSeen) refresh();
+  }
+  void didUpdate(const Props& previous, const NoState&) override {
+    if (props.pane.isSeen && !previous.pane.isSeen) refresh();
+  }
+  void refresh() { (void)thunks::FetchOwnLook(service<Session>()); }
+
+  static Element title(const std::string& words, double y) {
+    return TextLabel({look(type::CAPTION, colors::TEXT), Text = words, TextXAlignment = Align::Start, FitText = true,
+                      MinTextSize = 20, MaxTextSize = 28, Position = {0, y}, Size = {WIDTH, 40}});
+  }
+
+  Element profile() {  // down to the waist
+    return Frame(
+        {Ref = _profile, Position = {0, 52}, Size = {WIDTH, 300}},
+        {{"Tile",
+          make<Tile>({.onPress =
+                          [this] {
+                            play(Sound::ButtonPress);
+                            dispatch(actions::SelectTab{HubTab::Avatar});
+                          },
+                      .children = {{"Picture", make<Picture>({.picture = {PictureKind::Address, props.ownPicture},
+                                                              .keepsOld = true,
+                                                              .attributes = {Size = WIDTH}})}}})}});
+  }
+
+  Element friends() {
+    constexpr double TOP = 430, ROUND = 10;
+    const Shared<FriendList> all = props.friends;
+    if (!all) return Frame({Position = {0, TOP}, Size = {WIDTH, 254}}, {{"Spinner", make<Spinner>({})}});
+    if (all->empty()) {
+      return TextLabel({look(type::CAPTION, colors::QUIET_TEXT), Text = text("Shell.NoFriendsOnlinePhrase"),
+                        TextWrap = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start,
+                        Position = {0, TOP + 10}, Size = {WIDTH, 200}});
+    }
+    const auto card = [this, all](int index) -> Child {
+      const Friend& who = all->at(index);
+      return {who.key(), make<FriendCard>({.who = who, .isPlain = true, .onPress = [this, who] {
+                                             run(askAboutFriend(service<Session>(), who));
+                                           }})};
+    };
+    return make<gamepad::SelectionList>(
+        {.count = static_cast<int>(all->size()),
+         .item = card,
+         .cell = {WIDTH, 114},
+         .gap = {0, 26},
+         .padding = {ROUND, ROUND},
+         .across = 1,
+         .follow = gamepad::Follow::Middle,
+         .attributes = {Position = {-ROUND, TOP - ROUND}, Size = {WIDTH + 2 * ROUND, 254 + 2 * ROUND}}});
+  }
+
+  Element sorts() {
+    constexpr double LEFT = 486;
+    if (!props.hasSorts)
+      return Frame({Position = {LEFT, 52}, Size = {WHOLE - LEFT, 572}}, {{"Spinner", make<Spinner>({})}});
+    const int own = (props.hasFavorites ? 1 : 0) + (props.hasRecent ? 1 : 0);
+    const double gap = own == 2 ? 50 : 28;
+    Children grids;
+    double left = LEFT;
+    const auto add = [&](SortKind kind, GridLook look) {
+      grids.push_back({std::string(toText(kind)), make<SortGrid>({.kind = kind, .look = look, .left = left})});
+      left += SortGrid::widthOf(look) + gap;
+    };
+    if (props.hasFavorites) add(SortKind::MyFavorite, GridLook::Column);
+    if (props.hasRecent) add(SortKind::MyRecent, GridLook::Column);
+    add(SortKind::Featured, own == 2 ? GridLook::Column : own == 1 ? GridLook::Six : GridLook::Eight);
+    return Fragment(std::move(grids));
+  }
+
+  Element render() override {
+    return make<gamepad::Section>({.isFocused = props.pane.isFocused,
+                                   .start = _profile,
+                                   .forgets = true,  // whoever comes back begins at the top
+                                   .children = {{"Gamertag", title(props.gamertag, 4)},
+                                                {"Profile", profile()},
+                                                {"FriendActivity", title(text("Shell.FriendActivityWord"), 376)},
+                                                {"Friends", friends()},
+                                                {"Sorts", sorts()}}});
+  }
+
+  static constexpr double WIDTH = 450;
+  const ObjectRef _profile = ObjectRef::slot();
+};
+
+const PaneRegistration HOME{HubTab::Home, [](const PaneProps& props) { return make<HomePane>({.pane = props}); }};
+
+}  // namespace
+
+}  // namespace shell

@@ -1,0 +1,104 @@
+#include "shell/home/SortGrid.h"
+
+#include "common/localization/LocalizationProvider.h"
+#include "common/session/Session.h"
+#include "shell/elements/MoreButton.h"
+#include "shell/elements/Tile.h"
+#include "shell/games/slices.h"
+#include "shell/games/thunks.h"
+#include "shell/look/Look.h"
+#include "shell/pictures/Picture.h"
+#include "shell/screens/actions.h"
+
+namespace shell {
+
+using namespace vuxel;
+
+namespace {
+
+constexpr double TOP = 52;  // a title stands above the tiles
+
+std::vector<Rect> placesOf(GridLook look) {
+  if (look == GridLook::Column) return {{0, 0, 378, 378}, {0, 388, 184, 572}, {194, 388, 378, 572}};
+  const bool isSix = look == GridLook::Six;
+  const double side = isSix ? 276 : 300;
+  const Vector2 gap = isSix ? Vector2{15, 20} : Vector2{12, 12};
+  std::vector<Rect> places;
+  for (int i = 0, columns = isSix ? 3 : 4; i < 2 * columns; ++i) {
+    const Vector2 corner{i % columns * (side + gap.x), i / columns * (side + gap.y)};
+    places.emplace_back(corner, corner + Vector2{side, side});
+  }
+  return places;
+}
+
+struct GameProps {
+  GameSortEntry game = {};
+  std::string name = {};  // from the store, like its picture
+  PictureId picture = {};
+  bool operator==(const GameProps&) const = default;
+};
+
+class Game : public Component<GameProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) {
+    if (const Shared<Place> place = store[slices::Places].get(props.game.placeId)) {
+      props.name = place->name;
+      props.picture = place->icon();
+    }
+  }
+
+ private:
+  Element render() override {
+    return make<Tile>({.caption = props.name,
+                       .onPress = [this] { thunks::OpenGame(service<Session>(), props.game); },
+                       .children = {{"Picture", make<Picture>({.picture = props.picture})}}});
+  }
+};
+
+}  // namespace
+
+void SortGrid::mapState(const kelta::State& store, Props& props) {
+  props.sort = store[slices::Sorts].shownOf(props.kind);
+}
+
+double SortGrid::widthOf(GridLook look) { return placesOf(look).back().max.x; }
+
+void SortGrid::openAll(SortKind kind) const {
+  dispatch(actions::OpenScreen{{.screen = Screen::GameGenre, .words = std::string(toText(kind))}});
+}
+
+Element SortGrid::tile(std::size_t place) {
+  if (!props.sort) return Frame({Size = WHOLE, BackgroundColor = colors::TILE});
+  if (place < props.sort->entries.size()) return make<Game>({.game = props.sort->entries[place]});
+  return make<Tile>({.caption = text("Shell.MoreGamesPhrase"),
+                     .color = colors::BUTTON,
+                     .onPress = [this] { openAll(SortKind::Featured); },
+                     .children = {{"Plus", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/GamePlusIcon.png",
+                                                       Size = 102, At = HALF})}}});
+}
+
+Element SortGrid::render() {
+  const std::vector<Rect> places = placesOf(props.look);
+  const std::string title = props.kind == SortKind::MyFavorite ? "Shell.FavoritesSortTitle"
+                            : props.kind == SortKind::MyRecent ? "Shell.RecentlyPlayedSortTitle"
+                                                               : "Shell.FeaturedTitle";
+  Children tiles;
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const Vector2 size = places[i].size();
+    tiles.push_back(
+        {std::to_string(i),
+         Frame({Position = {places[i].min.x, TOP + places[i].min.y}, Size = {size.x, size.y}}, {{"Tile", tile(i)}})});
+  }
+  const double bottom = TOP + places.back().max.y, width = widthOf(props.look);
+  const bool hasMore = props.sort && props.sort->entries.size() > places.size();
+  return Frame({Position = {props.left, 0}, Size = {width, bottom + 62}},
+               {{"Title", TextLabel({look(type::CAPTION, colors::TEXT), Text = text(title),
+                                     TextXAlignment = Align::Start, FitText = true, MinTextSize = 20, MaxTextSize = 28,
+                                     Position = {0, 4}, Size = {WHOLE, 40}})},
+                {"Tiles", Fragment(std::move(tiles))},
+                {"More", hasMore ? make<MoreButton>({.onPress = [this] { openAll(props.kind); },
+                                                     .attributes = {Position = {0, bottom + 12}}})
+                                 : nothing}});
+}
+
+}  // namespace shell

@@ -1,0 +1,74 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Object.h"
+#include "engine/Rig.h"
+#include "engine/input/Selection.h"
+#include "shell/Shell.h"
+#include "site/Site.h"
+#include "site/console/StandInConsole.h"
+
+namespace {
+
+class HomeTest : public testing::Test {
+ protected:
+  void start() {
+    rig.host().device.kind = engine::Platform::XboxOne;
+    program = shell::start(rig.engine());
+    rig.advance(0.2);
+    press(KeyCode::ButtonA);
+    rig.advance(2);
+  }
+  void press(KeyCode button) {
+    rig.pad(button);
+    rig.advance(0.7);
+  }
+  bool shows(const std::string& text) { return static_cast<bool>(rig.findText(text)); }
+  bool isAt(std::string_view path) {
+    const ObjectRef box = rig.engine().selection().get();
+    const Object& place = rig.find(path);
+    return box && (box.get() == &place || box->isInside(place));
+  }
+
+  site::Site site;
+  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
+  site::StandInConsole console{site, rig.host().console};
+  std::shared_ptr<void> program;
+};
+
+TEST_F(HomeTest, BeginsAtOneselfHoweverOneComesThere) {
+  start();
+  EXPECT_TRUE(isAt("Pane/Profile"));
+  press(KeyCode::DPadRight);
+  EXPECT_TRUE(isAt("MyFavorite"));
+  press(KeyCode::DPadDown);
+  press(KeyCode::DPadDown);
+  press(KeyCode::ButtonA);
+  EXPECT_FALSE(isAt("Panes"));  // all of them have a screen
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+  press(KeyCode::DPadDown);
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("View Gamer Card"));
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Dock/Home"));
+  press(KeyCode::DPadRight);
+  press(KeyCode::DPadLeft);
+  press(KeyCode::DPadDown);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(isAt("Dock/Avatar"));
+}
+
+TEST_F(HomeTest, ShowsListsOfTheUsersOwnOnceTheyAreLongEnough) {
+  auto& user = site.world.people.at("1001");
+  user.favorites.resize(2);
+  start();
+  EXPECT_FALSE(shows("Favorites"));
+  EXPECT_TRUE(shows("Recently Played") && shows("Featured"));
+  EXPECT_EQ(rig.find("Featured").get(SizeOnScreen).x, 858);  // six of them
+}
+
+}  // namespace
