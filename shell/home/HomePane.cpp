@@ -29,7 +29,7 @@ struct HomePaneProps {
   // From the store.
   std::string gamertag = {}, ownPicture = {};
   Shared<FriendList> friends = {};
-  bool hasSorts = false, hasFavorites = false, hasRecent = false;
+  bool hasSorts = false, haveSortsFailed = false, hasFavorites = false, hasRecent = false;
   bool operator==(const HomePaneProps&) const = default;
 };
 
@@ -46,7 +46,8 @@ class HomePane : public Component<HomePaneProps> {
     props.gamertag = store[slices::Gamer].gamertag;
     props.ownPicture = store[slices::Packages].picture;
     props.friends = store[slices::Friends].shown;
-    props.hasSorts = sorts.shown || thunks::FetchSorts.GetFetchingStatus(store) == RetrievalStatus::Failed;
+    props.hasSorts = sorts.shown.has_value();
+    props.haveSortsFailed = thunks::FetchSorts.GetFetchingStatus(store) == RetrievalStatus::Failed;
     props.hasFavorites = has(SortKind::MyFavorite);
     props.hasRecent = has(SortKind::MyRecent);
   }
@@ -107,8 +108,13 @@ class HomePane : public Component<HomePaneProps> {
 
   Element sorts() {
     constexpr double LEFT = 486;
-    if (!props.hasSorts)
-      return Frame({Position = {LEFT, 52}, Size = {WHOLE - LEFT, 572}}, {{"Spinner", make<Spinner>({})}});
+    if (!props.hasSorts) {
+      const Element failure =
+          TextLabel({look(type::DESCRIPTION, colors::QUIET_TEXT), Text = text("Shell.WebServerConnectFailPhrase"),
+                     TextWrap = true, Size = {800, 200}, At = HALF});
+      return Frame({Position = {LEFT, 52}, Size = {WHOLE - LEFT, 572}},
+                   {{"Inside", props.haveSortsFailed ? failure : make<Spinner>({})}});
+    }
     const int own = (props.hasFavorites ? 1 : 0) + (props.hasRecent ? 1 : 0);
     const double gap = own == 2 ? 50 : 28;
     Children grids;

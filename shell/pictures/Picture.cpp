@@ -42,7 +42,8 @@ Element Picture::render() {
   _shownBefore = address;
   const Binding<double>& shown = _shown.to(isHere ? 1 : 0);
   Children inside;
-  if (!isHere && props.isMissing && !props.instead.empty()) {
+  const bool hasNothing = props.isMissing || (state.isSlow && !props.hasSpinner);
+  if (!isHere && hasNothing && !props.instead.empty()) {
     inside = {{"Instead", ImageLabel({Image = props.instead, ScaleType = PictureFit::Fit, At = HALF, Size = HALF})}};
   } else if (!isHere && !props.isMissing && props.hasSpinner && state.isSlow) {
     inside = {{"Spinner",
