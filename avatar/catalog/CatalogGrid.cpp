@@ -57,7 +57,7 @@ Element CatalogCard::renderPrice() {
 Element CatalogCard::render() {
   using widgets::TileRestriction, widgets::TileStatus;
   const bool isDancing = props.isTriedOn && props.known && props.known->bundleType == BundleType::AvatarAnimations;
-  widgets::ItemTileProps tile = {.footer = renderPrice(),
+  widgets::ItemTileProps tile = {.footer = props.hasPrice ? renderPrice() : nothing,
                                  .isBundle = props.item && props.item->type == ItemType::Bundle,
                                  .isSelected = props.isTriedOn,
                                  .onActivated = [this] { props.onActivated(); },

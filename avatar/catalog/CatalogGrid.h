@@ -11,6 +11,7 @@ namespace avatar {
 struct CatalogCardProps {
   std::optional<ItemId> item = {};  // nothing: still on its way
   Vector2 size = {};
+  bool hasPrice = true;
   Callback<void()> onActivated = {};
   // From the store.
   Shared<CatalogItem> known = {};

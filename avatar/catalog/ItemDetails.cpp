@@ -2,22 +2,16 @@
 
 #include <algorithm>
 
-#include "avatar/catalog/CatalogGrid.h"
+#include "avatar/catalog/ItemFacts.h"
 #include "avatar/catalog/ItemMenu.h"
-#include "avatar/pages/reports.h"
 #include "avatar/pages/slices.h"
 #include "avatar/trading/BuyButton.h"
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
-#include "base/Text.h"
 #include "common/analytics/Analytics.h"
-#include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
-#include "common/localization/Localization.h"
-#include "common/localization/LocalizationProvider.h"
-#include "common/localization/NumberLocalization.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
@@ -25,10 +19,7 @@
 #include "common/screen/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/frames/Line.h"
-#include "widgets/grids/GridView.h"
 #include "widgets/loading/LoadingStateWrapper.h"
-#include "widgets/pictures/LoadableImage.h"
 #include "widgets/sheets/PeekView.h"
 
 namespace avatar {
@@ -51,23 +42,16 @@ void ItemDetails::mapState(const kelta::State& store, Props& props) {
   props.isFullView = table && store[slices::AvatarPages].get(*table).isFullView;
   props.screen = store[slices::ScreenSize];
   props.topBarHeight = store[slices::TopBar].topBarHeight;
+  props.statusBarHeight = store[slices::TopBar].statusBarHeight;
 }
 
 void ItemDetails::didMount() {
   (void)thunks::FetchItemData(service<Session>(), props.item);
-  fetchRecommendations();
   tryOn();
 }
 
-void ItemDetails::fetchRecommendations() {
-  if (props.item.type == ItemType::Bundle || (props.known && props.known->assetType))
-    (void)thunks::GetRecommendations(service<Session>(), props.item);
-}
-
-void ItemDetails::didUpdate(const Props& previous, const NoState&) {
+void ItemDetails::didUpdate(const Props& previous, const ItemDetailsState&) {
   if (props.isOnTop && !previous.isOnTop) tryOn();
-  const auto kind = [](const Props& then) { return then.known ? then.known->assetType : std::nullopt; };
-  if (kind(props) && !kind(previous)) fetchRecommendations();
 }
 
 void ItemDetails::willUnmount() {
@@ -79,6 +63,7 @@ void ItemDetails::tryOn() {
 }
 
 void ItemDetails::follow(PeekViewState now) {
+  setState(&ItemDetailsState::isOpen, now == PeekViewState::Full || now == PeekViewState::Extended);
   const bool isClosed = now == PeekViewState::Closed || now == PeekViewState::Hidden;
   if (isClosed || now == PeekViewState::Full)
     events::CatalogEvents::Details(service<Analytics>().EventStream, props.item.id, toText(props.item.type), !isClosed);
@@ -92,18 +77,29 @@ Element ItemDetails::render() {
   const double width = isUpright ? props.screen.x : 0.4 * props.screen.x;
   const Attributes place = {Position = {isUpright ? Length(0) : 0.6 * WHOLE, props.topBarHeight},
                             Size = {width, WHOLE - props.topBarHeight}};
-  const std::string name = props.known ? props.known->name : "";
-  const Element bar = Frame(
-      {Size = {WHOLE, BAR}, BackgroundColor = theme().BackgroundDefault, Padding = {MARGIN, 0}},
-      {{"Name", TextLabel({fittingLook(font().Header1, theme().TextEmphasis), Text = name, Size = {WHOLE, NAME},
-                           TextXAlignment = Align::Start, MinTextSize = 12, TextEllipsis = true})},
-       {"Buy", Frame({Position = {MORE, NAME}, Size = {WHOLE - MORE, BuyButton::HEIGHT}},
-                     {{"Button", make<BuyButton>({.item = props.item})}})},
-       {"More",
-        Frame({Position = {0, NAME}, Size = BuyButton::HEIGHT}, {{"Button", make<ItemMenu>({.item = props.item})}})}});
+  // The name stands at the sheet's lower edge until there is room for the facts, which begin with it.
+  const auto gone = _opened.map([](double percent) { return std::min(6 * percent, 1.0); });
+  const Element name =
+      TextLabel({fittingLook(font().Header1, theme().TextEmphasis), Text = props.known ? props.known->name : "",
+                 TextTransparency = gone, Size = WHOLE, TextXAlignment = Align::Start, MinTextSize = 12});
+  const Element bar =
+      Frame({Size = WHOLE},
+            {{"Name", Frame({Size = {WHOLE, NAME}, Padding = {MARGIN, 0}, BackgroundColor = theme().BackgroundDefault,
+                             BackgroundFade = gone.map([](double top) {
+                               return Fade{top, 0};
+                             })},
+                            {{"Text", name}})},
+             {"Actions",
+              Frame({Position = {0, NAME}, Size = {WHOLE, BAR - NAME}, Padding = {MARGIN, 0, MARGIN, MARGIN},
+                     BackgroundColor = theme().BackgroundDefault},
+                    {{"More", Frame({Size = BuyButton::HEIGHT}, {{"Button", make<ItemMenu>({.item = props.item})}})},
+                     {"Buy", Frame({Position = {MORE, 0}, Size = {WHOLE - MORE, BuyButton::HEIGHT}},
+                                   {{"Button", make<BuyButton>({.item = props.item})}})}})}});
+  const auto draw = [item = props.item, width] { return make<ItemFacts>({.item = item, .width = width}); };
   const Element facts = make<widgets::LoadingStateWrapper>(
       {.dataStatus = props.known ? RetrievalStatus::Done : props.status,
-       .renderOnLoaded = [this, width] { return renderFacts(width); },
+       .renderOnLoaded = draw,
+       .renderOnLoading = draw,
        .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
        .onRetry = [this] { return thunks::FetchItemData(service<Session>(), props.item); },
        .debugName = "ItemDetails"});
@@ -116,66 +112,27 @@ Element ItemDetails::render() {
                                .mountAnimation = !isOpen,
                                .canDragFullViewToBrief = true,
                                .viewStateChanged = [this](PeekViewState now, PeekViewState) { follow(now); },
+                               .briefToFullTransitionPercent = [this](double percent) { _opened.set(percent); },
                                .children = {{"Facts", facts}}});
   return Frame({Size = WHOLE, Visible = !props.isFullView},
-               {{"Place", Frame({place, ClipsDescendants = true}, {{"Sheet", sheet}})}});
+               {{"Place", Frame({place, ClipsDescendants = true}, {{"Sheet", sheet}})},
+                {"Top", state.isOpen ? renderTop(width) : nothing}});
 }
 
-Element ItemDetails::renderFacts(double width) {
-  const CatalogItem& item = *props.known;
-  const double side = std::max(width * 9 / 16, 0.0);
-  const auto row = [](const char* label, const std::string& value) {
-    return Frame(
-        {Size = {WHOLE, 44}},
-        {{"Label", TextLabel({textLook(font().Body, theme().TextDefault), Text = text(label), Size = WHOLE,
-                              TextXAlignment = Align::Start})},
-         {"Value", TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = value, Position = {0.4 * WHOLE, 0},
-                              Size = {0.6 * WHOLE, WHOLE}, TextEllipsis = true, TextXAlignment = Align::End})},
-         {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE, 1}})}});
+Element ItemDetails::renderTop(double width) {
+  constexpr double HEIGHT = 44, BUTTON = 36;
+  const auto leave = [this] {
+    const bool isAndroid = service<kelta::Store>().state()[slices::Platform] == engine::Platform::Android;
+    isAndroid ? dispatch(thunks::NavigateBackUp) : dispatch(thunks::NavigateBack);
   };
-  const auto count = [](std::int64_t number) {
-    return NumberLocalization::localize(std::to_string(number), localization().GetLocale());
-  };
-  const Element description =
-      TextLabel({textLook(font().Body, theme().TextDefault), Text = item.description, TextWrap = true,
-                 Size = {WHOLE, 0}, FitContent = Axis::Y, TextXAlignment = Align::Start});
-  const Element picture = make<widgets::LoadableImage>(
-      {.image = pictureOf(props.item, 420), .useShimmerAnimationWhileLoading = true, .attributes = {Size = side}});
-  return Column(
-      {Gap = 16, Padding = {MARGIN, 12, MARGIN, BAR}},
-      {{"Picture", Row({Size = {WHOLE, side}, HorizontalAlignment = Align::Center}, {{"Image", picture}})},
-       {"Description", item.description.empty() ? nothing : description},
-       {"Rows", Column({}, {{"Creator", row("Feature.Catalog.Label.Filter.Creator", item.creator.name)},
-                            {"Genre", item.genres.empty()
-                                          ? nothing
-                                          : row("Feature.Catalog.Label.Filter.Genre", joined(item.genres, ", "))},
-                            {"Favorites", row("Feature.Catalog.Label.Favorites", count(item.favoriteCount))},
-                            {"Purchases", row("Feature.Catalog.Label.Purchases", count(item.purchaseCount))}})},
-       {"Recommended",
-        item.recommended && !item.recommended->empty() ? renderRecommended(width - 2 * MARGIN) : nothing}});
-}
-
-Element ItemDetails::renderRecommended(double width) {
-  const std::vector<ItemId>& items = *props.known->recommended;
-  const Vector2 size = CatalogCard::sizeIn(width);
-  const auto open = [this, items](std::size_t index) {
-    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::ItemDetails, .detail = items[index].text()});
-    reports::clickCatalogItem(service<kelta::Store>().state(), service<Analytics>().EventStream,
-                              reports::CardContext::ItemDetailsRecommendedItem, items[index],
-                              static_cast<int>(index) + 1, static_cast<int>(items.size()));
-  };
-  const auto card = [items, size, open](std::size_t index) {
-    return make<CatalogCard>({.item = items[index], .size = size, .onActivated = [open, index] { open(index); }});
-  };
-  return Column(
-      {Gap = 12},
-      {{"Title", TextLabel({textLook(font().Header1, theme().TextEmphasis), Size = {WHOLE, 30},
-                            Text = text("Feature.Catalog.Label.Recommendations"), TextXAlignment = Align::Start})},
-       {"Items", make<widgets::GridView>({.count = items.size(),
-                                          .renderItem = card,
-                                          .itemSize = size,
-                                          .gap = {CatalogCard::GAP, CatalogCard::GAP},
-                                          .attributes = {HorizontalAlignment = Align::Start}})}});
+  const Element icon =
+      ImageLabel({Size = WHOLE, ImageColor = theme().SystemPrimaryDefault,
+                  Image = props.isAboveOthers ? "UniApp/icons/navigation/pushBack" : "UniApp/icons/navigation/close"});
+  return Frame({Position = {WHOLE - width, 0}, Size = {width, props.statusBarHeight + HEIGHT}, Active = true,
+                BackgroundColor = theme().BackgroundDefault},
+               {{"Back", ImageButton({Size = BUTTON, Position = {15, props.statusBarHeight + (HEIGHT - BUTTON) / 2},
+                                      Activated = leave},
+                                     {{"Icon", icon}})}});
 }
 
 }  // namespace avatar

@@ -105,7 +105,7 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
   }
   (void)askForBalance(session);
   const Shared<CatalogItem> item = session.state()[slices::CatalogItems].get(offer->item);
-  if (!isOwned || item->isResellable()) (void)askForItem(session, offer->item);  // it may cost something else now
+  (void)askForItem(session, offer->item);  // what was on its way may be older, or it costs something else now
   if (reply.error) thunks::SetPurchaseErrorToast(session.store, *reply.error);
   if (!reply.purchased) throw Failure("It was not bought");
 

@@ -92,4 +92,40 @@ TEST_F(CatalogTest, WhoHasTooLittleIsTold) {
   EXPECT_EQ(purchases(), 0);
 }
 
+TEST_F(CatalogTest, WhatIsOpenedFromTheDetailsLeadsBackToTheCatalog) {
+  open("item_details?itemId=10290&itemType=Asset");
+  rig.drag({180, 400}, {0, -250}, 1.5);
+  tap("Feature.Catalog.Heading.Sellers/Arrow");
+  EXPECT_TRUE(rig.findText("softboiled_sven"));
+  EXPECT_FALSE(rig.engine().root().findBelow("Facts"));
+  rig.back();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Featured"));
+  EXPECT_FALSE(rig.engine().root().findBelow("Facts"));
+}
+
+TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
+  open("item_details?itemId=10290&itemType=Asset");
+  tap("More/Button");
+  rig.tap(*rig.findText("Sell"));
+  rig.advance(1);
+  tap("60109/Control");
+  rig.focus(rig.find("Price/Input"));
+  for (const char* const typed : {"12", "x", "3"}) {
+    rig.type(typed);
+    rig.step();
+  }
+  EXPECT_TRUE(rig.findText("86")) << "what is left of 123";
+  const Object& sell = rig.find("Buttons/Confirm");
+  rig.tap(sell);
+  rig.tap(sell);
+  rig.advance(1);
+  EXPECT_EQ(site.world.copies.at("60109").price, 123);
+  EXPECT_FALSE(rig.engine().root().findBelow("Buttons/Confirm"));
+  tap("60109/Control");
+  tap("Buttons/Confirm");
+  EXPECT_EQ(site.world.copies.at("60109").price, 0);
+  EXPECT_FALSE(rig.findText("123"));
+}
+
 }  // namespace
