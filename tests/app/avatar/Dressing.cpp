@@ -27,8 +27,10 @@ class Dressing : public testing::TestWithParam<PageTable> {
   }
   void open(avatar::PagePlace place) {
     const std::string category = std::to_string(place.category), tab = std::to_string(place.tab);
-    tap(isRedesigned() ? "Categories/Row/Entries/" + category : "Categories/" + category);
-    if (place.tab > 0) tap(isRedesigned() ? "Tabs/" + category + "/Row/Entries/" + tab : "Strip/" + tab);
+    if (!isRedesigned()) tap("Menu/Categories/Open");  // folded
+    tap(isRedesigned() ? "Categories/Row/Entries/" + category : "Categories/Categories/" + category);
+    if (place.tab > 0)
+      tap(isRedesigned() ? "Tabs/" + category + "/Row/Entries/" + tab : "Strip" + category + "/" + tab);
   }
   void tapCard(int index) { tap(CARDS + std::to_string(index) + "/Item"); }
   const site::Avatar& saved(const UserId& user) const { return site.world.people.at(user).avatar; }
@@ -64,8 +66,11 @@ TEST_P(Dressing, WhatOnePersonWearsIsKeptAndNeverAnothersAvatar) {
     rig.drag(rig.find("Tabs/2/Row"), {-2000, 0});
     rig.advance(1);
     open({2, 10});
+  } else {
+    open({3, 2});
   }
-  tap(isRedesigned() ? "AvatarType/Control" : "Type");
+  rig.tap(*rig.findText("R6"));
+  rig.advance(1);
 
   const std::vector<std::string> hers = saved(INES).items;
   tap("Tabs/More");

@@ -15,7 +15,7 @@ class AvatarEditorTest : public testing::Test {
     rig.host().device.kind = engine::Platform::XboxOne;
     program = shell::start(rig.engine());
     rig.advance(0.2);
-    press({KeyCode::ButtonA, KeyCode::DPadRight, KeyCode::ButtonY});
+    press({KeyCode::ButtonA, KeyCode::ButtonB, KeyCode::DPadRight, KeyCode::ButtonY});
     rig.advance(2);
   }
   void press(std::initializer_list<KeyCode> buttons) {
@@ -86,7 +86,7 @@ TEST_F(AvatarEditorTest, SignsOutWithTheUser) {
   rig.advance(1);
   EXPECT_FALSE(shows("Hats"));
   press({ButtonA, ButtonA});
-  press({DPadRight, ButtonY});
+  press({ButtonB, DPadRight, ButtonY});
   rig.advance(2);
   EXPECT_TRUE(shows("Clothing"));
   EXPECT_FALSE(shows("Hats"));

@@ -21,6 +21,7 @@ class StoreTest : public ShellTest {
  protected:
   void open() {
     signIn();
+    press(KeyCode::ButtonB);  // to the tabs
     for (int tab = 0; tab < 4; ++tab) press(KeyCode::ButtonR1);
     press(KeyCode::DPadDown);
   }
