@@ -91,11 +91,12 @@ Element RecommendedItems::render() {
   const auto shop = [this] { this->shop(); };
   const Element title = TextLabel(
       {words, Text = text("Feature.Catalog.Label.Recommendations"), Size = {WHOLE, 24}, TextXAlignment = Align::Start});
-  const Element link =
-      Row({Size = {0, 24}, FitContent = Axis::X, Gap = 6, VerticalAlignment = Align::Center, Activated = shop},
-          {{"Words", TextLabel({words, Text = text("Feature.Avatar.Action.ShopForMore"), FitContent = Axis::XY})},
-           {"Arrow", ImageLabel({Size = 14, Image = "UniApp/icons/GameDetails/navigation/pushRight_small",
-                                 ImageColor = theme().TextEmphasis})}});
+  const Element link = ImageButton(
+      {Size = {0, 24}, FitContent = Axis::X, Layout = Arrange::List, FillDirection = Axis::X, Gap = 6,
+       VerticalAlignment = Align::Center, Activated = shop},
+      {{"Words", TextLabel({words, Text = text("Feature.Avatar.Action.ShopForMore"), FitContent = Axis::XY})},
+       {"Arrow", ImageLabel({Size = 14, Image = "UniApp/icons/GameDetails/navigation/pushRight_small",
+                             ImageColor = theme().TextEmphasis})}});
   const Element button =
       ImageButton({Size = {WHOLE, 48}, buttonStroke(theme().SecondaryContent), Activated = shop},
                   {{"Words", TextLabel({words, Text = text("Feature.Avatar.Action.ShopForMore"), Size = WHOLE})}});
