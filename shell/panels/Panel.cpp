@@ -1,6 +1,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vello/Animated.h"
+#include "shell/elements/ScrollingText.h"
 #include "shell/elements/ShellButton.h"
 #include "shell/elements/Spinner.h"
 #include "shell/panels/Question.h"
@@ -77,6 +78,13 @@ class Panel : public Component<PanelProps> {
                       Position = {0, y}, Size = {size.x, size.y}});
   }
 
+  Element words(double y, Vector2 size) const {  // what others have written can be of any length
+    const std::string text = read(content().text);
+    if (content().text.given.empty()) return label(type::TEXT, text, y, size);
+    return make<ScrollingText>(
+        {.text = text, .type = type::TEXT, .attributes = {Position = {0, y}, Size = {size.x, size.y}}});
+  }
+
   Element band() {
     Children buttons;
     for (int i = 0; i < static_cast<int>(content().buttons.size()); ++i) {
@@ -87,7 +95,7 @@ class Panel : public Component<PanelProps> {
     constexpr double WIDTH = 1044;
     const std::string amount = read(content().amount);
     const double top = amount.empty() ? 198 : 252, bottom = content().details ? 410 : 502;
-    const Element words = Frame(
+    const Element column = Frame(
         {Position = {776, 0}, Size = {WIDTH, WHOLE}},
         {{"Title", label(type::TITLE, read(content().title), 82, {WIDTH, 72})},
          {"Amount", amount.empty() ? nothing
@@ -97,7 +105,7 @@ class Panel : public Component<PanelProps> {
                                                        : ImageLabel({Image = content().amountIcon, Size = 42})},
                                           {"Text", TextLabel({look({48, FontWeight::Bold}, colors::TEXT), Text = amount,
                                                               Size = {0, 64}, FitContent = Axis::X})}})},
-         {"Text", label(type::TEXT, read(content().text), top, {762, bottom - top})},
+         {"Text", words(top, {762, bottom - top})},
          {"Details", Frame({Position = {0, 418}, Size = {762, 96}}, {{"Inside", content().details}})},
          {"Buttons", Row({Gap = 14, Position = {0, WHOLE - 166}, Size = {WHOLE, 66}}, std::move(buttons))}});
     const Element picture =
@@ -107,7 +115,7 @@ class Panel : public Component<PanelProps> {
     constexpr double TOP = 225, HEIGHT = 690;
     const Vector2 corner = {TITLE_SAFE.min.x, TITLE_SAFE.max.y};
     return Fragment({{"Band", Frame({Position = {0, TOP}, Size = {WHOLE, HEIGHT}, BackgroundColor = colors::PANEL},
-                                    {{"Picture", picture}, {"Words", words}})},
+                                    {{"Picture", picture}, {"Words", column}})},
                      {"Corner", Frame({Position = {corner.x, TOP + HEIGHT}, Size = {0, corner.y - TOP - HEIGHT}},
                                       {{"Inside", content().corner}})}});
   }

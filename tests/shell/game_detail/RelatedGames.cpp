@@ -32,7 +32,6 @@ TEST(RelatedGames, OpenAboveTheGameThatTheyAreLike) {
   open();
   for (const KeyCode way : {KeyCode::DPadUp, KeyCode::DPadRight, KeyCode::DPadRight, KeyCode::DPadRight}) press(way);
   const ObjectRef chosen = rig.engine().selection().get();
-  rig.picture("related.png");
   press(KeyCode::ButtonA);
   EXPECT_EQ(around.store.state()[shell::slices::Screens].size(), 2U);
   EXPECT_TRUE(rig.findText("Lighthouse Keepers"));  // leads back

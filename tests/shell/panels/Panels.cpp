@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "common/program/Surroundings.h"
+#include "engine/Object.h"
 #include "engine/Rig.h"
 #include "engine/input/Selection.h"
 #include "shell/panels/ask.h"
@@ -89,6 +90,21 @@ TEST_F(PanelsTest, SettingsThatForbidAGameCanBeChanged) {
   const shell::Route route = *around.store.state()[shell::slices::Screens].front().route;
   EXPECT_EQ(route.screen, shell::Screen::Account);
   EXPECT_EQ(route.code, 113);
+}
+
+TEST_F(PanelsTest, ScrollWhatOthersHaveWrittenAtLength) {
+  std::string story;
+  for (int i = 0; i < 60; ++i) story += "And then it rained again. ";
+  (void)shell::ask(around.store, {.text = shell::Words::asTheyStand(story), .buttons = {"Shell.OkWord"}});
+  EXPECT_TRUE(shows("OK"));
+  const ObjectRef button = rig.engine().selection().get();
+  rig.pad(KeyCode::DPadUp);
+  rig.advance(0.1);
+  const ObjectRef text = rig.engine().selection().get();
+  EXPECT_FALSE(text == button);
+  rig.stick(2, {0, -1});
+  rig.advance(0.5);
+  EXPECT_GT(text->get(CanvasPosition).y, 0);
 }
 
 }  // namespace
