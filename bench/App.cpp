@@ -197,6 +197,34 @@ BENCHMARK_CAPTURE(flingAllOfASort, window, WINDOW)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(600);
 
+// Up and down through a category, with the figure breathing above.
+void flingCatalog(benchmark::State& state) {
+  constexpr std::size_t THINGS = 1000, PAGE = 30;
+  FullSite site;
+  std::map<std::string, site::Item>& items = site.world.items;
+  for (std::size_t i = 0; items.size() < 2 * THINGS; ++i) {
+    site::Item copy = items.at(std::to_string(10001 + i % 37));
+    copy.id = std::to_string(70001 + i);
+    items.emplace(copy.id, std::move(copy));
+  }
+  App app(site, PHONE);
+  for (const char* const link : {"avatar", "catalog"}) {
+    app.rig.host().native.event.fire("DeepLink", "", std::string(R"({"url":"kivora://navigation/)") + link + R"("})");
+    app.rig.advance(3);
+  }
+  app.rig.tap(*app.rig.findText("Clothing"));
+  app.rig.advance(3);
+  Object& column = app.rig.find("4.0/Column");
+  for (std::size_t loaded = PAGE; loaded < THINGS; loaded += PAGE) {
+    column.set(CanvasPosition = Vector2{0, 1e6});
+    app.rig.advance(0.2);
+  }
+  column.set(CanvasPosition = Vector2{});
+  app.rig.advance(1);
+  fling(state, app, column);
+}
+BENCHMARK(flingCatalog)->Name("Scroll/catalog")->Unit(benchmark::kMillisecond)->Iterations(600);
+
 // A finger draws the sheet with a game's page from brief to full, and back.
 void drawSheet(benchmark::State& state) {
   FullSite site;
