@@ -119,10 +119,14 @@ Element CatalogGrid::renderItems() {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Response.NoItemsFound"),
                       TextWrap = true, Size = WHOLE, Padding = {24, 0}});
   }
+  const std::string about = text("Feature.GamePage.LabelShowingResultsFor") + " " + props.keyword;
+  const Element header = TextLabel({textLook(font().Body, theme().TextEmphasis), Text = about, Size = {WHOLE, 20},
+                                    TextXAlignment = Align::Start, TextEllipsis = true});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.parentAppPage = AppPage::Catalog,
-                 .attributes = {Padding = MARGIN},
-                 .children = {{"Items", renderCards(props.content->items.size())}}},
+                 .attributes = {Padding = MARGIN, Gap = 12},
+                 .children = {{"Header", props.keyword.empty() ? nothing : header},
+                              {"Items", renderCards(props.content->items.size())}}},
        .onLoadMore = [this] { return props.onFetch(); },
        .hasMoreRows = !props.content->next.isAtEnd()});
 }

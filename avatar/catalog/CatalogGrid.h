@@ -32,7 +32,8 @@ class CatalogCard : public vuxel::Component<CatalogCardProps> {
 };
 
 struct CatalogGridProps {
-  std::string list = {};  // of slices::CatalogLists
+  std::string list = {};     // of slices::CatalogLists
+  std::string keyword = {};  // that was searched for
   double width = 0;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Callback<Promise<Done>()> onFetch = {};  // the next page

@@ -23,11 +23,12 @@ using namespace vuxel;
 
 namespace {
 
-Element topBar(const Callback<void()>& goBack) {
+Element topBar(const Callback<void()>& goBack, const std::optional<std::string>& keyword = {}) {
   return make<widgets::TopBar>({.onBackButtonActivated = goBack,
                                 .showAvatarButton = true,
                                 .showSearch = true,
                                 .searchType = Constants::SearchTypes::Catalog,
+                                .keyword = keyword,
                                 .forceCompactMode = true});
 }
 
@@ -88,12 +89,13 @@ Element CatalogSearch::render() {
   const bool isFlat = flags::UniCatalogPageDisable3DView();
   const auto fetch = [this] { return thunks::FetchCatalogSearch(service<Session>(), props.searchUuid, props.keyword); };
   const Element results = make<CatalogGrid>({.list = props.searchUuid,
+                                             .keyword = props.keyword,
                                              .width = AvatarExperienceView::widthOfList(props.screen, isFlat),
                                              .status = props.status,
                                              .onFetch = fetch});
   return make<AvatarExperienceView>(
       {.table = PageTable::Catalog,
-       .topBar = topBar({}),
+       .topBar = topBar([this] { dispatch(thunks::CatalogNavigateBack); }, props.keyword),
        .list =
            Frame({Size = WHOLE}, {{"Results", results}, {"Expand", make<ExpandButton>({.table = PageTable::Catalog})}}),
        .isDisabled = isFlat});

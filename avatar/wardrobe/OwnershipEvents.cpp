@@ -2,10 +2,27 @@
 
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
+#include "base/Text.h"
+#include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/events/KivoraEventReceiver.h"
 
 namespace avatar {
+
+namespace {
+
+// Addresses are made of it.
+std::optional<std::string> idIn(const Json& id) {
+  const auto text = id.id();
+  return text && toNumber<std::int64_t>(*text) ? text : std::nullopt;
+}
+
+void own(const Session& session, const AssetId& asset, bool isOwned) {  // where the app knows it
+  if (session.state()[slices::CatalogItems].contains(asset))
+    thunks::ChangeItem(session.store, asset, [=](CatalogItem& item) { item.isOwned = isOwned; });
+}
+
+}  // namespace
 
 OwnershipEvents::OwnershipEvents(Session& session) : _session(session) {
   keep(observeEvent("AvatarAssetOwnershipNotifications",
@@ -16,18 +33,22 @@ OwnershipEvents::OwnershipEvents(Session& session) : _session(session) {
 
 void OwnershipEvents::followAssets(const Json& detail) {
   const auto number = detail["AssetTypeId"].integer();
-  const auto id = detail["AssetId"].id();
+  const auto id = idIn(detail["AssetId"]);
   if (!number || !id) return;
   const auto type = static_cast<AssetType>(*number);
   if (detail["Type"].text() == "Grant") {
     _session.dispatch(actions::GrantAsset{type, *id});
+    own(_session, *id, true);
     (void)thunks::FetchItemData(_session, AssetId(*id));
   }
-  if (detail["Type"].text() == "Revoke") _session.dispatch(actions::RevokeAsset{type, *id});
+  if (detail["Type"].text() == "Revoke") {
+    _session.dispatch(actions::RevokeAsset{type, *id});
+    own(_session, *id, false);
+  }
 }
 
 void OwnershipEvents::followOutfits(const Json& detail) {
-  const auto id = detail["UserOutfitId"].id();
+  const auto id = idIn(detail["UserOutfitId"]);
   if (!id) return;
   const auto type = detail["Type"].text();
   if (type == "Grant") _session.dispatch(actions::GrantOutfit{*id});

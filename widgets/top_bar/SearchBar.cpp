@@ -11,7 +11,7 @@ namespace widgets {
 using namespace vuxel;
 
 void SearchBar::didMount() {
-  if (props.isPhone) later([this] { focus(); });
+  if (props.isPhone && props.initialSearchText.empty()) later([this] { focus(); });
 }
 
 void SearchBar::focus() { engine::current().input().focus(*_box); }

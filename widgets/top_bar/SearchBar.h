@@ -9,8 +9,8 @@ namespace widgets {
 
 struct SearchBarProps {
   std::string placeholderText = {};
-  std::string initialSearchText = {};
-  bool isPhone = false;  // takes the focus at once, and has a button to leave by
+  std::string initialSearchText = {};  // that has been searched for
+  bool isPhone = false;                // takes the focus at once if it is empty, and has a button to leave by
   Callback<void()> onFocused = {}, cancelSearch = {};
   Callback<void(const std::string& keyword)> confirmSearch = {};
   Attributes attributes = {};

@@ -65,8 +65,9 @@ void TopBar::reportHeight() const {
 
 Element TopBar::render() {
   const double height = props.statusBarHeight + BAR;
-  const bool isCovered = state.isSearching && isCompact();
-  const bool isSearchOpen = hasSearch() && (!isCompact() || state.isSearching);
+  const bool isSearching = state.isSearching || props.keyword;
+  const bool isCovered = isSearching && isCompact();
+  const bool isSearchOpen = hasSearch() && (!isCompact() || isSearching);
   const Element bar = Frame({Position = {0, props.statusBarHeight}, Size = {WHOLE, BAR}},
                             {{"Title", isCovered ? nothing : renderTitle()},
                              {"Back", isCovered ? nothing : renderBack()},
@@ -153,9 +154,10 @@ Element TopBar::renderSearch() {
     beginSearch();
   };
   return make<SearchBar>({.placeholderText = text(key),
+                          .initialSearchText = props.keyword.value_or(""),
                           .isPhone = isCompact(),
                           .onFocused = focused,
-                          .cancelSearch = _cancel,
+                          .cancelSearch = props.keyword ? _leave : _cancel,
                           .confirmSearch = _search,
                           .attributes = place});
 }

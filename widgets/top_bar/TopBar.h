@@ -18,7 +18,8 @@ struct TopBarProps {
   bool showAvatarButton = false, showCatalogButton = false;                  // one of them at most
   bool showBuyTokka = false, showNotifications = false, showSearch = false;  // if the edition has them
   Constants::SearchTypes searchType = Constants::SearchTypes::Games;
-  bool forceCompactMode = false;  // as on a phone, though there is more room
+  std::optional<std::string> keyword = {};  // whose results the page shows: the search stays open with it
+  bool forceCompactMode = false;            // as on a phone, though there is more room
   int zIndex = 2;
   // From the store.
   AppPage rootPage = AppPage::None, page = AppPage::None;
@@ -70,6 +71,7 @@ class TopBar : public vuxel::Component<TopBarProps, TopBarState> {
   void search(const std::string& keyword);
 
   const Callback<void()> _cancel = [this] { cancelSearch(); };
+  const Callback<void()> _leave = [this] { goBack(); };
   const Callback<void(const std::string&)> _search = [this](const std::string& keyword) { search(keyword); };
 };
 
