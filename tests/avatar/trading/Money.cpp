@@ -74,7 +74,8 @@ class Money : public Client {
   bool buy(const ItemId& id, const Shared<Offer>& offer) {
     const std::string product = item(id)->productId;
     const bool isNew = thunks::BuyItem.GetFetchingStatus(store.state(), product) != RetrievalStatus::Fetching;
-    thunks::BuyItem(session, product, offer, false).andThen([this, product, offer](const Done&) {
+    thunks::BuyItem(session, product, offer, false).andThen([this, isNew, product, offer](const Done&) {
+      if (!isNew) return;  // it has joined the one before
       EXPECT_TRUE(bought.contains(offer->userAssetId.empty() ? product : offer->userAssetId)) << "said, not done";
     });
     return isNew;
