@@ -5,6 +5,7 @@
 #include <numbers>
 #include <vector>
 
+#include "common/screen/BarSizes.h"
 #include "common/screen/ScreenShape.h"
 #include "engine/Object.h"
 #include "engine/scene/Figure.h"
@@ -61,9 +62,22 @@ std::vector<const char*> partsOf(Focus focus, RigType rig) {
   return {};
 }
 
-// The classic list begins at half the screen, however high the bar is.
-bool isAboveFixedList(Scenery scenery, const StageView& view) {
-  return scenery == Scenery::Room && !view.isTenFoot && orientationOf(view.screen) == DeviceOrientationMode::Portrait;
+// How much lower than usual the place for the figure is, and how high in comparison.
+struct Gap {
+  double lower = 0, share = 1;
+};
+
+Gap gapOf(Scenery scenery, const StageView& view) {
+  if (view.isTenFoot) return {};
+  const bool isUpright = orientationOf(view.screen) == DeviceOrientationMode::Portrait;
+  const double lower = view.topBarHeight - TOP_BAR;
+  if (scenery == Scenery::Room) {  // whose list begins at half the screen, however high the bar is
+    if (!isUpright || lower <= 0) return {lower};
+    return {lower / 2, 1 - lower / (view.screen.y / 2 - TOP_BAR)};
+  }
+  if (isUpright) return {lower};
+  const double below = scenery == Scenery::Editor ? Constants::BOTTOM_BAR_SIZE : 0;  // the top bar lies beside it
+  return {-below / 2, 1 - below / view.screen.y};
 }
 
 // The camera looks past the figure, so that it comes to stand at a place beside the screen's centre.
@@ -102,20 +116,16 @@ Framing framingOf(const Shot& shot, const Object& figure, const StageView& view)
     }
     middle = sum * (1.0 / static_cast<double>(names.size()));
   }
-  double lower = view.isTenFoot ? 0 : view.topBarHeight - TOP_BAR, share = 1;
-  if (lower > 0 && isAboveFixedList(shot.scenery, view)) {  // there is less room
-    share -= lower / (view.screen.y / 2 - TOP_BAR);
-    lower /= 2;
-  }
+  const Gap gap = gapOf(shot.scenery, view);
   const double radius =
       (shot.radius ? std::min(*shot.radius, lens.mostRadius) : lens.room * middle.y / lens.unit) + shot.extraRadius;
-  Vector3 from = middle + unit(Vector3{lens.from.x - middle.x, 0, lens.from.z - middle.z}) * (radius / share);
+  Vector3 from = middle + unit(Vector3{lens.from.x - middle.x, 0, lens.from.z - middle.z}) * (radius / gap.share);
   if (shot.scenery == Scenery::Room) {  // whose floor and ceiling are near
     middle.y = std::clamp(middle.y, 0.9, 9.0);
     from.y = std::clamp(from.y, 0.7, 8.5);
   }
   Length2 onScreen = lens.place;
-  onScreen.y.offset += lower;
+  onScreen.y.offset += gap.lower;
   return {aside(looking(from, middle - from, UP), onScreen, fieldOfView, view.screen), fieldOfView};
 }
 

@@ -164,7 +164,7 @@ PixelRect WorldPicture::draw(const Object& stage, const Object& camera, const Wo
   changed = join(changed, std::exchange(_spots, {}));
   for (std::size_t i = solidCount; i < bodies.size(); ++i)
     _spots = join(_spots, placeOf(bodies[i], bodies[i].scale, eye, all));
-  changed = join(changed, _spots);
+  changed = cut(join(changed, _spots), all);  // what is gone may have been seen on a larger screen
   if (!changed.isEmpty()) _raster.draw(bodies, eye, light, changed, picture);
   return changed;
 }

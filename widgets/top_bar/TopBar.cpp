@@ -18,6 +18,7 @@
 #include "common/search/actions.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Tasks.h"
+#include "engine/layout/Layouter.h"
 #include "widgets/texts/NumericalBadge.h"
 #include "widgets/top_bar/SearchBar.h"
 #include "widgets/top_bar/SiteMessageBanner.h"
@@ -59,7 +60,9 @@ void TopBar::didUpdate(const Props& previous, const TopBarState&) {
   reportHeight();
 }
 
+// Pages that are out of sight may be wider than the one that is seen.
 void TopBar::reportHeight() const {
+  if (!_box || !engine::isShown(*_box)) return;
   dispatch(actions::SetTopBarHeight{props.statusBarHeight + BAR + state.messageHeight});
 }
 
@@ -81,7 +84,7 @@ Element TopBar::render() {
   const Element shade = ImageButton({Position = {0, height}, Size = {WHOLE, 4000}, PressTint = false,
                                      BackgroundColor = theme().Overlay, Activated = [cancel = _cancel] { cancel(); }});
   return Frame(
-      {Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex,
+      {Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex, Ref = _box,
        Active = flags::UniAppTopBarFixedAbleToRotateAvatar()},
       {{"Bar", bar}, {"SiteMessage", hasMessage ? message : nothing}, {"Shade", state.isSearching ? shade : nothing}});
 }

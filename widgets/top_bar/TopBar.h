@@ -70,6 +70,7 @@ class TopBar : public vuxel::Component<TopBarProps, TopBarState> {
   void cancelSearch();
   void search(const std::string& keyword);
 
+  const ObjectRef _box = ObjectRef::slot();
   const Callback<void()> _cancel = [this] { cancelSearch(); };
   const Callback<void()> _leave = [this] { goBack(); };
   const Callback<void(const std::string&)> _search = [this](const std::string& keyword) { search(keyword); };

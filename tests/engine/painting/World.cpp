@@ -185,4 +185,13 @@ TEST_F(StageTest, ABurstFliesAndEnds) {
   EXPECT_EQ(at(50, 50).g, 0);
 }
 
+TEST_F(StageTest, WhatGoesWhileTheScreenIsTurnedLeavesNothing) {
+  rig.host().screen.viewport.set({200, 50});
+  box->set(Extent = Vector3{20, 20, 1});
+  EXPECT_GT(at(190, 25).r, 0.3);
+  rig.host().screen.viewport.set({50, 200});
+  box->set(Transparency = 1);
+  EXPECT_EQ(at(25, 190).r, at(25, 10).r);
+}
+
 }  // namespace

@@ -72,6 +72,18 @@ TEST_F(TopBarTest, PagesBeginBelowTheBarAndTheSitesMessage) {
   EXPECT_EQ(height(), bar);
 }
 
+TEST_F(TopBarTest, ABarThatIsHiddenDoesNotSayWhereTheShownPageBegins) {
+  const auto page = [](double width, bool isShown) {
+    return vuxel::Frame({Size = Length2(width, 400), Visible = isShown}, {{"Bar", vuxel::make<widgets::TopBar>({})}});
+  };
+  around.store.dispatch(actions::ProcessSiteAlertInfoPayload{std::string(70, 'm'), true});
+  around.show(vuxel::Frame({}, {{"Shown", page(900, true)}, {"Hidden", page(200, false)}}));
+  rig.advance(1);
+  const double message = rig.find("Shown/Bar/SiteMessage").get(SizeOnScreen).y;
+  EXPECT_GT(message, 0);
+  EXPECT_EQ(around.store.state()[slices::TopBar].topBarHeight, 44 + message);
+}
+
 TEST_F(TopBarTest, ASearchIsAPageBelowTheTabsFirstOneOrTakesThePlaceOfALaterOne) {
   show(FormFactor::COMPACT);
   search("");
