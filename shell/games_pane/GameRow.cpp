@@ -20,16 +20,17 @@ Element GameRow::render() {
   if (props.isLoading) {
     games.push_back({"Spinner", make<Spinner>({.attributes = {At = {TILE / 2, HALF}, Size = 80}})});
   } else {
-    games.push_back({"Games", Frame({Size = WHOLE, Transparency = props.isLocked ? LOCKED : 0},
-                                    {{"Carousel", make<GameCarousel>({.sort = props.sort,
-                                                                      .tile = TILE * SMALL,
-                                                                      .frontTile = TILE,
-                                                                      .ahead = 15,
-                                                                      .isEntered = props.isSelected,
-                                                                      .isFramed = false,
-                                                                      .isLocked = props.isLocked,
-                                                                      .selected = isBox ? ObjectRef() : props.front,
-                                                                      .onSelect = _select})}})});
+    games.push_back(
+        {"Games", Frame({Size = WHOLE, Transparency = props.isLocked ? LOCKED : 0, ClipsDescendants = props.isLocked},
+                        {{"Carousel", make<GameCarousel>({.sort = props.sort,
+                                                          .tile = TILE * SMALL,
+                                                          .frontTile = TILE,
+                                                          .ahead = 15,
+                                                          .isEntered = props.isSelected,
+                                                          .isFramed = false,
+                                                          .isLocked = props.isLocked,
+                                                          .selected = isBox ? ObjectRef() : props.front,
+                                                          .onSelect = _select})}})});
   }
   return Frame({Size = {WHOLE, HEIGHT}, Transparency = _transparency.to(props.transparency).map([](double now) {
                   return std::clamp(now, 0.0, 1.0);
