@@ -77,14 +77,19 @@ class AwardKeeper final : public Owner {
     co_return Done{};
   }
 
+  Promise<std::size_t> countPlayed() {
+    const auto recent = [this]() -> Shared<PlaceSort> {
+      const SortList sorts = _session.state()[slices::Sorts].latest.value_or(SortList());
+      const auto sort = std::ranges::find(sorts, SortKind::MyRecent, [](const auto& one) { return one->kind; });
+      return sort == sorts.end() ? nullptr : *sort;
+    };
+    if (recent() && recent()->rows == 0) co_await thunks::FetchSortPage(_session, recent()->number).outcome();
+    co_return recent() ? recent()->entries.size() : 0;
+  }
+
   Promise<Done> countGames() {
     constexpr std::size_t FIRST = 1, SOME = 5, MANY = 15;
-    const auto& latest = _session.state()[slices::Sorts].latest;
-    std::size_t played = 0;
-    if (latest) {
-      for (const Shared<PlaceSort>& sort : *latest)
-        if (sort->kind == SortKind::MyRecent) played = sort->entries.size();
-    }
+    const std::size_t played = co_await countPlayed();
     if (played >= FIRST) give("AwardYouDidIt");
     const bool wasOpen = co_await mayHold(SAMPLER);
     if (played >= SOME) {

@@ -27,7 +27,7 @@ Element GamePreview::render() {
                                                                 .attributes = {Size = WHOLE}})}})},
                 {"Screenshots", props.isShown && props.images.size() > 1
                                     ? make<Screenshots>({.images = props.images,
-                                                         .attributes = {Position = {990, 6}, Size = {700, 380}}})
+                                                         .attributes = {Position = {990, 30}, Size = {700, 356}}})
                                     : nothing}});
 }
 

@@ -170,7 +170,7 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
 
   Promise<Done> award(std::string name) override { return done("award", name); }
   Promise<bool> hasAward(std::string id) override {
-    const Json told = co_await ask("hasAward", false, id);
+    const Json told = co_await ask("hasAward", id == "3", id);  // for five games: the user has played many
     co_return told.boolean().value_or(false);
   }
   Promise<Done> heroStat(std::string name, std::optional<double> value) override {

@@ -12,21 +12,25 @@ class AwardsTest : public ShellTest {
 };
 
 TEST_F(AwardsTest, TheFifthGameOpensAllOthers) {
+  site.world.people.at("1001").played.resize(4);
+  console.answers["hasAward"] = false;
   signIn();
   rig.advance(2);
-  const int before = timesAsked("award AwardSampler");
-  const bool wasTold = shows("More Games Unlocked");
-  EXPECT_EQ(before > 0, wasTold);  // as many as the user has played
-  if (wasTold) press(KeyCode::ButtonA);
-  for (const auto& [id, game] : site.world.games) {
-    console.fire("gameJoined", {Json(0), Json(game.placeId)});
-    if (timesAsked("heroStat GamesCount") == 0) view(1);
-  }
+  EXPECT_EQ(timesAsked("award AwardYouDidIt"), 1);
+  EXPECT_EQ(timesAsked("award AwardSampler"), 0);
+  console.fire("gameJoined", {Json(0), Json("2020")});
+  view(1);
   view(0);
-  EXPECT_GT(timesAsked("award AwardSampler"), before);
-  EXPECT_GT(timesAsked("award AwardWorldTraveler"), 0);
-  EXPECT_EQ(shows("More Games Unlocked"), !wasTold);
+  EXPECT_EQ(timesAsked("award AwardSampler"), 1);
+  EXPECT_TRUE(shows("More Games Unlocked"));
   EXPECT_EQ(timesAsked("heroStat GamesCount"), 1);
+}
+
+TEST_F(AwardsTest, WhoHasPlayedManyFindsThemOpen) {
+  signIn();
+  rig.advance(2);
+  EXPECT_EQ(timesAsked("award AwardWorldTraveler"), 1);
+  EXPECT_FALSE(shows("More Games Unlocked"));
 }
 
 TEST_F(AwardsTest, AnHourInOneGameCounts) {
