@@ -5,7 +5,6 @@
 #include "common/program/Surroundings.h"
 #include "engine/Rig.h"
 #include "engine/scene/Scene.h"
-#include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
 #include "shell/screens/slices.h"
 
@@ -49,7 +48,6 @@ TEST_F(BackgroundTest, FliesThroughThreeWorldsInTurn) {
 }
 
 TEST_F(BackgroundTest, LeavesTheSceneToTheAvatarEditor) {
-  if (!shell::isRegistered(shell::Screen::AvatarEditor)) return;
   pass(5);
   around.store.dispatch(shell::actions::OpenScreen{{.screen = shell::Screen::AvatarEditor}});
   pass(0.1);

@@ -76,9 +76,9 @@ TEST_F(GamesPaneTest, AGameIsLeftForTheSamePlace) {
   press({DPadDown, DPadDown, DPadRight});
   const std::string before = selected();
   EXPECT_EQ(before, game(SortKind::Popular, 1));
-  around.store.dispatch(actions::OpenScreen{{.screen = Screen::Settings}});
-  rig.advance(0.6);
-  EXPECT_EQ(screen().screen, Screen::Settings);
+  press({ButtonA});
+  EXPECT_EQ(screen().screen, Screen::GameDetail);
+  EXPECT_EQ("Popular " + screen().placeId, before);
   around.store.dispatch(actions::CloseScreensAbove{Screen::Hub});
   rig.advance(0.6);
   EXPECT_EQ(selected(), before);

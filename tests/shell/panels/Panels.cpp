@@ -85,7 +85,6 @@ TEST_F(PanelsTest, SettingsThatForbidAGameCanBeChanged) {
   EXPECT_TRUE(namesNumber);
   rig.pad(KeyCode::ButtonA);
   rig.advance(0.1);
-  if (!shell::isRegistered(shell::Screen::Account)) return;
   ASSERT_EQ(open(), 1U);
   const shell::Route route = *around.store.state()[shell::slices::Screens].front().route;
   EXPECT_EQ(route.screen, shell::Screen::Account);
