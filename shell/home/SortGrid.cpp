@@ -2,6 +2,7 @@
 
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
+#include "packages/gamepad/Section.h"
 #include "shell/elements/MoreButton.h"
 #include "shell/elements/Tile.h"
 #include "shell/games/slices.h"
@@ -55,6 +56,29 @@ class Game : public Component<GameProps> {
   }
 };
 
+struct LockProps {
+  bool operator==(const LockProps&) const = default;
+};
+struct LockState {
+  bool isSelected = false;
+  bool operator==(const LockState&) const = default;
+};
+
+// Lies over games. It tells what unlocks them as soon as the gamepad is on it.
+class Lock : public Component<LockProps, LockState> {
+  Element render() override {
+    const Element icon = ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/LockIcon.png", Size = {116, 140},
+                                     Position = {HALF - 58, HALF - 160}});
+    const Element why =
+        TextLabel({look(type::BUTTON, colors::TEXT), Text = text("Shell.UnlockGamesPhrase"), TextWrap = true,
+                   TextYAlignment = Align::Start, Position = {0.1 * WHOLE, HALF + 8}, Size = {0.8 * WHOLE, HALF - 8}});
+    return ImageButton({Size = WHOLE, PressTint = false, selectable(), BackgroundColor = colors::SHADE,
+                        GainedSelection = [this] { setState(&LockState::isSelected, true); },
+                        LostSelection = [this] { setState(&LockState::isSelected, false); }},
+                       {{"Icon", state.isSelected ? icon : nothing}, {"Why", state.isSelected ? why : nothing}});
+  }
+};
+
 }  // namespace
 
 void SortGrid::mapState(const kelta::State& store, Props& props) {
@@ -90,15 +114,19 @@ Element SortGrid::render() {
          Frame({Position = {places[i].min.x, TOP + places[i].min.y}, Size = {size.x, size.y}}, {{"Tile", tile(i)}})});
   }
   const double bottom = TOP + places.back().max.y, width = widthOf(props.look);
-  const bool hasMore = props.sort && props.sort->entries.size() > places.size();
-  return Frame({Position = {props.left, 0}, Size = {width, bottom + 62}},
-               {{"Title", TextLabel({look(type::CAPTION, colors::TEXT), Text = text(title),
-                                     TextXAlignment = Align::Start, FitText = true, MinTextSize = 20, MaxTextSize = 28,
-                                     Position = {0, 4}, Size = {WHOLE, 40}})},
-                {"Tiles", Fragment(std::move(tiles))},
-                {"More", hasMore ? make<MoreButton>({.onPress = [this] { openAll(props.kind); },
-                                                     .attributes = {Position = {0, bottom + 12}}})
-                                 : nothing}});
+  const bool hasMore = !props.isLocked && props.sort && props.sort->entries.size() > places.size();
+  return Frame(
+      {Position = {props.left, 0}, Size = {width, bottom + 62}},
+      {{"Title",
+        TextLabel({look(type::CAPTION, colors::TEXT), Text = text(title), TextXAlignment = Align::Start, FitText = true,
+                   MinTextSize = 20, MaxTextSize = 28, Position = {0, 4}, Size = {WHOLE, 40}})},
+       {"Tiles", props.isLocked ? make<gamepad::Section>({.isFocused = false, .children = std::move(tiles)})
+                                : Fragment(std::move(tiles))},
+       {"Lock", props.isLocked ? Frame({Position = {0, TOP}, Size = {WHOLE, bottom - TOP}}, {{"Cover", make<Lock>({})}})
+                               : nothing},
+       {"More", hasMore ? make<MoreButton>(
+                              {.onPress = [this] { openAll(props.kind); }, .attributes = {Position = {0, bottom + 12}}})
+                        : nothing}});
 }
 
 }  // namespace shell

@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "common/program/Surroundings.h"
 #include "engine/Object.h"
 #include "engine/Rig.h"
 #include "engine/input/Selection.h"
+#include "packages/gamepad/Section.h"
 #include "shell/Shell.h"
+#include "shell/home/SortGrid.h"
 #include "site/Site.h"
 #include "site/console/StandInConsole.h"
 
@@ -69,6 +72,16 @@ TEST_F(HomeTest, ShowsListsOfTheUsersOwnOnceTheyAreLongEnough) {
   EXPECT_FALSE(shows("Favorites"));
   EXPECT_TRUE(shows("Recently Played") && shows("Featured"));
   EXPECT_EQ(rig.find("Featured").get(SizeOnScreen).x, 858);  // six of them
+}
+
+TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
+  Surroundings around(vuxel::make<gamepad::Section>(
+      {.children = {{"Grid", vuxel::make<shell::SortGrid>({.kind = shell::SortKind::MyRecent, .isLocked = true})}}}));
+  rig.advance(0.5);
+  EXPECT_TRUE(isAt("Cover"));
+  EXPECT_TRUE(shows("Play 5 games to unlock more games."));
+  press(KeyCode::DPadDown);
+  EXPECT_TRUE(isAt("Cover"));
 }
 
 }  // namespace
