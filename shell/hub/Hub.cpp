@@ -94,7 +94,6 @@ class Hub : public Component<HubProps, HubState> {
         return make<ButtonHint>(
             {.text = text("Shell.SettingsWord"), .onPress = open(Screen::Settings), .attributes = atRight});
       case HubTab::Avatar:
-        if (!isRegistered(Screen::AvatarEditor)) return nothing;
         return make<ButtonHint>({.key = KeyCode::ButtonY,
                                  .text = text("Shell.AvatarEditorWord"),
                                  .onPress = open(Screen::AvatarEditor),
