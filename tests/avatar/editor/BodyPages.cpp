@@ -97,6 +97,10 @@ TEST_F(BodyPagesTest, ThePageRestsWhileAKnobIsHeldAndScrollsHoweverThatEnds) {
   EXPECT_FALSE(canScroll());
   EXPECT_EQ(list().get(CanvasPosition), Vector2());
   EXPECT_GT(scales().bodyType, 0.6);
+  rig.engine().selection().set(rig.find("BodyType/Pad/Row/Field/Knob").ref());
+  rig.engine().selection().set({});  // a gamepad has come and gone
+  rig.step();
+  EXPECT_FALSE(canScroll());
   rig.host().screen.viewport.set({667, 375});
   rig.step();
   rig.move(finger, placeIn(FIELD, {0, 0}));

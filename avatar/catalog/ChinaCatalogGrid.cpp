@@ -1,0 +1,26 @@
+#include "avatar/catalog/ChinaCatalogGrid.h"
+
+#include "common/catalog/thunks.h"
+#include "common/session/Session.h"
+#include "widgets/grids/GridView.h"
+
+namespace avatar {
+
+using namespace vuxel;
+
+void ChinaCatalogGrid::didMount() {
+  for (const BundleId& bundle : props.bundleIds) (void)thunks::FetchBundleInfo(service<Session>(), bundle);
+}
+
+Element ChinaCatalogGrid::render() {
+  const auto card = [bundles = props.bundleIds, assets = props.assetIds, draw = props.renderItem](std::size_t index) {
+    return draw(index < bundles.size() ? ItemId(bundles[index]) : ItemId(assets[index - bundles.size()]), index);
+  };
+  return make<widgets::GridView>({.count = props.bundleIds.size() + props.assetIds.size(),
+                                  .renderItem = card,
+                                  .itemSize = props.cardSize,
+                                  .gap = {10, 30},
+                                  .numberOfRowsToShow = props.numberOfRowsToShow});
+}
+
+}  // namespace avatar
