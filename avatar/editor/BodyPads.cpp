@@ -120,8 +120,8 @@ void BodyTypePad::steer() {
 void BodyTypePad::step() const {
   dispatch(reshape, [way = _way](Scales& scales, const AvatarRules& rules) {
     const double grown = rules.bodyType.shareOf(scales.bodyType);
-    const double aside = way.x * rules.proportion.increment / grown;  // as far on the screen, however high the knob is
-    scales.proportion = rules.proportion.limited(grown == 0 ? 0 : scales.proportion - aside);
+    const double step = way.x * rules.proportion.increment;  // as far on the screen, however high the knob is
+    scales.proportion = rules.proportion.limited(grown > 0 ? scales.proportion - step / grown : 0);
     scales.bodyType = rules.bodyType.limited(scales.bodyType + way.y * rules.bodyType.increment);
   });
 }

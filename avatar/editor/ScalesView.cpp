@@ -35,7 +35,8 @@ void ScalesView::moveHead(double share) const {
     scales.head = rules.head.limited(std::floor((rules.head.at(share) + step / 2) / step) * step);
   });
   const kelta::State state = service<kelta::Store>().state();
-  reports::setHeadSize(state, service<Analytics>().EventStream, state[slices::Avatar]->scales->head);
+  if (const Shared<Avatar>& avatar = state[slices::Avatar])
+    reports::setHeadSize(state, service<Analytics>().EventStream, avatar->scales->head);
 }
 
 Element ScalesView::renderHead() {
