@@ -25,6 +25,7 @@ void BuyButton::mapState(const kelta::State& store, Props& props) {
   const RetrievalStatus status = thunks::FetchItemData.GetFetchingStatus(store, props.item);
   const bool isBuying =
       props.known && thunks::BuyItem.GetFetchingStatus(store, props.known->productId) == RetrievalStatus::Fetching;
+  props.hasFailed = status == RetrievalStatus::Failed;
   props.isLoading = status == RetrievalStatus::NotStarted || status == RetrievalStatus::Fetching || isBuying;
   if (const double* const balance = store[slices::UserTokka].find(store[slices::LocalUserId])) props.balance = *balance;
 }
@@ -43,7 +44,7 @@ void BuyButton::fetchBalance() {
 
 void BuyButton::explain() {
   if (!props.balance) return fetchBalance();
-  if (!props.known || !props.known->hasDetails)
+  if (!props.known || !props.known->hasDetails || props.hasFailed)
     return (void)thunks::FetchDataWithErrorToasts(service<kelta::Store>(),
                                                   thunks::FetchItemData(service<Session>(), props.item));
   const bool hasNoSellers = props.known && props.known->isResellable();

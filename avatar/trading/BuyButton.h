@@ -13,6 +13,7 @@ struct BuyButtonProps {
   Shared<Offer> offer = {};  // null: nobody sells it
   std::optional<double> balance = {};
   bool isLoading = false;
+  bool hasFailed = false;  // to ask who sells it, and for how much
   bool operator==(const BuyButtonProps&) const = default;
 };
 

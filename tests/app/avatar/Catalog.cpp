@@ -128,4 +128,15 @@ TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
   EXPECT_FALSE(rig.findText("123"));
 }
 
+TEST_F(CatalogTest, WhereNobodyCouldSayWhoSellsItATapAsksAgain) {
+  rig.fail("GET", "*/assets/10038/resellers*");
+  open("item_details?itemId=10038&itemType=Asset");
+  rig.advance(40);
+  rig.answer("GET", "*/assets/10038/resellers*", 200,
+             R"({"data":[{"userAssetId":60001,"price":473,"seller":{"id":1043,"name":"Ada"}}]})");
+  tap("Buy/Button");
+  EXPECT_FALSE(rig.findText("No Sellers"));
+  EXPECT_TRUE(rig.findText("473"));
+}
+
 }  // namespace
