@@ -9,6 +9,7 @@
 #include "packages/vello/Animated.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/awards/slices.h"
+#include "shell/elements/MoreButton.h"
 #include "shell/elements/ScrollingText.h"
 #include "shell/elements/ShellButton.h"
 #include "shell/elements/Spinner.h"
@@ -139,11 +140,8 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
                                .attributes = {Position = {0, TOP + warning}, Size = {WHOLE, HEIGHT - warning}}})}});
   }
 
-  Element moreButton(double y, Callback<void()> onPress) const {
-    return make<ShellButton>({.text = text("Shell.MoreWord"),
-                              .size = {108, 50},
-                              .onPress = std::move(onPress),
-                              .attributes = {At = {WHOLE, y}}});
+  Element moreButton(Callback<void()> onPress) const {
+    return make<MoreButton>({.onPress = std::move(onPress), .attributes = {Position = {0, TITLE + 580}}});
   }
 
   Element images() const {
@@ -156,11 +154,10 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
                                  .children = {{"Picture",
                                                make<Picture>({.picture = {PictureKind::Screenshot, all[index]}})}}})}});
     };
-    return Frame({Size = WHOLE},
-                 {{"First", image(0, {0, 0}, {630, 374})},
-                  {"Second", image(1, {0, 384}, {310, 184})},
-                  {"Third", image(2, {320, 384}, {310, 184})},
-                  {"More", all.size() > 3 ? moreButton(TITLE + 584, [this] { openImages(0); }) : nothing}});
+    return Frame({Size = WHOLE}, {{"First", image(0, {0, 0}, {630, 374})},
+                                  {"Second", image(1, {0, 384}, {310, 184})},
+                                  {"Third", image(2, {320, 384}, {310, 184})},
+                                  {"More", all.size() > 3 ? moreButton([this] { openImages(0); }) : nothing}});
   }
 
   Element badges() const {
@@ -173,7 +170,7 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
       dispatch(actions::OpenScreen{{.screen = Screen::Badges, .placeId = props.placeId}});
     };
     return Frame({Size = WHOLE},
-                 {{"Badges", inTwoRows(tiles)}, {"More", all.size() > 4 ? moreButton(TITLE + 584, showAll) : nothing}});
+                 {{"Badges", inTwoRows(tiles)}, {"More", all.size() > 4 ? moreButton(showAll) : nothing}});
   }
 
   Element relatedGames() const {

@@ -120,7 +120,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
   }
 
   Element title(const char* key, double top) const {
-    return TextLabel({look(type::TEXT, colors::TEXT), Text = text(key), TextXAlignment = Align::Start,
+    return TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = text(key), TextXAlignment = Align::Start,
                       Position = {0, top}, Size = {WHOLE, 44}});
   }
 
@@ -147,28 +147,32 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
                       Size = {WHOLE, 300}, At = HALF});
   }
 
-  Element wearHint() {
+  bool isWearable() const {  // what the gamepad is on
     const Shared<PackageShelf>& shelf = props.packages.shown;
-    const bool isWearable =
-        props.pane.isFocused && shelf && shelf->owned.contains(state.selected) && !(shelf->worn == state.selected);
-    const auto wear = [this] {
-      play(Sound::ButtonPress);
-      (void)wearPackage(service<Session>(), state.selected);
-    };
-    return Frame({Size = WHOLE, Transparency = _hint.to(isWearable ? 0 : 1)},
-                 {{"Hint", make<ButtonHint>({.text = text("Shell.EquipWord"),
-                                             .onPress = isWearable ? Callback<void()>(wear) : Callback<void()>(),
-                                             .attributes = {At = WHOLE}})}});
+    return props.pane.isFocused && shelf && shelf->owned.contains(state.selected) && !(shelf->worn == state.selected);
+  }
+  void hear(const Input& input) {  // who has moved on before the release does not mean it
+    if (input.key != KeyCode::ButtonX) return;
+    if (input.state == InputState::Begin) _pressed = state.selected;
+    if (input.state != InputState::End || !(std::exchange(_pressed, AssetId()) == state.selected) || !isWearable())
+      return;
+    play(Sound::ButtonPress);
+    (void)wearPackage(service<Session>(), state.selected);
+  }
+  Element wearHint() {
+    return Frame({Size = WHOLE, Transparency = _hint.to(isWearable() ? 0 : 1)},
+                 {{"Hint", make<ButtonHint>({.text = text("Shell.EquipWord"), .attributes = {At = WHOLE}})}});
   }
 
   Element render() override {
     constexpr double LEFT = 560, RIGHT = 640;
     return make<gamepad::Section>(
         {.isFocused = props.pane.isFocused,
+         .onInput = [this](const Input& input) { hear(input); },
          .start = _boughtTile,
          .forgets = _isNewVisit,
          .children = {
-             {"Name", TextLabel({look(type::TEXT, colors::TEXT), Text = props.name, TextEllipsis = true,
+             {"Name", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = props.name, TextEllipsis = true,
                                  TextXAlignment = Align::Start, Size = {LEFT, 44}})},
              {"Portrait", make<Portrait>({.picture = props.packages.picture,
                                           .isBeingDrawn = props.packages.isBeingDrawn,
@@ -179,6 +183,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
 
   const Callback<void(AssetId)> _press = [this](const AssetId& id) { (void)openPackage(service<Session>(), id); };
   ObjectRef _boughtTile;
+  AssetId _pressed;
   bool _isNewVisit = true;
   vello::Animated _hint{motions::PANEL};
 };

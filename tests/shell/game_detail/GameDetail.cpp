@@ -78,14 +78,14 @@ TEST_F(GameDetailTest, ShowsItsBadgesAndReturnsToThem) {
   press({ButtonA});
   EXPECT_TRUE(shows("Finished a whole week without frightening a single ghost."));
   press({ButtonB, DPadDown, DPadRight, DPadDown});
-  EXPECT_TRUE(isSelected("More"));
+  const ObjectRef more = rig.engine().selection().get();
   press({ButtonA});
   EXPECT_EQ(top(), shell::Screen::Badges);
   EXPECT_TRUE(isSelected("Never Said Boo"));
   EXPECT_TRUE(shows("Hotel for Shy Ghosts"));  // the way back
   press({DPadRight, DPadRight, ButtonB});
   EXPECT_EQ(top(), shell::Screen::GameDetail);
-  EXPECT_TRUE(isSelected("More"));
+  EXPECT_EQ(rig.engine().selection().get(), more);
 }
 
 TEST_F(GameDetailTest, LeadsRoundItsPictures) {

@@ -70,6 +70,18 @@ TEST_F(AvatarPaneTest, SellsAndWearsWhatIsBought) {
   EXPECT_EQ(firstWorn(), "10342");
 }
 
+TEST_F(AvatarPaneTest, WearsWhatWasMeantWhenTheButtonWentDown) {
+  enter();
+  const std::string before = firstWorn();
+  rig.pad(KeyCode::ButtonX, true, 1);
+  press({KeyCode::DPadRight});
+  rig.pad(KeyCode::ButtonX, false, 1);
+  rig.advance(1);
+  EXPECT_EQ(firstWorn(), before);
+  press({KeyCode::ButtonX});
+  EXPECT_EQ(firstWorn(), "10378");
+}
+
 TEST_F(AvatarPaneTest, BeginsAtTheFirstTileUnlessOnlyAPanelWasThere) {
   enter();
   press({KeyCode::DPadRight, KeyCode::ButtonA, KeyCode::ButtonB});
