@@ -75,6 +75,7 @@ void Account::leave(int reason) {
   endRequestSession(_session);
   end();
   _session.store.reset({});
+  engine::current().host().players.local.set(engine::LocalPlayer());
   _session.dispatch(actions::OpenScreen{{.screen = Screen::Start}});
   if (const Message* const why = signedOut(reason)) (void)tell(_session.store, *why);
 }

@@ -24,9 +24,7 @@ Element TextEntry::render() {
                             : props.isPassword ? std::string(props.text.size(), '*')
                                                : props.text;
   return ImageButton(
-      {Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png", SliceCenter = Rect(8, 8, 9, 9),
-       ImageColor = colors::TEXT, ImageTransparency = state.isSelected ? 0.5 : 0.75, selectable(),
-       GainedSelection = [this] { setState(&TextEntryState::isSelected, true); },
+      {plate(state.isSelected), selectable(), GainedSelection = [this] { setState(&TextEntryState::isSelected, true); },
        LostSelection = [this] { setState(&TextEntryState::isSelected, false); }, Activated = [this] { run(type()); },
        props.attributes},
       {{"Text", TextLabel({look(type::BUTTON, state.isSelected ? colors::SELECTED_TEXT
