@@ -1,5 +1,6 @@
 #include "avatar/stage/Room.h"
 
+#include "common/configuration/Flags.h"
 #include "engine/Engine.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
@@ -15,6 +16,17 @@ struct Colors {
 };
 const Colors LIGHT = {rgb(213, 213, 213), rgb(222, 222, 222), rgb(140, 178, 230), rgb(213, 213, 213), 6};
 const Colors DARK = {rgb(66, 63, 65), rgb(90, 91, 98), rgb(38, 40, 52), rgb(45, 46, 49), 15};
+
+constexpr const char *TO_EDITOR = "CatalogToAvatarEditorPFX", *TO_CATALOG = "AvatarEditorToCatalogPFX";
+
+// Of what flies by on the way between the editor and the catalog.
+void useRateOfSetting(const Object& stage) {
+  const long rate = flags::GetFIntAvatarEditorParticleEmitterRateOverride();
+  if (rate <= 0) return;
+  for (const char* const way : {TO_EDITOR, TO_CATALOG}) {
+    for (Object* const emitter : stage.find(way)->children()) emitter->set(Rate = static_cast<double>(rate));
+  }
+}
 
 bool isRoom(Scenery scenery) { return scenery == Scenery::Room; }
 
@@ -35,6 +47,7 @@ void Room::show(Scenery scenery, bool isDark) {
   if (isOther) {
     if (_model) _model->destroy();
     _model = scene::makeScenery(isRoom(scenery) ? "Room" : "Stage");
+    if (!isRoom(scenery)) useRateOfSetting(*_model);
     _isDark.reset();
   }
   const bool isAtOnce = isOther || !_model->parent();
@@ -85,7 +98,7 @@ void Room::fly(Scenery scenery, bool isAtOnce) {
       tween(panel->ref(), {Transparency = transparency}, 0.4, Easing::InQuad, {.delay = isEditor ? 0 : 0.3});
     }
   }
-  if (!isAtOnce) run(flash(*_model->find(isEditor ? "CatalogToAvatarEditorPFX" : "AvatarEditorToCatalogPFX"), 1));
+  if (!isAtOnce) run(flash(*_model->find(isEditor ? TO_EDITOR : TO_CATALOG), 1));
 }
 
 void Room::enable(const Object& emitters, bool isOn) {

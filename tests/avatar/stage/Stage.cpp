@@ -98,6 +98,19 @@ TEST_F(StageTest, WhoLeavesWhileTheFigureIsBuiltFindsItLater) {
   EXPECT_TRUE(figure());
 }
 
+TEST_F(StageTest, ASettingSaysHowMuchFliesOnTheWayToTheCatalog) {
+  const auto rates = [this](long setting) {
+    rig.host().settings.set("AvatarEditorParticleEmitterRateOverride", std::to_string(setting));
+    show(Shot{.scenery = Scenery::Room});
+    show(Shot{.scenery = Scenery::Catalog});
+    const Object& stage = *rig.engine().scene().world().find("Stage");
+    return std::pair(stage.find("AvatarEditorToCatalogPFX/BIGBOIS")->get(Rate), stage.find("Burst/Large")->get(Rate));
+  };
+  const auto usual = rates(0);
+  EXPECT_NE(usual.first, 50);
+  EXPECT_EQ(rates(50), std::pair(50.0, usual.second));
+}
+
 TEST_F(StageTest, ClothesAndColorsBurstAndSlidersDoNot) {
   show(Shot());
   const auto bursts = [this] {
