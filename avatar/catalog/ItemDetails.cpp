@@ -27,7 +27,8 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + MARGIN, MORE = BuyButton::HEIGHT + 10;
+constexpr double MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + MARGIN, MORE = BuyButton::HEIGHT + 10,
+                 TOP = 44;
 }
 
 void ItemDetails::mapState(const kelta::State& store, Props& props) {
@@ -75,8 +76,9 @@ void ItemDetails::follow(PeekViewState now) {
 Element ItemDetails::render() {
   const bool isUpright = orientationOf(props.screen) == DeviceOrientationMode::Portrait;
   const double width = isUpright ? props.screen.x : 0.4 * props.screen.x;
-  const Attributes place = {Position = {isUpright ? Length(0) : 0.6 * WHOLE, props.topBarHeight},
-                            Size = {width, WHOLE - props.topBarHeight}};
+  // On a turned screen the site's message stands beside the sheet.
+  const double top = isUpright ? props.topBarHeight : props.statusBarHeight + TOP;
+  const Attributes place = {Position = {isUpright ? Length(0) : 0.6 * WHOLE, top}, Size = {width, WHOLE - top}};
   // The name stands at the sheet's lower edge until there is room for the facts, which begin with it.
   const auto gone = _opened.map([](double percent) { return std::min(6 * percent, 1.0); });
   const Element name =
@@ -120,7 +122,7 @@ Element ItemDetails::render() {
 }
 
 Element ItemDetails::renderTop(double width) {
-  constexpr double HEIGHT = 44, BUTTON = 36;
+  constexpr double BUTTON = 36;
   const auto leave = [this] {
     const bool isAndroid = service<kelta::Store>().state()[slices::Platform] == engine::Platform::Android;
     isAndroid ? dispatch(thunks::NavigateBackUp) : dispatch(thunks::NavigateBack);
@@ -128,9 +130,9 @@ Element ItemDetails::renderTop(double width) {
   const Element icon =
       ImageLabel({Size = WHOLE, ImageColor = theme().SystemPrimaryDefault,
                   Image = props.isAboveOthers ? "UniApp/icons/navigation/pushBack" : "UniApp/icons/navigation/close"});
-  return Frame({Position = {WHOLE - width, 0}, Size = {width, props.statusBarHeight + HEIGHT}, Active = true,
+  return Frame({Position = {WHOLE - width, 0}, Size = {width, props.statusBarHeight + TOP}, Active = true,
                 BackgroundColor = theme().BackgroundDefault},
-               {{"Back", ImageButton({Size = BUTTON, Position = {15, props.statusBarHeight + (HEIGHT - BUTTON) / 2},
+               {{"Back", ImageButton({Size = BUTTON, Position = {15, props.statusBarHeight + (TOP - BUTTON) / 2},
                                       Activated = leave},
                                      {{"Icon", icon}})}});
 }

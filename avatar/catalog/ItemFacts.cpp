@@ -213,7 +213,8 @@ Element ItemFacts::renderRecommended() {
 
 Element ItemFacts::render() {
   return Column({Gap = 24, Padding = {MARGIN, 12, MARGIN, MARGIN}},
-                {{"Name", widgets::SectionHeader(props.known ? props.known->name : "")},
+                {{"Name", props.known ? widgets::SectionHeader(props.known->name)
+                                      : widgets::ShimmerPanel({Size = {0.6 * WHOLE, 28}})},
                  {"Picture", renderPicture()},
                  {"Content", props.item.type == ItemType::Bundle ? renderContent() : nothing},
                  {"Description", renderDescription()},

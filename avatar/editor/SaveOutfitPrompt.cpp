@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "avatar/frame/Question.h"
 #include "avatar/wardrobe/thunks.h"
 #include "base/Text.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/overlay/thunks.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/alerts/AlertWindow.h"
 #include "widgets/inputs/GenericTextBox.h"
 
 namespace avatar {
@@ -56,19 +56,16 @@ Element SaveOutfitPrompt::render() {
       {Text = state.name, Padding = {10, 0}, changed(Text) = [this](Object& input) { type(input); }},
       {Size = {WHOLE, 36}});
   const std::string warning = isValid || state.name.empty() ? "" : text("Feature.Avatar.Label.CostumeWarning");
-  return make<widgets::AlertWindow>(
-      {.titleText = text("Feature.Avatar.Heading.SaveCostume"),
+  return make<Question>(
+      {.title = text("Feature.Avatar.Heading.SaveCostume"),
        .content = Column({Gap = 8, Padding = {0, 12}},
                          {{"Message", line(text("Feature.Avatar.Label.EnterCostumeName"), theme().TextDefault)},
                           {"Name", box},
                           {"Warning", warning.empty() ? nothing : line(warning, theme().Alert)}}),
-       .confirmButtonText = text("Feature.Avatar.Action.Save"),
+       .confirm = text("Feature.Avatar.Action.Save"),
        .onConfirm = [this] { (void)save(); },
        .canConfirm = isValid,
-       .isConfirming = props.status == RetrievalStatus::Fetching,
-       .hasCancelButton = true,
-       .cancelButtonText = text("Feature.Avatar.Action.Cancel"),
-       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
+       .isConfirming = props.status == RetrievalStatus::Fetching});
 }
 
 }  // namespace avatar

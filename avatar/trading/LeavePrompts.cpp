@@ -1,5 +1,6 @@
 #include "avatar/trading/LeavePrompts.h"
 
+#include "avatar/frame/Question.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
 #include "avatar/wardrobe/EditorRules.h"
@@ -10,31 +11,12 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/thunks.h"
-#include "widgets/alerts/AlertDialog.h"
 
 namespace avatar {
 
 using namespace vuxel;
 
 namespace {
-
-// With a button that leads on, and one that doesn't.
-Element question(const char* title, const char* body, const char* confirm, const Callback<void()>& onConfirm,
-                 const Callback<void()>& onClose) {
-  using widgets::AlertDialogProps;
-  const auto act = [](const Callback<void()>& action) {
-    return [action](const AlertDialogProps::Texts&, const AlertDialogProps::Checks&) {
-      action();
-      return false;
-    };
-  };
-  return make<widgets::AlertDialog>(
-      {.title = text(title),
-       .bodyText = text(body),
-       .buttons = {{{.text = text("Feature.Catalog.Action.Cancel"), .isSecondary = true, .onActivated = act({})},
-                    {.text = text(confirm), .onActivated = act(onConfirm)}}},
-       .onClose = onClose});
-}
 
 // Where the redesigned editor lists it; the category that is open there if it does not.
 PagePlace placeOf(const kelta::State& state, const ItemId& id) {
@@ -55,6 +37,7 @@ PagePlace placeOf(const kelta::State& state, const ItemId& id) {
 void LeaveCatalogPrompt::leave() const {
   kelta::Store& store = service<kelta::Store>();
   events::Stream stream = service<Analytics>().EventStream;
+  thunks::CloseCentralOverlay(store);
   if (runningEditor() == Editor::Redesigned)
     thunks::OpenCategory(store, stream, PageTable::Redesigned, placeOf(store.state(), props.asked->item));
   thunks::NavigateToRoute(store, makeRoute({{.name = AppPage::AvatarEditor}}));
@@ -62,16 +45,21 @@ void LeaveCatalogPrompt::leave() const {
 }
 
 Element LeaveCatalogPrompt::render() {
-  return question(
-      "Feature.Catalog.Action.Customize", "Feature.Catalog.Label.ShopToAvatarPage", "Feature.Catalog.Action.Customize",
-      [this] { leave(); }, [this] { dispatch(thunks::CloseCentralOverlay); });
+  return make<Question>({.title = text("Feature.Catalog.Action.Customize"),
+                         .message = text("Feature.Catalog.Label.ShopToAvatarPage"),
+                         .confirm = text("Feature.Catalog.Action.Customize"),
+                         .onConfirm = [this] { leave(); }});
 }
 
 Element PremiumSellOnlyPrompt::render() {
-  return question(
-      "Feature.Catalog.Heading.PremiumOnly", "Feature.Catalog.Label.SellPageUpsell", "Feature.Catalog.Action.Upgrade",
-      [this] { dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::PatronGuild}); },
-      [this] { dispatch(thunks::CloseCentralOverlay); });
+  const auto upgrade = [this] {
+    dispatch(thunks::CloseCentralOverlay);
+    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::PatronGuild});
+  };
+  return make<Question>({.title = text("Feature.Catalog.Heading.PremiumOnly"),
+                         .message = text("Feature.Catalog.Label.SellPageUpsell"),
+                         .confirm = text("Feature.Catalog.Action.Upgrade"),
+                         .onConfirm = upgrade});
 }
 
 }  // namespace avatar

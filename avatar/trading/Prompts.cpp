@@ -1,5 +1,6 @@
 #include "avatar/trading/Prompts.h"
 
+#include "avatar/frame/Question.h"
 #include "avatar/trading/TokkaAmount.h"
 #include "common/account/slices.h"
 #include "common/catalog/slices.h"
@@ -7,7 +8,6 @@
 #include "common/navigation/thunks.h"
 #include "common/overlay/thunks.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/alerts/AlertWindow.h"
 #include "widgets/inputs/CheckBox.h"
 
 namespace avatar {
@@ -63,18 +63,15 @@ Element PurchasePrompt::render() {
                                                            names))},
                                   {"Price", isFree ? nothing : amount("Feature.Catalog.Label.PriceColon", offer.price)},
                                   {"Wear", canBeWorn ? wear : nothing}});
-  return make<widgets::AlertWindow>(
-      {.titleText = text(isFree ? "Feature.Catalog.Heading.FreeItemConfirmation" : "Feature.Catalog.Heading.BuyItem"),
+  return make<Question>(
+      {.title = text(isFree ? "Feature.Catalog.Heading.FreeItemConfirmation" : "Feature.Catalog.Heading.BuyItem"),
        .content = content,
-       .confirmButtonText = text(isFree ? "Feature.Catalog.Label.Get" : "Feature.Catalog.Heading.BuyItem"),
+       .confirm = text(isFree ? "Feature.Catalog.Label.Get" : "Feature.Catalog.Heading.BuyItem"),
        .onConfirm =
            [this] {
              if (props.item && props.status != RetrievalStatus::Fetching) (void)buy();
            },
-       .isConfirming = props.status == RetrievalStatus::Fetching,
-       .hasCancelButton = true,
-       .cancelButtonText = text("Feature.Catalog.Action.Cancel"),
-       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
+       .isConfirming = props.status == RetrievalStatus::Fetching});
 }
 
 void ShortfallPrompt::mapState(const kelta::State& store, Props& props) {
@@ -86,16 +83,13 @@ Element ShortfallPrompt::render() {
     dispatch(thunks::CloseCentralOverlay);
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::PurchaseTokka});
   };
-  return make<widgets::AlertWindow>(
-      {.titleText = text("Feature.Catalog.Heading.InsufficientFunds"),
+  return make<Question>(
+      {.title = text("Feature.Catalog.Heading.InsufficientFunds"),
        .content = Column({Gap = 8, Padding = {0, 12}},
                          {{"Message", message(text("Feature.Catalog.Label.InsufficientFunds"))},
                           {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance)}}),
-       .confirmButtonText = text("Feature.GameDetails.Action.BuyTokka"),
-       .onConfirm = buyTokka,
-       .hasCancelButton = true,
-       .cancelButtonText = text("Feature.Catalog.Action.Cancel"),
-       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
+       .confirm = text("Feature.GameDetails.Action.BuyTokka"),
+       .onConfirm = buyTokka});
 }
 
 }  // namespace avatar

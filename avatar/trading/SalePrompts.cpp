@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "avatar/frame/Question.h"
 #include "avatar/trading/TokkaAmount.h"
 #include "base/Text.h"
 #include "common/catalog/slices.h"
@@ -11,7 +12,6 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/overlay/thunks.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/alerts/AlertWindow.h"
 #include "widgets/inputs/GenericTextBox.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
@@ -98,16 +98,12 @@ Element SellPrompt::render() {
                                           .renderOnLoaded = [] { return nothing; },
                                           .onRetry = [this] { return thunks::GetMarketplaceFee(service<Session>()); },
                                           .debugName = "SellItemPrompt"});
-  return make<widgets::AlertWindow>(
-      {.titleText = text("Feature.Catalog.Heading.SellItem"),
-       .content = isFeeKnown ? renderPrice() : Frame({Size = {WHOLE, 120}}, {{"Fee", coming}}),
-       .confirmButtonText = text("Feature.Catalog.Action.Sell"),
-       .onConfirm = [this] { (void)sell(); },
-       .canConfirm = isFeeKnown && price() > 0,
-       .isConfirming = isSelling,
-       .hasCancelButton = true,
-       .cancelButtonText = text("Feature.Catalog.Action.Cancel"),
-       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
+  return make<Question>({.title = text("Feature.Catalog.Heading.SellItem"),
+                         .content = isFeeKnown ? renderPrice() : Frame({Size = {WHOLE, 120}}, {{"Fee", coming}}),
+                         .confirm = text("Feature.Catalog.Action.Sell"),
+                         .onConfirm = [this] { (void)sell(); },
+                         .canConfirm = isFeeKnown && price() > 0,
+                         .isConfirming = isSelling});
 }
 
 void TakeOffSalePrompt::mapState(const kelta::State& store, Props& props) {
@@ -122,14 +118,11 @@ Promise<Done> TakeOffSalePrompt::takeOff() {
 }
 
 Element TakeOffSalePrompt::render() {
-  return make<widgets::AlertWindow>({.titleText = text("Feature.Catalog.Heading.RemoveSellItem"),
-                                     .messageText = text("Feature.Catalog.Label.RemoveSellItem"),
-                                     .confirmButtonText = text("Feature.Catalog.Action.Remove"),
-                                     .onConfirm = [this] { (void)takeOff(); },
-                                     .isConfirming = props.status == RetrievalStatus::Fetching,
-                                     .hasCancelButton = true,
-                                     .cancelButtonText = text("Feature.Catalog.Action.Cancel"),
-                                     .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); }});
+  return make<Question>({.title = text("Feature.Catalog.Heading.RemoveSellItem"),
+                         .message = text("Feature.Catalog.Label.RemoveSellItem"),
+                         .confirm = text("Feature.Catalog.Action.Remove"),
+                         .onConfirm = [this] { (void)takeOff(); },
+                         .isConfirming = props.status == RetrievalStatus::Fetching});
 }
 
 }  // namespace avatar

@@ -21,7 +21,7 @@ Element words(const std::string& words, const Attributes& look) {
 }  // namespace
 
 void AlertDialog::press(const AlertDialogProps::Button& button) {
-  if (button.isLoading) return;
+  if (button.isLoading || button.isDisabled) return;
   AlertDialogProps::Texts texts;
   for (const auto& [key, box] : _boxes) texts[key] = box->get(Text);
   AlertDialogProps::Checks checks = state.checks;
@@ -69,7 +69,9 @@ Element AlertDialog::renderButtons(const std::vector<AlertDialogProps::Button>& 
 
 Element AlertDialog::render() {
   constexpr double WIDTH = 400, HIGHEST = 10000, MARGIN = 12;
-  Children parts = {{"Head", AlertTitle(props.title)}, {"Body", words(props.bodyText, {Padding = {0, 6}})}};
+  Children parts = {{"Head", AlertTitle(props.title)},
+                    {"Body", words(props.bodyText, {Padding = {0, 6}})},
+                    {"Content", props.content}};
   for (const AlertDialogProps::Field& field : props.fields) {
     const ObjectRef& box = _boxes.try_emplace(field.key, ObjectRef::slot()).first->second;
     const Element input = TextBox({Ref = box, textLook(font().Body, theme().TextEmphasis), Size = WHOLE,

@@ -28,6 +28,7 @@ struct AlertDialogProps {
     bool operator==(const Button&) const = default;
   };
   std::string title = {}, bodyText = {};
+  vuxel::Element content = {};  // below that
   std::vector<Field> fields = {};
   std::vector<Check> checks = {};
   std::vector<std::vector<Button>> buttons = {};  // row by row

@@ -40,7 +40,7 @@ TEST(LeavePrompts, TheEditorOpensWhereTheThingCanBePutOn) {
       around.store.dispatch(actions::SetCentralOverlay{OverlayType::LeaveCatalogToAvatarPrompt, arguments});
       around.show(vuxel::make<LeaveCatalogPrompt>({.asked = arguments}));
       rig.step();
-      rig.tap(rig.find("Buttons Cancel/Customize"));
+      rig.tap(rig.find("Buttons/Confirm"));
       rig.step();
       const kelta::State state = around.store.state();
       EXPECT_EQ(openPlace(state, PageTable::Redesigned), std::string(isRedesigned) == "true" ? place : PagePlace(2, 3));
