@@ -87,7 +87,7 @@ void BodyColorsPage::choose(const BodyColors& colors) const {
 Element BodyColorsPage::render() {
   constexpr int IN_A_ROW = 5;
   if (!props.avatar) return nothing;
-  const double side = 44 * unit(), gap = 12 * unit();
+  const double side = std::max(44 * unit(), props.width / 8), gap = 12 * unit();
   Children swatches;
   for (const char* const name : SKIN_COLORS) {
     const int number = static_cast<int>(engine::paletteNumber(name).value());
@@ -97,7 +97,7 @@ Element BodyColorsPage::render() {
         ImageLabel({Size = WHOLE, Image = "AE/Graphic/gr-phone-color-selector", ImageColor = theme().TextEmphasis});
     swatches.push_back(
         {name, ImageButton({PressTint = false, selectable(Mark::Color), Activated = [this, colors] { choose(colors); }},
-                           {{"Color", ImageLabel({Size = WHOLE - (isChosen ? 10 : 0) * unit(), At = HALF,
+                           {{"Color", ImageLabel({Size = (isChosen ? 0.78 : 1) * WHOLE, At = HALF,
                                                   Image = "AE/Graphic/gr-phone-color-block",
                                                   ImageColor = engine::paletteColor(number)})},
                             {"Chosen", isChosen ? ring : nothing}})});
@@ -109,7 +109,7 @@ Element BodyColorsPage::render() {
 void ScalesPage::change(double Scales::*scale, const ScaleRule& rule, double share) const {
   const double steps = std::round(share * (rule.max - rule.min) / rule.increment);
   Scales scales = *props.avatar->scales;
-  scales.*scale = std::min(rule.min + steps * rule.increment, rule.max);
+  scales.*scale = rule.limited(rule.min + steps * rule.increment);
   if (scale == &Scales::width) scales.depth = 0.5 * scales.width + 0.5;  // half as much as it is narrower
   if (scales == *props.avatar->scales) return;
   reports::setScales(service<kelta::Store>().state(), service<Analytics>().EventStream, scales, *props.avatar->scales);
@@ -118,7 +118,6 @@ void ScalesPage::change(double Scales::*scale, const ScaleRule& rule, double sha
 
 Element ScalesPage::renderScale(const char* label, double Scales::*scale, const ScaleRule& rule, double usual) {
   const double now = (*props.avatar->scales).*scale, room = rule.max - rule.min;
-  const double share = room > 0 ? std::clamp((now - rule.min) / room, 0.0, 1.0) : 0;
   Callback<void(double)> slide;
   if (props.avatar->type == RigType::R15) slide = [this, scale, rule](double value) { change(scale, rule, value); };
   const auto percent = std::to_string(std::lround(100 * now)) + "%";
@@ -129,9 +128,9 @@ Element ScalesPage::renderScale(const char* label, double Scales::*scale, const 
                                              Size = WHOLE, TextXAlignment = Align::Start})},
                         {"Now", TextLabel({textLook(font().Body, theme().TextDefault), Text = percent, Size = WHOLE,
                                            TextXAlignment = Align::End})}})},
-       {"Slider", make<Slider>({.value = share,
+       {"Slider", make<Slider>({.value = rule.shareOf(now),
                                 .step = room > 0 ? rule.increment / room : 0,
-                                .usual = room > 0 ? std::optional((usual - rule.min) / room) : std::nullopt,
+                                .usual = room > 0 ? std::optional(rule.shareOf(usual)) : std::nullopt,
                                 .onChanged = std::move(slide),
                                 .onHeld = [this](bool isHeld) { setState(&ScalesPageState::isSliding, isHeld); }})}});
 }

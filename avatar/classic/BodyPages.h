@@ -5,7 +5,9 @@
 
 namespace avatar {
 
-struct BodyPageProps {  // from the store
+struct BodyPageProps {
+  double width = 0;
+  // From the store.
   bool hasTypeSwitch = false;
   Shared<Avatar> avatar = {};
   Shared<AvatarRules> rules = {};

@@ -1,9 +1,14 @@
 #include "avatar/classic/CategoryMenu.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
 #include "avatar/classic/slices.h"
 #include "avatar/pages/slices.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 
 namespace avatar {
 
@@ -36,7 +41,26 @@ Element CategoryMenu::renderWheel() const {
        {"Icon", ImageLabel({Size = 24, At = HALF, Image = iconOf(open, true), ImageColor = theme().TextEmphasis})}});
 }
 
-Element CategoryMenu::renderCategory(int number, double width) const {
+// All names are as large as there is room for them, and a longer one gets more of it.
+Children CategoryMenu::renderCategories() const {
+  constexpr double MARGIN = 3;
+  const Attributes look = textLook(font().Footer, theme().TextDefault);
+  const std::vector<Category>& categories = categoriesOf(PageTable::Classic);
+  std::vector<double> widths;
+  for (const Category& category : categories)
+    widths.push_back(TextUtility::GetTextWidth(text(category.title), *look.get(Font), *look.get(TextSize)) + 1);
+  const double count = static_cast<double>(categories.size()), all = std::reduce(widths.begin(), widths.end());
+  const double room = props.width - 2 * MARGIN * count, scale = std::min(room / all, 1.0);
+  Children buttons;
+  for (std::size_t i = 0; i < categories.size(); ++i) {
+    const double width = scale * widths[i] + (room - scale * all) / count + 2 * MARGIN;
+    const int number = static_cast<int>(i) + 1;
+    buttons.push_back({std::to_string(number), renderCategory(number, width, std::floor(scale * *look.get(TextSize)))});
+  }
+  return buttons;
+}
+
+Element CategoryMenu::renderCategory(int number, double width, double textSize) const {
   const Category& category = categoryAt(PageTable::Classic, {number, 0});
   const bool isOpen = number == props.category;
   const Color& color = isOpen ? theme().TextEmphasis : theme().TextDefault;
@@ -47,20 +71,16 @@ Element CategoryMenu::renderCategory(int number, double width) const {
   return ImageButton(
       {Size = {width, WHOLE}, PressTint = false, Activated = select},
       {{"Icon", ImageLabel({Size = 24, At = {HALF, 8}, Image = iconOf(category, isOpen), ImageColor = color})},
-       {"Label", TextLabel({fittingLook(font().Footer, color), Text = text(category.title), At = {HALF, WHOLE - 6},
-                            Size = {WHOLE - 2, 16}, MinTextSize = 8})}});
+       {"Label", TextLabel({textLook(font().Footer, color), TextSize = textSize, Text = text(category.title),
+                            At = {HALF, WHOLE - 6}, Size = {WHOLE, 16}})}});
 }
 
 Element CategoryMenu::render() {
-  const int count = static_cast<int>(categoriesOf(PageTable::Classic).size());
-  Children categories;
-  for (int number = 1; number <= count; ++number)
-    categories.push_back({std::to_string(number), renderCategory(number, props.width / count)});
   const auto& unfolded = _unfolded.to(props.isOpen ? 1 : 0);
   const double more = props.width - SIZE;
   return Frame({Size = unfolded.map([more](double now) { return Length2(SIZE + more * now, SIZE); }), Active = true,
                 BackgroundColor = theme().BackgroundUIDefault, ClipsDescendants = true},
-               {{"Categories", Row({Size = {props.width, SIZE}, Visible = props.isOpen}, std::move(categories))},
+               {{"Categories", Row({Size = {props.width, SIZE}, Visible = props.isOpen}, renderCategories())},
                 {"Open", props.isOpen ? nothing : renderWheel()}});
 }
 

@@ -24,7 +24,8 @@ class CategoryMenu : public vuxel::Component<CategoryMenuProps> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderWheel() const;
-  vuxel::Element renderCategory(int number, double width) const;
+  vuxel::Children renderCategories() const;
+  vuxel::Element renderCategory(int number, double width, double textSize) const;
 
   vello::Animated _unfolded;
 };

@@ -124,7 +124,7 @@ Element ClassicEditor::renderTabs() {
 
 Element ClassicEditor::renderContent() {
   switch (categoryAt(PageTable::Classic, props.place).type) {
-    case PageType::BodyColors: return make<BodyColorsPage>({});
+    case PageType::BodyColors: return make<BodyColorsPage>({.width = width()});
     case PageType::BodyStyle: return make<ScalesPage>({});
     default: return make<ThingsPage>({.place = props.place, .width = width()});
   }

@@ -39,8 +39,8 @@ Element HatsColumn::render() {
   constexpr std::size_t SLOTS = 3;
   constexpr double GAP = 8, LEAST = 34, LARGEST = 48;
   const double room = (state.height - (SLOTS - 1) * GAP) / SLOTS;
-  const bool isRow = room < LEAST;  // they don't fit above each other
-  const double side = isRow ? std::min(state.height, LARGEST) : std::min(room, LARGEST);
+  const bool isRow = room < LEAST;  // they don't fit above each other, and leave the head free
+  const double side = std::clamp(room, LEAST, LARGEST);
   Children slots;
   for (std::size_t index = 0; index < SLOTS; ++index)
     slots.push_back({std::to_string(index + 1), renderSlot(index, side)});
@@ -49,8 +49,8 @@ Element HatsColumn::render() {
   return Frame(
       {Size = {LARGEST, WHOLE},
        changed(SizeOnScreen) = [this](Object& box) { setState(&HatsColumnState::height, box.get(SizeOnScreen).y); }},
-      {{"Slots", Frame({Size = WHOLE, Layout = Arrange::List, FillDirection = isRow ? Axis::X : Axis::Y, Gap = GAP,
-                        VerticalAlignment = isRow ? Align::End : Align::Start},
+      {{"Slots", Frame({Size = WHOLE, Layout = Arrange::List, FillDirection = isRow ? Axis::X : Axis::Y,
+                        Gap = isRow ? GAP / 2 : GAP, VerticalAlignment = isRow ? Align::End : Align::Start},
                        std::move(slots))},
        {"Menu", state.menu
                     ? make<ThingMenu>({.held = *state.menu, .isWorn = true, .onToggle = toggle, .onClose = close})

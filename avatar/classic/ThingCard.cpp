@@ -12,7 +12,7 @@ Element ThingCard::render() {
   const double mark = 22 * unit(), margin = 4 * unit();
   const Element picture = make<widgets::LoadableImage>({.image = props.picture,
                                                         .useShimmerAnimationWhileLoading = true,
-                                                        .attributes = {Size = WHOLE, Padding = 6 * unit()}});
+                                                        .attributes = {Size = WHOLE - 6 * unit(), At = HALF}});
   const Element worn = ImageLabel(
       {Size = mark, At = {WHOLE - margin, margin}, Image = "AE/Graphic/gr-nav-selected", ImageColor = theme().Success},
       {{"Check", ImageLabel({Size = 0.64 * mark, At = HALF, Image = "UniApp/icons/actions_selectOn"})}});

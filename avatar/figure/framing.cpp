@@ -88,10 +88,16 @@ Transform aside(const Transform& camera, Length2 place, double fieldOfView, Vect
   return camera.of(turned({down * DEGREES, aside * DEGREES, 0}));
 }
 
-Framing fullView(Scenery scenery, Vector3 place, double height) {
+// As large as the bars leave room for it.
+Framing fullView(Scenery scenery, Vector3 place, double height, const StageView& view) {
   if (scenery == Scenery::Room) {
+    const double above = view.isTenFoot ? 0 : view.topBarHeight;
+    const double below = view.isTenFoot ? 0 : Constants::BOTTOM_BAR_SIZE;
+    const double room = std::max((view.screen.y - above - below) / view.screen.y, 0.5);
+    const double fieldOfView = 2 * std::atan(std::tan(35 / DEGREES) / room) * DEGREES;
     const Vector3 from = {13.2618, 5.5 * (height / 2) / 3.9, -22.7011};
-    return {looking(from, {0.329775, -0.16677, 0.929213}, UP), 90};
+    const Transform camera = looking(from, {0.329775, -0.16677, 0.929213}, UP);
+    return {aside(camera, {0, (above - below) / 2}, fieldOfView, view.screen), fieldOfView};
   }
   const Vector3 middle = {place.x, height / 2, place.z}, from = {9.0038, height / 2, 0.2};
   return {looking(from, middle - from, UP), 50};
@@ -104,7 +110,7 @@ Framing framingOf(const Shot& shot, const Object& figure, const StageView& view)
   const double height = engine::extents(figure).size.y, fieldOfView = shot.scenery == Scenery::Room ? 70 : 50;
   const Object* const root = engine::primaryOf(figure);
   const Vector3 place = root ? root->get(Pose).position : Vector3();
-  if (shot.isFullView) return fullView(shot.scenery, place, height);
+  if (shot.isFullView) return fullView(shot.scenery, place, height, view);
 
   const Lens lens = lensOf(shot.scenery, view);
   Vector3 middle = {place.x, height * lens.share, place.z};

@@ -3,6 +3,7 @@
 #include "common/account/actions.h"
 #include "common/http/PerformFetch.h"
 #include "common/session/Session.h"
+#include "common/session/lastSaves.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
@@ -10,6 +11,7 @@
 #include "shell/account/WhileSignedIn.h"
 #include "shell/account/accounts.h"
 #include "shell/account/actions.h"
+#include "shell/panels/ask.h"
 #include "shell/panels/messages.h"
 #include "shell/screens/actions.h"
 
@@ -42,7 +44,7 @@ std::vector<std::shared_ptr<void>> WhileSignedIn::startAll(Session& session) {
 
 Account::Account(Session& session) : _session(session) {
   if (const auto& user = engine::current().host().console.user)
-    listen(user->signedOut, [this](int reason) { leave(reason); });
+    listen(user->signedOut, [this](int reason) { run(leave(reason)); });
 }
 
 Account::~Account() { end(); }
@@ -71,13 +73,20 @@ void Account::enter(const engine::LocalPlayer& user) {
   (void)welcomeToCrossPlay(_session);
 }
 
-void Account::leave(int reason) {
+Promise<Done> Account::leave(int reason) {
+  const auto turn = _leaving.enter();
+  if (!turn) co_return Done{};
+  {
+    const auto shade = showWaiting(_session.store);
+    co_await lastSaves(_session);
+  }
   endRequestSession(_session);
   end();
   _session.store.reset({});
   engine::current().host().players.local.set(engine::LocalPlayer());
   _session.dispatch(actions::OpenScreen{{.screen = Screen::Start}});
   if (const Message* const why = signedOut(reason)) (void)tell(_session.store, *why);
+  co_return Done{};
 }
 
 }  // namespace shell

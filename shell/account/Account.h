@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Owner.h"
+#include "engine/Tasks.h"
 #include "engine/host/Players.h"
 
 class Session;
@@ -16,15 +17,16 @@ class Account final : public Owner {
   explicit Account(Session& session);
   ~Account() override;
 
-  Promise<int> logIn();    // of shell/account/accounts.h: OK has led to the hub
-  void leave(int reason);  // the console's number for it; leads to the start screen
+  Promise<int> logIn();  // of shell/account/accounts.h: OK has led to the hub
 
  private:
   static Promise<int> logIn(Session& session, Account& account);
   void enter(const engine::LocalPlayer& user);
+  Promise<Done> leave(int reason);  // the console's number for it; leads to the start screen
   void end();
 
   Session& _session;
+  Busy _leaving;
   std::vector<std::shared_ptr<void>> _works;  // WhileSignedIn
 };
 

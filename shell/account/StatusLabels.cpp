@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/look/Look.h"
+#include "shell/screens/slices.h"
 
 namespace shell {
 
@@ -12,7 +13,8 @@ using namespace vuxel;
 
 void StatusLabels::mapState(const kelta::State& store, Props& props) {
   props.isUnder13.reset();
-  if (!store[slices::LocalUserId].empty()) props.isUnder13 = store[slices::IsLocalUserUnder13];
+  if (!store[slices::LocalUserId].empty() && !isOpen(store, Screen::AvatarEditor))
+    props.isUnder13 = store[slices::IsLocalUserUnder13];
 }
 
 Promise<Done> StatusLabels::askForSite() {

@@ -1,7 +1,5 @@
 #include "shell/background/Background.h"
 
-#include <algorithm>
-
 #include "common/account/slices.h"
 #include "engine/motion/Tween.h"
 #include "shell/look/Look.h"
@@ -14,8 +12,7 @@ using namespace vuxel;
 
 void Background::mapState(const kelta::State& store, Props& props) {
   props.isSignedIn = !store[slices::LocalUserId].empty();
-  props.isEditorOpen = std::ranges::any_of(
-      store[slices::Screens], [](const OpenScreen& open) { return open.route->screen == Screen::AvatarEditor; });
+  props.isEditorOpen = isOpen(store, Screen::AvatarEditor);
 }
 
 void Background::init() {

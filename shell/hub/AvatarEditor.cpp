@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "avatar/ten_foot/ConsoleEditor.h"
 #include "avatar/wardrobe/Saver.h"
 #include "avatar/wardrobe/thunks.h"
@@ -16,17 +14,13 @@ using namespace vuxel;
 
 namespace {
 
-bool isOpen(const kelta::State& state) {
-  return std::ranges::any_of(state[slices::Screens],
-                             [](const OpenScreen& open) { return open.route->screen == Screen::AvatarEditor; });
-}
-
 // Loads the user's avatar whenever the editor opens, and saves what changes there.
 class AvatarKeeper final : public Owner {
  public:
   explicit AvatarKeeper(Session& session) : _session(session), _saver(session) {
     listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
-      if (isOpen(now) != isOpen(before)) follow(isOpen(now));
+      const bool isShown = isOpen(now, Screen::AvatarEditor);
+      if (isShown != isOpen(before, Screen::AvatarEditor)) follow(isShown);
     });
     listen(_saver.finished, [this] { run(thunks::FetchOwnLook(_session)); });
   }

@@ -41,4 +41,9 @@ OpenScreens closeAbove(OpenScreens screens, const actions::CloseScreensAbove& ac
 const kelta::Slice<OpenScreens> slices::Screens{"ScreenList", {}, open, close, closeAbove};
 const kelta::Slice<HubTab> slices::HubTab{"HubTab", shell::HubTab::Home, kelta::put(&actions::SelectTab::tab)};
 
+bool isOpen(const kelta::State& state, Screen screen) {
+  return std::ranges::any_of(state[slices::Screens],
+                             [screen](const OpenScreen& open) { return open.route->screen == screen; });
+}
+
 }  // namespace shell

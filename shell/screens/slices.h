@@ -7,7 +7,13 @@
 
 SHARED_NAMES(shell)
 
-namespace shell::slices {
+namespace shell {
+
+namespace slices {
 extern const kelta::Slice<OpenScreens> Screens;
 extern const kelta::Slice<shell::HubTab> HubTab;  // the open one
-}  // namespace shell::slices
+}  // namespace slices
+
+bool isOpen(const kelta::State& state, Screen screen);  // whether it is on top or not
+
+}  // namespace shell

@@ -56,7 +56,7 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
       using enum ConsoleAccount;
       const ConsoleAccount account = std::array{Linked, New, Guest}.at(static_cast<std::size_t>(*number) % 3);
       const bool isOther = std::exchange(_console.account, account) != account;
-      if (isOther && !_console._site.world.userId.empty()) engine::later([this] { _console.signOut(WANTED); });
+      if (isOther && _console._isSignedIn) engine::later([this] { _console.signOut(WANTED); });
     }
     constexpr int NOBODY = 1;
     co_return number ? (_console.show ? OK : static_cast<int>(*number)) : NOBODY;
@@ -355,11 +355,18 @@ std::vector<engine::PlatformFriend> StandInConsole::friends() const {
   return all;
 }
 
-void StandInConsole::signIn() { _site.world.userId = _userId; }
+void StandInConsole::signIn() {
+  _isSignedIn = true;
+  _site.world.userId = _userId;
+}
 
 void StandInConsole::signOut(int reason) {
+  constexpr double GRACE = 3;  // in which the program sends what is still to be saved
+  _isSignedIn = false;
   _user->signedOut.fire(reason);
-  _site.world.userId.clear();
+  after(GRACE, [this] {
+    if (!_isSignedIn) _site.world.userId.clear();
+  });
 }
 
 void StandInConsole::set(std::string_view name, const Json& to) {

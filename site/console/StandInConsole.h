@@ -51,6 +51,7 @@ class StandInConsole final : public Owner {
 
   Site& _site;
   UserId _userId;  // whose account it is
+  bool _isSignedIn = false;
   const std::shared_ptr<Bridge> _bridge;
   const std::shared_ptr<User> _user;
   const std::shared_ptr<Friends> _friends;

@@ -80,6 +80,21 @@ TEST_F(AvatarEditorTest, ASliderTakesTheGamepadsSteps) {
   EXPECT_TRUE(shows("94%"));  // two steps at once, and the same again
 }
 
+TEST_F(AvatarEditorTest, WhatIsNotSavedYetGoesBeforeASignOut) {
+  press({DPadDown, ButtonA, ButtonA, DPadRight, ButtonA});
+  const auto before = saved().items;
+  press({DPadRight, ButtonA, ButtonSelect});
+  ASSERT_EQ(saved().items, before);
+  site.delay = 0.3;
+  console.fire("signedOut", {Json(3)});
+  rig.advance(0.2);
+  EXPECT_FALSE(shows("Press"));
+  rig.advance(2);
+  EXPECT_NE(saved().items, before);
+  EXPECT_EQ(saved().type, "R6");
+  EXPECT_FALSE(shows("Clothing"));
+}
+
 TEST_F(AvatarEditorTest, SignsOutWithTheUser) {
   press({DPadDown, ButtonA});
   console.fire("signedOut", {Json(3)});
