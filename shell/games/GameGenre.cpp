@@ -16,7 +16,7 @@ struct GameGenreProps {
   bool operator==(const GameGenreProps&) const = default;
 };
 
-// All games of one of the site's lists.
+// All games of one of the lists that Home shows.
 class GameGenre : public Component<GameGenreProps> {
  public:
   static void mapState(const kelta::State& store, Props& props) {
@@ -25,7 +25,7 @@ class GameGenre : public Component<GameGenreProps> {
 
  private:
   Element render() override {
-    return make<CarouselScreen>({.title = props.sort ? titleOf(*props.sort) : "",
+    return make<CarouselScreen>({.title = text(homeTitleOf(props.kind)),
                                  .isOnTop = props.isOnTop,
                                  .sort = props.sort ? props.sort->number : 0});
   }
@@ -33,20 +33,14 @@ class GameGenre : public Component<GameGenreProps> {
 
 SortKind kindOf(const Route& route) { return fromText<SortKind>(route.words).value_or(SortKind::Featured); }
 
-std::string nameOf(const kelta::State& store, const Route& route) {
-  const Shared<PlaceSort> sort = store[slices::Sorts].shownOf(kindOf(route));
-  return sort ? titleOf(*sort) : text("Shell.BackWord");
-}
-
 const ScreenRegistration GENRE{
     Screen::GameGenre,
     {.make = [](const Route& route,
                 bool isOnTop) { return make<GameGenre>({.kind = kindOf(route), .isOnTop = isOnTop}); },
-     .name = nameOf,
+     .name = [](const kelta::State&, const Route& route) { return text(homeTitleOf(kindOf(route))); },
      .report =
-         [](const kelta::State& store, const Route& route) {
-           const Shared<PlaceSort> sort = store[slices::Sorts].shownOf(kindOf(route));
-           return analytics::Fields{{"WidgetName", "BaseCarouselScreen"}, {"Title", sort ? sort->name : ""}};
+         [](const kelta::State&, const Route& route) {
+           return analytics::Fields{{"WidgetName", "BaseCarouselScreen"}, {"Title", homeTitleOf(kindOf(route))}};
          }}};
 
 }  // namespace

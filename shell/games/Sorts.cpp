@@ -18,6 +18,12 @@ std::string titleOf(const PlaceSort& sort) {
   return sort.kind == SortKind::MyGames ? text("Shell.PlayMyPlaceMoreGamesTitle") : sort.name;
 }
 
+std::string homeTitleOf(SortKind kind) {
+  return kind == SortKind::MyFavorite ? "Shell.FavoritesSortTitle"
+         : kind == SortKind::MyRecent ? "Shell.RecentlyPlayedSortTitle"
+                                      : "Shell.FeaturedTitle";
+}
+
 bool isFull(const PlaceSort& sort) { return sort.kind == SortKind::MyRecent && sort.entries.size() >= MOST_RECENT; }
 
 Shared<PlaceSort> Sorts::shownOf(SortKind kind) const {

@@ -29,6 +29,7 @@ struct PlaceSort {
 };
 int newSortNumber();
 std::string titleOf(const PlaceSort& sort);  // while rendering
+std::string homeTitleOf(SortKind kind);      // its key, for the lists that Home shows
 
 inline constexpr int MOST_RECENT = 50;
 bool isFull(const PlaceSort& sort);  // the games played last end here

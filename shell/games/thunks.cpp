@@ -132,6 +132,16 @@ const Fetch<Done(Session&, PlaceId, std::optional<bool>)> thunks::PostVote{"Post
 const Fetch<double(Session&)> thunks::FetchSorts{"Sorts", fetchSorts};
 const Fetch<Done(Session&, int)> thunks::FetchSortPage{"SortPage", fetchSortPage};
 
+void thunks::fetchMissingGames(Session& session) {
+  for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {
+    if (sort->rows == 0) (void)FetchSortPage(session, sort->number);
+  }
+}
+
+bool isComing(const kelta::State& store, const PlaceSort& sort) {
+  return sort.rows == 0 && thunks::FetchSortPage.GetFetchingStatus(store, sort.number) != RetrievalStatus::Failed;
+}
+
 void thunks::OpenGame(Session& session, const GameSortEntry& entry) {
   if (entry.isSponsored) (void)requests::SponsoredGamesRecordClick(session.networking, entry.adId);
   session.dispatch(actions::OpenScreen{{.screen = Screen::GameDetail, .placeId = entry.placeId}});

@@ -29,6 +29,8 @@ extern const Fetch<Done(Session&, PlaceId, std::optional<bool>)> PostVote;  // u
 extern const Fetch<double(Session&)> FetchSorts;
 // The next games of a sort: 25, and at first as many as most people ever walk through. Nothing for a whole one.
 extern const Fetch<Done(Session&, int)> FetchSortPage;
+// Once more the first games of those lists whose games could not be had.
+void fetchMissingGames(Session& session);
 
 // Shows a game that somebody has chosen in a list.
 void OpenGame(Session& session, const GameSortEntry& entry);
@@ -37,3 +39,7 @@ void OpenGame(Session& session, const GameSortEntry& entry);
 int beginSearch(Session& session, const Analytics& analytics, const std::string& words);
 
 }  // namespace shell::thunks
+
+namespace shell {
+bool isComing(const kelta::State& store, const PlaceSort& sort);  // its first games are on their way
+}

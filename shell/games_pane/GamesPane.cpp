@@ -53,14 +53,13 @@ class GamesPane : public Component<GamesPaneProps, GamesPaneState> {
   void didMount() override { follow(); }
   void didUpdate(const Props& previous, const GamesPaneState&) override {
     follow();
-    if (props.pane.isSeen && !previous.pane.isSeen) loadMissing();
+    if (props.pane.isSeen && !previous.pane.isSeen) thunks::fetchMissingGames(service<Session>());
   }
   Element render() override;
   Element rows();
   Element frame(bool isLocked);
 
   void follow();
-  void loadMissing();
   int selectedRow() const;
   bool isLocked(const Row& row) const { return !props.isUnlocked && isLockable(row.sort->kind); }
 
@@ -76,8 +75,7 @@ void GamesPane::mapState(const kelta::State& store, Props& props) {
   props.isLoading = !sorts.shown && thunks::FetchSorts.GetFetchingStatus(store) != RetrievalStatus::Failed;
   props.rows.clear();
   for (const Shared<PlaceSort>& sort : sorts.shown.value_or(SortList())) {
-    const bool isLoading =
-        sort->rows == 0 && thunks::FetchSortPage.GetFetchingStatus(store, sort->number) != RetrievalStatus::Failed;
+    const bool isLoading = isComing(store, *sort);
     if (isLoading || !sort->entries.empty()) props.rows.push_back({sort, isLoading});
   }
   props.isUnlocked = allGamesUnlocked(store);
@@ -94,13 +92,6 @@ void GamesPane::follow() {
       now.isInside = false;
       if (!props.rows.empty()) now.row = props.rows.front().sort->kind;
     });
-  }
-}
-
-void GamesPane::loadMissing() {
-  Session& session = service<Session>();
-  for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {
-    if (sort->rows == 0) (void)thunks::FetchSortPage(session, sort->number);
   }
 }
 

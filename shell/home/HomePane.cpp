@@ -24,12 +24,31 @@ using namespace vuxel;
 
 namespace {
 
+enum class Games : std::uint8_t { Coming, Here, Failed };
+
+Games gamesIn(const kelta::State& store) {  // all together, so that nothing moves once it is seen
+  const shell::Sorts sorts = store[slices::Sorts];
+  if (!sorts.shown) {
+    const bool hasFailed = thunks::FetchSorts.GetFetchingStatus(store) == RetrievalStatus::Failed;
+    return hasFailed ? Games::Failed : Games::Coming;
+  }
+  bool isAnyHere = false;
+  for (const SortKind kind : {SortKind::MyFavorite, SortKind::MyRecent, SortKind::Featured}) {
+    const Shared<PlaceSort> sort = sorts.shownOf(kind);
+    if (sort && isComing(store, *sort)) return Games::Coming;
+    isAnyHere = isAnyHere || (sort && sort->rows > 0);
+  }
+  return isAnyHere ? Games::Here : Games::Failed;
+}
+
 struct HomePaneProps {
   PaneProps pane = {};
   // From the store.
   std::string gamertag = {}, ownPicture = {};
+  bool isBeingDrawn = false;  // the picture
   Shared<FriendList> friends = {};
-  bool hasSorts = false, haveSortsFailed = false, hasFavorites = false, hasRecent = false;
+  Games games = Games::Coming;
+  bool hasFavorites = false, hasRecent = false;
   bool operator==(const HomePaneProps&) const = default;
 };
 
@@ -44,12 +63,13 @@ class HomePane : public Component<HomePaneProps> {
       return sort && sort->entries.size() >= ENOUGH;
     };
     props.gamertag = store[slices::Gamer].gamertag;
-    props.ownPicture = store[slices::Packages].picture;
+    const Packages packages = store[slices::Packages];
+    props.ownPicture = packages.picture;
+    props.isBeingDrawn = packages.isBeingDrawn;
     props.friends = store[slices::Friends].shown;
-    props.hasSorts = sorts.shown.has_value();
-    props.haveSortsFailed = thunks::FetchSorts.GetFetchingStatus(store) == RetrievalStatus::Failed;
     props.hasFavorites = has(SortKind::MyFavorite);
     props.hasRecent = has(SortKind::MyRecent);
+    props.games = gamesIn(store);
   }
 
  private:
@@ -59,7 +79,10 @@ class HomePane : public Component<HomePaneProps> {
   void didUpdate(const Props& previous, const NoState&) override {
     if (props.pane.isSeen && !previous.pane.isSeen) refresh();
   }
-  void refresh() { (void)thunks::FetchOwnLook(service<Session>()); }
+  void refresh() {
+    (void)thunks::FetchOwnLook(service<Session>());
+    thunks::fetchMissingGames(service<Session>());
+  }
 
   static Element title(const std::string& words, double y) {
     return TextLabel({look(type::CAPTION, colors::TEXT), Text = words, TextXAlignment = Align::Start, FitText = true,
@@ -69,15 +92,18 @@ class HomePane : public Component<HomePaneProps> {
   Element profile() {  // down to the waist
     return Frame(
         {Ref = _profile, Position = {0, 52}, Size = {WIDTH, 300}},
-        {{"Tile",
-          make<Tile>({.onPress =
-                          [this] {
-                            play(Sound::ButtonPress);
-                            dispatch(actions::SelectTab{HubTab::Avatar});
-                          },
-                      .children = {{"Picture", make<Picture>({.picture = {PictureKind::Address, props.ownPicture},
-                                                              .keepsOld = true,
-                                                              .attributes = {Size = WIDTH}})}}})}});
+        {{"Tile", make<Tile>({.onPress =
+                                  [this] {
+                                    play(Sound::ButtonPress);
+                                    dispatch(actions::SelectTab{HubTab::Avatar});
+                                  },
+                              .children = {{"Picture",
+                                            make<Picture>(
+                                                {.picture = {PictureKind::Address, props.ownPicture},
+                                                 .instead = "kvrasset://textures/ui/Shell/Icons/DefaultProfileIcon.png",
+                                                 .isAwaited = props.isBeingDrawn,
+                                                 .keepsOld = true,
+                                                 .image = {Size = WIDTH}})}}})}});
   }
 
   Element friends() {
@@ -108,12 +134,12 @@ class HomePane : public Component<HomePaneProps> {
 
   Element sorts() {
     constexpr double LEFT = 486;
-    if (!props.hasSorts) {
+    if (props.games != Games::Here) {
       const Element failure =
           TextLabel({look(type::DESCRIPTION, colors::QUIET_TEXT), Text = text("Shell.WebServerConnectFailPhrase"),
                      TextWrap = true, Size = {800, 200}, At = HALF});
       return Frame({Position = {LEFT, 52}, Size = {WHOLE - LEFT, 572}},
-                   {{"Inside", props.haveSortsFailed ? failure : make<Spinner>({})}});
+                   {{"Inside", props.games == Games::Failed ? failure : make<Spinner>({})}});
     }
     const int own = (props.hasFavorites ? 1 : 0) + (props.hasRecent ? 1 : 0);
     const double gap = own == 2 ? 50 : 28;

@@ -103,9 +103,6 @@ Element SortGrid::tile(std::size_t place) {
 
 Element SortGrid::render() {
   const std::vector<Rect> places = placesOf(props.look);
-  const std::string title = props.kind == SortKind::MyFavorite ? "Shell.FavoritesSortTitle"
-                            : props.kind == SortKind::MyRecent ? "Shell.RecentlyPlayedSortTitle"
-                                                               : "Shell.FeaturedTitle";
   Children tiles;
   for (std::size_t i = 0; i < places.size(); ++i) {
     const Vector2 size = places[i].size();
@@ -117,9 +114,9 @@ Element SortGrid::render() {
   const bool hasMore = !props.isLocked && props.sort && props.sort->entries.size() > places.size();
   return Frame(
       {Position = {props.left, 0}, Size = {width, bottom + 62}},
-      {{"Title",
-        TextLabel({look(type::CAPTION, colors::TEXT), Text = text(title), TextXAlignment = Align::Start, FitText = true,
-                   MinTextSize = 20, MaxTextSize = 28, Position = {0, 4}, Size = {WHOLE, 40}})},
+      {{"Title", TextLabel({look(type::CAPTION, colors::TEXT), Text = text(homeTitleOf(props.kind)),
+                            TextXAlignment = Align::Start, FitText = true, MinTextSize = 20, MaxTextSize = 28,
+                            Position = {0, 4}, Size = {WHOLE, 40}})},
        {"Tiles", props.isLocked ? make<gamepad::Section>({.isFocused = false, .children = std::move(tiles)})
                                 : Fragment(std::move(tiles))},
        {"Lock", props.isLocked ? Frame({Position = {0, TOP}, Size = {WHOLE, bottom - TOP}}, {{"Cover", make<Lock>({})}})

@@ -160,7 +160,8 @@ const ScreenRegistration HUB{
     Screen::Hub,
     {.make = [](const Route&, bool isOnTop) { return make<Hub>({.isOnTop = isOnTop}); },
      .name = [](const kelta::State& store, const Route&) { return nameOf(store[slices::HubTab]); },
-     .report = [](const kelta::State& store, const Route&) { return reportOf(store[slices::HubTab]); }}};
+     .report = [](const kelta::State& store, const Route&) { return reportOf(store[slices::HubTab]); },
+     .newName = "AppHub"}};
 
 }  // namespace
 

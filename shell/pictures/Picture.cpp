@@ -12,21 +12,23 @@ using namespace vuxel;
 void Picture::mapState(const kelta::State& store, Props& props) {
   const std::string* const address = store[slices::Pictures].find(props.picture.key());
   props.address = address ? *address : "";
-  props.isMissing = props.picture.id.empty() || statusOf(store, props.picture) == RetrievalStatus::Failed;
+  props.isMissing =
+      (props.picture.id.empty() && !props.isAwaited) || statusOf(store, props.picture) == RetrievalStatus::Failed;
 }
 
 void Picture::didUpdate(const Props& previous, const PictureState&) {
-  if (!(props.picture == previous.picture)) run(load());
+  if (!(props.picture == previous.picture) || props.isAwaited != previous.isAwaited) run(load());
 }
 
 Promise<Done> Picture::load() {
   constexpr double PATIENCE = 0.5;
   const Newest::Turn turn = _turns.begin();
   setState(&PictureState::isSlow, false);
-  if (!props.address.empty() || props.picture.id.empty()) co_return Done{};
+  if (!props.address.empty() || (props.picture.id.empty() && !props.isAwaited)) co_return Done{};
   after(PATIENCE, [this, turn] {
     if (turn.isCurrent()) setState(&PictureState::isSlow, true);
   });
+  if (props.picture.id.empty()) co_return Done{};
   // People change how they look: theirs is asked for as long as somebody sees it.
   const bool isOfSomebody = props.picture.kind == PictureKind::Head || props.picture.kind == PictureKind::Figure;
   bool isHere = false;
@@ -49,10 +51,11 @@ Element Picture::render() {
     inside = {{"Spinner",
                make<Spinner>({.attributes = {MaxSize = Vector2(100, 100), Size = HALF, SizeFrom = Side::Height}})}};
   }
-  return Frame({Size = WHOLE, props.attributes},
-               {{"Picture", ImageLabel({Image = address, ScaleType = PictureFit::Crop, Size = WHOLE,
-                                        ImageTransparency = shown.map([](double now) { return 1 - now; })})},
-                {"Inside", Fragment(std::move(inside))}});
+  return Frame(
+      {Size = WHOLE, props.attributes},
+      {{"Picture", ImageLabel({Image = address, ScaleType = PictureFit::Crop, Size = WHOLE,
+                               ImageTransparency = shown.map([](double now) { return 1 - now; }), props.image})},
+       {"Inside", Fragment(std::move(inside))}});
 }
 
 }  // namespace shell

@@ -11,11 +11,12 @@ namespace shell {
 
 struct PictureProps {
   PictureId picture = {};
-  std::string instead = {};  // the icon of one that there isn't; in the middle, half as large
-  bool hasSpinner = true;    // when it takes its time
-  bool keepsOld = false;     // until the next one is here
-  Attributes attributes = {};
-  std::string address = {};  // from the store; "" until it is here
+  std::string instead = {};                // the icon of one that there isn't; in the middle, half as large
+  bool hasSpinner = true;                  // when it takes its time
+  bool isAwaited = false;                  // one without an id: it will come
+  bool keepsOld = false;                   // until the next one is here
+  Attributes attributes = {}, image = {};  // of the whole, and of the picture alone
+  std::string address = {};                // from the store; "" until it is here
   bool isMissing = false;
   bool operator==(const PictureProps&) const = default;
 };

@@ -28,8 +28,9 @@ struct ScreenKind {
   std::string (*name)(const kelta::State& store,
                       const Route& route) = nullptr;  // on the way back to it; while rendering
   analytics::Fields (*report)(const kelta::State& store, const Route& route) = nullptr;  // null: nobody hears of it
-  Level (*level)(const Route& route) = nullptr;                                          // null: a screen's
-  bool hidesBelow = true;                                                                // only the next one
+  const char* newName = nullptr;                 // in that report, when the screen comes first: it shows nothing yet
+  Level (*level)(const Route& route) = nullptr;  // null: a screen's
+  bool hidesBelow = true;                        // only the next one
 };
 
 class ScreenRegistration {

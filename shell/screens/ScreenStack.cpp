@@ -50,7 +50,8 @@ void ScreenStack::reportChange(const OpenScreens& before) {
   }
   if (!props.screens.empty()) {
     const OpenScreen& top = props.screens.front();
-    if (std::ranges::find(_shown, top.number) == _shown.end()) report(*top.route, "Show");
+    const bool isNew = std::ranges::find(before, top.number, &OpenScreen::number) == before.end();
+    if (std::ranges::find(_shown, top.number) == _shown.end()) report(*top.route, "Show", isNew);
     report(*top.route, "Focus");
   }
   _shown.clear();
@@ -59,10 +60,11 @@ void ScreenStack::reportChange(const OpenScreens& before) {
   }
 }
 
-void ScreenStack::report(const Route& route, const std::string& status) const {
+void ScreenStack::report(const Route& route, const std::string& status, bool isNew) const {
   const ScreenKind& kind = kindOf(route.screen);
   if (!kind.report) return;
   analytics::Fields fields = kind.report(service<kelta::Store>().state(), route);
+  if (isNew && kind.newName) fields["WidgetName"] = kind.newName;
   const auto title = fields.find("Title");  // a panel's is a key
   if (title != fields.end() && title->second.starts_with("Shell."))
     title->second = service<Localization>().Format(title->second);

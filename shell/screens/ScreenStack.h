@@ -23,7 +23,7 @@ class ScreenStack : public vuxel::Component<ScreenStackProps> {
   vuxel::Element render() override;
 
   void reportChange(const OpenScreens& before);
-  void report(const Route& route, const std::string& status) const;
+  void report(const Route& route, const std::string& status, bool isNew = false) const;
   std::vector<int> _shown;  // the screens that the one above does not hide
 };
 

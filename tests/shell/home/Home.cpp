@@ -74,6 +74,25 @@ TEST_F(HomeTest, ShowsListsOfTheUsersOwnOnceTheyAreLongEnough) {
   EXPECT_EQ(rig.find("Featured").get(SizeOnScreen).x, 858);  // six of them
 }
 
+TEST_F(HomeTest, ListsAppearTogetherOrNotAtAll) {
+  site.delay = 2;
+  start();
+  EXPECT_FALSE(shows("Favorites") || shows("Featured"));
+  rig.advance(4);
+  EXPECT_TRUE(shows("Favorites") && shows("Recently Played") && shows("Featured"));
+}
+
+TEST_F(HomeTest, GamesThatCouldNotBeHadAreAskedForAgain) {
+  for (const char* const list : {"MyFavorite", "MyRecent", "Featured"})
+    rig.answer("GET", std::string("*sort-") + list + "&*", {httpReply(500, "")}, 1);
+  start();
+  EXPECT_TRUE(shows("We could not connect to Kivora. Please check your connection and try again."));
+  press(KeyCode::ButtonB);
+  press(KeyCode::ButtonR1);
+  press(KeyCode::ButtonL1);
+  EXPECT_TRUE(shows("Favorites"));
+}
+
 TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   Surroundings around(vuxel::make<gamepad::Section>(
       {.children = {{"Grid", vuxel::make<shell::SortGrid>({.kind = shell::SortKind::MyRecent, .isLocked = true})}}}));

@@ -47,7 +47,7 @@ TEST_F(ScreensTest, AreToldAsTheyComeAndGo) {
   open(Screen::Start);
   EXPECT_EQ(told(), "EngagementScreen Show, EngagementScreen Focus, ");
   open(Screen::Hub);
-  EXPECT_EQ(told(), "HomePane Select, HomePane Show, HomePane Focus, ");
+  EXPECT_EQ(told(), "HomePane Select, AppHub Show, HomePane Focus, ");
   std::optional<std::optional<int>> answer;
   shell::ask(around.store, {.title = "Really?", .buttons = {"Yes", "No"}}).andThen([&](const auto& button) {
     answer = button;
