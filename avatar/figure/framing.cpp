@@ -77,7 +77,9 @@ Gap gapOf(Scenery scenery, const StageView& view) {
   }
   if (isUpright) return {lower};
   const double below = scenery == Scenery::Editor ? Constants::BOTTOM_BAR_SIZE : 0;  // the top bar lies beside it
-  return {-below / 2, 1 - below / view.screen.y};
+  constexpr double WIDTH = 0.4, SLIMMEST = 0.65;  // a tablet is not wide enough for both arms at full height
+  const double shape = WIDTH * view.screen.x / view.screen.y;
+  return {-below / 2, std::min(1 - below / view.screen.y, shape / SLIMMEST)};
 }
 
 // The camera looks past the figure, so that it comes to stand at a place beside the screen's centre.

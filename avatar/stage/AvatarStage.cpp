@@ -116,7 +116,7 @@ void AvatarStage::init() {
     _player.enter(_figure.humanoid());
     _player.holdTool(hasTool(props.look));
     _player.play(props.movement);
-    if (!_isOn) return;
+    if (!_isOn || !props.look) return;
     frame(true);
     props.onShown();
   });
@@ -134,7 +134,7 @@ void AvatarStage::turn() {
 }
 
 void AvatarStage::follow(const Props& previous) {
-  const bool isOn = props.shot && props.look && props.view.screen.x > 0 && props.view.screen.y > 0;
+  const bool isOn = props.shot && props.view.screen.x > 0 && props.view.screen.y > 0;
   const bool begins = isOn && !_isOn;
   if (!isOn) {
     if (std::exchange(_isOn, false)) {
@@ -153,18 +153,19 @@ void AvatarStage::follow(const Props& previous) {
     turn();
   }
   _figure.show(props.look);
-  if (!_figure.model()) return;  // it begins with all of it once it is built
+  const bool isTurned = previous.view.screen != props.view.screen;
+  if (begins || props.shot != previous.shot || props.view != previous.view) frame(begins || isTurned);
+  if (!props.look || !_figure.model()) return;  // it begins with all of it once it is built
 
+  const bool comes = begins || !previous.look;
   _player.holdTool(hasTool(props.look));
-  if (begins || !previous.look) {
+  if (comes) {
     _player.play(props.movement);
   } else {
     move(previous);
     if (props.look != previous.look && !isOnlyReshaped(*previous.look, *props.look)) _room.burst();
   }
-  const bool isTurned = previous.view.screen != props.view.screen;
-  if (begins || props.shot != previous.shot || props.view != previous.view) frame(begins || isTurned);
-  if (begins) props.onShown();
+  if (comes) props.onShown();
 }
 
 void AvatarStage::move(const Props& previous) {
@@ -181,10 +182,10 @@ void AvatarStage::move(const Props& previous) {
 }
 
 void AvatarStage::frame(bool isAtOnce) {
-  if (!_isOn || !_figure.model()) return;
+  if (!_isOn) return;
   constexpr double SECONDS = 0.5;
   Object& camera = engine::current().scene().camera();
-  const Framing framing = framingOf(*props.shot, *_figure.model(), props.view);
+  const Framing framing = framingOf(*props.shot, *_figure.modelOrOther(), props.view);
   const Attributes goal = {Pose = framing.pose, FieldOfView = framing.fieldOfView};
   tween(camera.ref(), goal, isAtOnce ? 0 : SECONDS, Easing::InOutQuad);
 }

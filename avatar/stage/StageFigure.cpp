@@ -1,6 +1,7 @@
 #include "avatar/stage/StageFigure.h"
 
 #include "engine/Engine.h"
+#include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
 #include "engine/scene/Scene.h"
 
@@ -52,12 +53,25 @@ void StageFigure::turn(double heading, double tilt) {
   place();
 }
 
-void StageFigure::place() {
-  Object* const root = _model ? engine::primaryOf(*_model) : nullptr;
-  if (!root || !humanoid()) return;
+ObjectRef StageFigure::modelOrOther() const {
+  if (_model) return _model;
+  const ObjectRef other = create(Kind::Model);
+  engine::shapeFigure(*other, {}, RigType::R15);
+  place(*other);
+  return other;
+}
+
+void StageFigure::place() const {
+  if (_model) place(*_model);
+}
+
+void StageFigure::place(Object& model) const {
+  const Object* const root = engine::primaryOf(model);
+  const Object* const humanoid = model.find("Humanoid");
+  if (!root || !humanoid) return;
   Transform pose = turned({0, _heading, 0}).of(turned({_tilt, 0, 0}));
-  pose.position = _floor + Vector3{0, humanoid()->get(LegHeight) + root->get(Extent).y / 2, 0};
-  engine::moveModel(*_model, pose);
+  pose.position = _floor + Vector3{0, humanoid->get(LegHeight) + root->get(Extent).y / 2, 0};
+  engine::moveModel(model, pose);
 }
 
 }  // namespace avatar

@@ -17,12 +17,14 @@ class StageFigure final : public Owner {
   void turn(double heading, double tilt);  // in degrees: about itself, and forward
 
   Object* model() const { return _model.get(); }  // null while it is built
+  ObjectRef modelOrOther() const;                 // while it is built, somebody of usual size in its place
   Object* humanoid() const;
   Signal<> built, dressed;  // another model; the same one, in other things
 
  private:
   Promise<Done> follow(Shared<Look> look);
-  void place();
+  void place() const;
+  void place(Object& model) const;
 
   ObjectRef _model;
   Shared<Look> _look;

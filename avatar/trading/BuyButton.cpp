@@ -93,7 +93,7 @@ Element BuyButton::render() {
   if (shown == Way::Buy && props.offer->price == 0) content = {{"Text", words(text("Feature.Catalog.LabelFree"))}};
   if (shown == Way::Buy && props.offer->price != 0)
     content = {{"Price", TokkaAmount(props.offer->price, font().Header1, ink)}};
-  const double faded = shown == Way::Blocked ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
+  const double faded = shown == Way::Blocked || props.isLoading ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
   const Element row =
       Row({Size = WHOLE, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
           std::move(content));

@@ -90,6 +90,20 @@ TEST_F(StageTest, WithoutAShotNothingIsInTheWorld) {
   EXPECT_FALSE(rig.engine().scene().shownWorld());
 }
 
+TEST_F(StageTest, TheSceneryWaitsForTheFigureWhereItWillBeSeen) {
+  around.store.reset({});
+  around.store.dispatch(actions::SetLocalUserId{site.world.userId});
+  around.store.dispatch(actions::SetScreenSize{{375, 667}});
+  show(Shot());
+  EXPECT_FALSE(figure());
+  EXPECT_TRUE(rig.engine().scene().shownWorld());
+  const Vector3 before = rig.engine().scene().camera().get(Pose).position;
+  (void)thunks::GetAvatarData(around.session);
+  rig.advance(2);
+  ASSERT_TRUE(figure());
+  EXPECT_LT(length(rig.engine().scene().camera().get(Pose).position - before), 3);
+}
+
 TEST_F(StageTest, WhoLeavesWhileTheFigureIsBuiltFindsItLater) {
   around.show(vuxel::make<AvatarStage>({.shot = Shot()}));
   show({});
