@@ -38,8 +38,9 @@ Movement movementOf(const kelta::State& state, const Shot& shot, const Look& loo
   if (shot.showsTryOn && !tryOn.animation.empty()) return {.asset = tryOn.animation};
   if (shot.showsTryOn && tryOn.item) {
     const Shared<CatalogItem> item = state[slices::CatalogItems].get(*tryOn.item);
-    if (item && item->assetType && isAnimation(*item->assetType))
-      return {.asset = AssetId(tryOn.item->id), .kind = *item->assetType};
+    const bool isMoving =
+        item && item->assetType && (isAnimation(*item->assetType) || item->assetType == AssetType::Emote);
+    if (isMoving) return {.asset = AssetId(tryOn.item->id), .kind = *item->assetType};
   }
   if (const auto* const kind = std::get_if<AssetType>(&shot.activity)) return worn(look, *kind);
   if (const auto* const slot = std::get_if<EmoteSlot>(&shot.activity)) {

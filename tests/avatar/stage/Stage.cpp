@@ -5,6 +5,7 @@
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/account/actions.h"
+#include "common/catalog/thunks.h"
 #include "common/screen/actions.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Model.h"
@@ -141,6 +142,22 @@ TEST_F(StageTest, ClothesAndColorsBurstAndSlidersDoNot) {
   EXPECT_TRUE(bursts());
   around.store.dispatch(actions::ToggleEquipAsset{.assetType = AssetType::Hat, .assetId = "5"});
   EXPECT_TRUE(bursts());
+}
+
+TEST_F(StageTest, AnEmoteThatIsTriedOnIsPlayed) {
+  const auto playsEmote = [this] {
+    return std::ranges::any_of(rig.engine().scene().tracks.playing(*figure()),
+                               [](const Object* track) { return track->get(Name) == "EmoteAnim"; });
+  };
+  show(Shot{.showsTryOn = true});
+  EXPECT_FALSE(playsEmote());
+  (void)thunks::FetchItemData(around.session, AssetId("10325"));
+  (void)thunks::TryOn(around.session, AssetId("10325"));
+  rig.advance(2);
+  EXPECT_TRUE(playsEmote());
+  around.store.dispatch(actions::ClearSelectedItem{});
+  rig.advance(2);
+  EXPECT_FALSE(playsEmote());
 }
 
 TEST_F(StageTest, SwimmersLeanForwardAndStandUpAgain) {
