@@ -1,6 +1,7 @@
 #include "host/console/ConsoleWindows.h"
 
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Object.h"
 #include "packages/gamepad/Section.h"
 #include "site/console/StandInConsole.h"
@@ -37,6 +38,8 @@ class Windows : public Component<WindowsProps, WindowsState> {
         setState(&WindowsState::window, share(Window(std::move(content), std::move(end))));
       });
     };
+    if (const auto& user = engine::current().host().console.user)
+      listen(user->signedOut, [this](int) { answer(Json()); });  // nobody is there any more to answer
   }
   void willUnmount() override { props.console->show = nullptr; }
   void didUpdate(const Props&, const WindowsState& before) override {

@@ -14,14 +14,20 @@ using namespace vuxel;
 void BalanceLabel::mapState(const kelta::State& store, Props& props) { props.balances = store[slices::Balances]; }
 
 void BalanceLabel::init() {
-  setState(&BalanceLabelState::wasKnown, props.balances.console.has_value());
-  if (state.wasKnown) return;
-  run(thunks::FetchBalances(service<Session>()));
+  setState(&BalanceLabelState::hasAnswer, props.balances.console.has_value());
+  if (state.hasAnswer) return;
+  run(load());
   after(1, [this] { setState(&BalanceLabelState::isLate, true); });
 }
 
+Promise<Done> BalanceLabel::load() {
+  co_await thunks::FetchBalances(service<Session>());
+  setState(&BalanceLabelState::hasAnswer, true);
+  co_return Done{};
+}
+
 void BalanceLabel::willUpdate(const Props& next) {
-  if (next.balances.console) setState(&BalanceLabelState::wasKnown, true);
+  if (next.balances.console) setState(&BalanceLabelState::hasAnswer, true);
 }
 
 Element BalanceLabel::render() {
@@ -29,13 +35,13 @@ Element BalanceLabel::render() {
   const auto words = [](const std::string& shown, const Color& color) {
     return Attributes{look(type::TEXT, color), Text = shown, Size = {0, HEIGHT}, FitContent = Axis::X};
   };
-  const bool isTurning = props.balances.isAwaited || (state.isLate && !props.balances.console);
+  const bool isTurning = props.balances.isAwaited || (state.isLate && !state.hasAnswer);
   return Row(
       {Gap = 12, FitContent = Axis::X, Size = {0, HEIGHT}, VerticalAlignment = Align::Center, props.attributes},
-      {{"Title", TextLabel(words(text("Shell.TokkaBalanceTitle") + ":", colors::TEXT))},
+      {{"Title", TextLabel(words(text("Shell.TokkaBalanceTitle"), colors::TEXT))},
        {"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/TOKKAIconOutlined@1080.png", Size = 46})},
        {"Amount", TextLabel({words(amountText(props.balances.console), colors::GOOD),
-                             TextTransparency = _clearness.to(state.wasKnown ? 0 : 1)})},
+                             TextTransparency = _clearness.to(state.hasAnswer ? 0 : 1)})},
        {"Spinner", isTurning ? make<Spinner>({.attributes = {Size = 50, At = 0}}) : nothing}});
 }
 

@@ -14,17 +14,18 @@ struct BalanceLabelProps {
 };
 
 struct BalanceLabelState {
-  bool wasKnown = false, isLate = false;
+  bool hasAnswer = false, isLate = false;
   bool operator==(const BalanceLabelState&) const = default;
 };
 
-// "Tokka Balance:" and what can be spent. A spinner turns while that is about to change.
+// "Tokka Balance:" and what can be spent, or "-" if nobody could say. A spinner turns while that is about to change.
 class BalanceLabel : public vuxel::Component<BalanceLabelProps, BalanceLabelState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
   void init() override;
+  Promise<Done> load();
   void willUpdate(const Props& next) override;
   vuxel::Element render() override;
   vello::Animated _clearness{motions::PANEL};

@@ -94,7 +94,7 @@ class AccountScreen : public Component<AccountScreenProps> {
              {"Gameplay", make<GameplayPanel>({.isOnTop = props.isOnTop,
                                                .code = props.code,
                                                .first = _gameplay,
-                                               .attributes = {Position = {RIGHT, TOP - 60}, Size = {820, 800}}})}}});
+                                               .attributes = {Position = {RIGHT, TOP}, Size = {820, 800}}})}}});
   }
 
   const ObjectRef _unlink = ObjectRef::slot(), _gameplay = ObjectRef::slot();

@@ -137,7 +137,7 @@ Element GameplayPanel::row(const char* label, const std::optional<Privilege>& pr
     if (isLink && bridge) run(bridge->openAddress(address));
   };
   const std::string status = text(privilege ? "Shell." + privilege->textKey : "Shell.LoadingWord");
-  return make<Status>({.text = text(label) + ": " + status,
+  return make<Status>({.text = text(label, {{"status", status}}),
                        .isGood = privilege ? std::optional(privilege->isGiven) : std::nullopt,
                        .hasPlate = !privilege || isLink,
                        .isLink = isLink,

@@ -131,12 +131,13 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
   Element balance() {
     const auto& [console, total, isAwaited] = props.balances;
     const bool needsWords = console && total && console != total;
-    const Color ground = state.isOnHelp ? colors::BUTTON : Color(colors::BUTTON, 1);
+    constexpr double BESIDE = 12;
+    const Color ground = state.isOnHelp ? colors::PANEL : Color(colors::PANEL, 1);
     const Element help =
         ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/HelpIconSmall.png", Size = 42, Visible = needsWords});
-    return ImageButton({selectable(), Selectable = needsWords, At = {0, WHOLE - 25}, Size = {0, 75}, Padding = {12, 0},
-                        FitContent = Axis::X, Layout = Arrange::List, FillDirection = Axis::X, Gap = 12,
-                        VerticalAlignment = Align::Center, BackgroundColor = ground,
+    return ImageButton({selectable(), Selectable = needsWords, At = {-BESIDE, WHOLE - 25}, Size = {0, 75},
+                        Padding = {BESIDE, 0}, FitContent = Axis::X, Layout = Arrange::List, FillDirection = Axis::X,
+                        Gap = 12, VerticalAlignment = Align::Center, BackgroundColor = ground,
                         GainedSelection = [this] { setState(&StorePaneState::isOnHelp, true); },
                         LostSelection = [this] { setState(&StorePaneState::isOnHelp, false); },
                         Activated = [this] { (void)explainBalances(service<kelta::Store>()); }},
@@ -159,7 +160,7 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
          .padding = {EDGE, EDGE},
          .across = 3,
          .margins = {EDGE, EDGE},
-         .attributes = {Position = {40 - EDGE, 65 - EDGE}, Size = {1600 + 2 * EDGE, 590 + 2 * EDGE}}});
+         .attributes = {Position = {-EDGE, 65 - EDGE}, Size = {1600 + 2 * EDGE, 590 + 2 * EDGE}}});
     const auto words = [](const Color& color, const char* key) {
       return Attributes{look(type::TEXT, color), Text = text(key), TextWrap = true};
     };

@@ -200,8 +200,11 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
     if (window && _console.show) co_return co_await _console.show(std::move(*window));
     co_return usual;
   }
+  // Of the user's account: once they have left, nothing happens to it any more.
   Promise<int> number(std::string call, int usual, std::string with = {}) {
+    const int user = _console._signOuts;
     const Json told = co_await ask(std::move(call), usual, std::move(with));
+    if (user != _console._signOuts) throw Failure("Whoever asked the console has left");
     co_return static_cast<int>(told.integer().value_or(FAILED));
   }
   Promise<Done> done(std::string call, std::string with = {}) {
@@ -363,9 +366,10 @@ void StandInConsole::signIn() {
 void StandInConsole::signOut(int reason) {
   constexpr double GRACE = 3;  // in which the program sends what is still to be saved
   _isSignedIn = false;
+  const int turn = ++_signOuts;
   _user->signedOut.fire(reason);
-  after(GRACE, [this] {
-    if (!_isSignedIn) _site.world.userId.clear();
+  after(GRACE, [this, turn] {
+    if (!_isSignedIn && turn == _signOuts) _site.world.userId.clear();
   });
 }
 

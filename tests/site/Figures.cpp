@@ -83,7 +83,9 @@ TEST_F(SiteFigures, NoTwoThingsLookAlike) {
     for (int y = 0; y < HEIGHT; ++y)
       std::memcpy(sheet.row(i / ROW * HEIGHT + y) + i % ROW * WIDTH, pictures[std::size_t(i)].row(y), WIDTH * 4);
   }
-  drawing::writePng(sheet, (std::filesystem::path(builtFile("pictures")) / "figures-things.png").string());
+  const std::filesystem::path folder = builtFile("pictures");
+  std::filesystem::create_directories(folder);
+  drawing::writePng(sheet, (folder / "figures-things.png").string());
 }
 
 }  // namespace

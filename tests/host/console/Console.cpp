@@ -48,6 +48,15 @@ TEST_F(ConsoleTest, ItsWindowsAreAnsweredByHand) {
   }
 }
 
+TEST_F(ConsoleTest, ItsWindowsGoWithWhoeverWasAsked) {
+  const auto buying = rig.host().console.bridge->buy("tokka-400");
+  rig.advance(0.1);
+  ASSERT_TRUE(rig.findText("Buy"));
+  console.fire("signedOut", {Json(6)});
+  rig.advance(0.1);
+  EXPECT_FALSE(rig.findText("Buy"));
+}
+
 TEST_F(ConsoleTest, IsPlayedByLines) {
   EXPECT_EQ(tell(R"({"do":"set","value":"console.answer.buy","to":5})"), R"({"ok":true})");
   int reason = -1;

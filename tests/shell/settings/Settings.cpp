@@ -92,6 +92,21 @@ TEST_F(SettingsTest, AnAccountCanBeUnlinked) {
   EXPECT_TRUE(selected().starts_with("Play as "));
 }
 
+TEST_F(SettingsTest, WhoLeavesWhileUnlinkingStaysLinked) {
+  open();
+  press(KeyCode::ButtonA);
+  press(KeyCode::ButtonA);
+  press(KeyCode::DPadLeft);
+  console.delay = 2;
+  press(KeyCode::ButtonA);
+  console.fire("signedOut", {Json(6)});
+  rig.advance(0.5);
+  console.delay = 0;
+  press(KeyCode::ButtonA, 4);
+  EXPECT_EQ(console.account, site::ConsoleAccount::Linked);
+  EXPECT_TRUE(shows("Avatar"));
+}
+
 TEST_F(SettingsTest, CrossPlayIsTurnedOffOnlyAfterAQuestion) {
   open();
   press(KeyCode::ButtonA);

@@ -51,6 +51,14 @@ TEST_F(StoreTest, SellsTokka) {
   EXPECT_EQ(selected(), "800");
 }
 
+TEST_F(StoreTest, ABalanceThatNobodyTellsIsNotAwaitedForever) {
+  rig.answer("GET", "*platform-currency-budget*", 500, "");
+  open();
+  rig.advance(2);
+  EXPECT_TRUE(shows("-"));
+  EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
+}
+
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   console.answers["catalogue"] = Json();
   open();
