@@ -177,16 +177,20 @@ struct Selection::State {
     if (!selected) return leave(open.empty() ? nullptr : open.front(), direction);
     const auto inner = std::ranges::find_if(open, [this](const auto& area) { return holds(*area, *selected); });
     const std::shared_ptr<const Area> area = inner == open.end() ? nullptr : *inner;
-    const ObjectRef link = selected->get(linkTowards(direction));
-    if (link && (!area || holds(*area, *link))) return set(link);
-
     engine.layouter().update();
+    const Rect place = rectOf(*selected);
+    const ObjectRef link = selected->get(linkTowards(direction));
+    if (link && (!area || holds(*area, *link))) {
+      const ObjectRef linked = link->get(Selectable) ? link : service.nearestIn(*link, place);
+      if (linked) return set(linked);
+    }
+
     std::vector<Object*> candidates;
     if (area) collect(*area->frame, screen(), candidates);
     for (const Object* const layer : area ? std::vector<Object*>() : shownLayers(engine))
       collect(*layer, screen(), candidates);
 
-    const Rect from = turned(rectOf(*selected), direction);
+    const Rect from = turned(place, direction);
     Object* nearest = nullptr;
     std::pair<bool, double> least;
     for (Object* const candidate : candidates) {

@@ -80,6 +80,7 @@ Promise<bool> confirmPurchase(kelta::Store& store, Purchase purchase) {
        .buttons = {"Shell.ConfirmWord", "Shell.CancelWord"},
        .picture = purchase.picture,
        .pictureSize = purchase.pictureSize,
+       .pictureGround = purchase.pictureGround,
        .details = details,
        .corner = isMoney ? nothing : make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
        .report = {{"WidgetName", "ConfirmPrompt"}, {"ProductName", purchase.name}, {"ProductId", purchase.productId}}});

@@ -14,6 +14,7 @@ struct Purchase {
   std::string price = {};  // or in money, as the console's store writes it: "$4.99"
   std::string picture = {};
   Vector2 pictureSize = {420, 420};
+  Color pictureGround = Color({}, 1);
 };
 
 // The last question before somebody pays.

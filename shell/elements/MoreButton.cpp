@@ -11,7 +11,7 @@ namespace {
 
 constexpr double WIDTH = 108, HEIGHT = 50;
 
-Attributes selectableAtRight() {  // it is reached from above wherever one stands, and framed only where it shows
+Attributes selectableAtRight() {  // wide enough to be reached from all that is above it, and framed only where it shows
   struct Frame {
     ObjectRef box = create(Kind::ImageLabel,
                            {selectionFrame(), Position = {WHOLE - WIDTH - 7, -7}, Size = {WIDTH + 14, HEIGHT + 14}});
@@ -23,11 +23,14 @@ Attributes selectableAtRight() {  // it is reached from above wherever one stand
 
 Element MoreButton::render() {
   const std::string look = state.isSelected ? "MoreButtonSelected" : "MoreButton";
-  return TextButton({Size = {WHOLE, HEIGHT}, PressTint = false, selectableAtRight(), Activated = props.onPress,
-                     GainedSelection = [this] { setState(&MoreButtonState::isSelected, true); },
-                     LostSelection = [this] { setState(&MoreButtonState::isSelected, false); }, props.attributes},
-                    {{"Dots", ImageLabel({Image = "kvrasset://textures/ui/Shell/Buttons/" + look + "@1080.png",
-                                          Position = {WHOLE - WIDTH, 0}, Size = {WIDTH, HEIGHT}})}});
+  const Element dots = ImageLabel({Image = "kvrasset://textures/ui/Shell/Buttons/" + look + "@1080.png",
+                                   Position = {WHOLE - WIDTH, 0}, Size = {WIDTH, HEIGHT}});
+  return Frame({Size = {WHOLE, HEIGHT}, props.attributes},
+               {{"Button", TextButton({Position = {0.2 * WHOLE, 0}, Size = {0.8 * WHOLE, WHOLE}, PressTint = false,
+                                       selectableAtRight(), Activated = props.onPress,
+                                       GainedSelection = [this] { setState(&MoreButtonState::isSelected, true); },
+                                       LostSelection = [this] { setState(&MoreButtonState::isSelected, false); }},
+                                      {{"Dots", dots}})}});
 }
 
 }  // namespace shell

@@ -1,5 +1,7 @@
 #include "shell/elements/voteBar.h"
 
+#include <cmath>
+
 #include "shell/look/Look.h"
 
 namespace shell {
@@ -14,7 +16,8 @@ Element voteBar(std::int64_t upVotes, std::int64_t downVotes, const Attributes& 
                                       ImageColor = color, Position = {-from, 0}, Size = {SIZE.x, SIZE.y}})}});
   };
   const auto all = static_cast<double>(upVotes + downVotes);
-  const double up = all > 0 ? SIZE.x * static_cast<double>(upVotes) / all : 0;
+  const double tenths = all > 0 ? std::floor((static_cast<double>(upVotes) / all + 0.05) / 0.1) : 0;
+  const double up = SIZE.x * tenths / 10;
   Children parts;
   if (all <= 0) {
     parts = {{"None", part(0, SIZE.x, colors::OFF_TEXT)}};

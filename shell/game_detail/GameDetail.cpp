@@ -56,6 +56,7 @@ struct Section {
 };
 
 constexpr double TITLE = 44, TILE = 276, GAP = 14;
+constexpr std::size_t MOST_RELATED = 4;
 
 Element inTwoRows(const Children& tiles) {  // column by column
   Children placed;
@@ -78,7 +79,8 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
     props.place = place ? *place : Place{.id = props.placeId};
     props.related.clear();
     for (const PlaceId& id : props.place.related.value_or(std::vector<PlaceId>())) {
-      if (const Shared<Place> one = places.get(id); one && props.related.size() < 4) props.related.push_back(one);
+      if (const Shared<Place> one = places.get(id); one && props.related.size() < MOST_RELATED)
+        props.related.push_back(one);
     }
     const auto isComing = [&](const auto& fetch, bool isHere) {
       const RetrievalStatus status = fetch.GetFetchingStatus(store, props.placeId);
@@ -184,6 +186,7 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
                                              .onPress = open,
                                              .children = {{"Picture", make<Picture>({.picture = game->icon()})}}})});
     }
+    while (tiles.size() < MOST_RELATED) tiles.push_back({std::to_string(tiles.size()), make<Tile>({})});
     return inTwoRows(tiles);
   }
 
@@ -276,17 +279,21 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
       play(Sound::ButtonPress);
       startGame(service<Session>(), props.placeId);
     };
-    const Element buttons = Row({Gap = 10, Position = {8, WHOLE - 77}, Size = {WHOLE, 72}},
-                                {{"Play", make<ShellButton>({.text = text("Shell.PlayWord"),
-                                                             .size = {228, 72},
-                                                             .onPress = playGame,
-                                                             .isPlay = true,
-                                                             .attributes = {Ref = _play}})},
-                                 {"Favorite", make<FavoriteButton>({.placeId = props.placeId})}});
+    const Element content = strip();
+    const ObjectRef rating = state.isFar ? ObjectRef() : _frames.at("Rating");
+    const Element buttons = Row(
+        {Gap = 10, Position = {8, WHOLE - 77}, Size = {WHOLE, 72}},
+        {{"Play", make<ShellButton>({.text = text("Shell.PlayWord"),
+                                     .size = {228, 72},
+                                     .onPress = playGame,
+                                     .isPlay = true,
+                                     .attributes = {Ref = _play}})},
+         {"Favorite",
+          make<FavoriteButton>({.placeId = props.placeId, .attributes = {SelectUp = rating, SelectRight = rating}})}});
     return make<TitledScreen>({.title = props.place.name,
                                .isOnTop = props.isOnTop,
                                .start = _play,
-                               .children = {{"Strip", strip()}, {"Buttons", buttons}}});
+                               .children = {{"Strip", content}, {"Buttons", buttons}}});
   }
 
   const ObjectRef _play = ObjectRef::slot();

@@ -88,7 +88,7 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
       if (index < count()) band.push_back({std::to_string(index), picture(index)});
     if (count() > 1) {
       const auto arrow = [](const char* name, double x) {
-        return ImageLabel({Image = std::string("kvrasset://textures/ui/Settings/Slider/") + name, Size = {26, 45},
+        return ImageLabel({Image = std::string("kvrasset://textures/ui/Settings/Slider/") + name, Size = 90,
                            AnchorPoint = {0.5, 0.5}, Position = {HALF + x, HALF}});
       };
       band.push_back({"Left", arrow("Left.png", -595)});

@@ -27,6 +27,7 @@ void tellOf(kelta::Store& store, const PlaceBadge& badge) {
                     .picture = Url().BASE_URL_SECURE +
                                "Thumbs/Asset.ashx?width=250&height=250&assetId=" + encodeUri(badge.pictureId),
                     .pictureSize = {250, 250},
+                    .pictureGround = badge.isOwned ? colors::OWNED_TILE : colors::TILE,
                     .report = {{"WidgetName", "BadgeOverlay"}, {"AssetId", badge.pictureId}}});
 }
 

@@ -8,6 +8,7 @@
 #include "shell/account/slices.h"
 #include "shell/account/thunks.h"
 #include "shell/elements/Spinner.h"
+#include "shell/look/Look.h"
 #include "shell/look/groupDigits.h"
 #include "shell/packages/slices.h"
 #include "shell/packages/thunks.h"
@@ -18,6 +19,8 @@
 namespace shell {
 
 namespace {
+
+constexpr Vector2 PICTURE{642, 642};  // it covers its place in the panel
 
 enum class Way : std::uint8_t { Close, ConsoleStore, GetTokka, Buy };
 
@@ -59,7 +62,8 @@ PanelContent panelOf(const Offer& offer) {
           .amountIcon = hasPrice ? "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png" : "",
           .buttons = {button},
           .picture = package.picture(),
-          .pictureSize = {420, 420},
+          .pictureSize = PICTURE,
+          .pictureGround = offer.isOwned ? colors::OWNED_TILE : colors::TILE,
           .corner = vuxel::make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
           .report = {{"WidgetName", "PurchasePackagePrompt"},
                      {"AssetId", package.id},
@@ -80,7 +84,8 @@ Promise<Offer> offered(Session& session, AssetId id) {
 Promise<Done> buy(Session& session, Shared<Package> package) {
   auto purchasing = showPanel(session.store, {.title = "Shell.PurchasingTitle",
                                               .picture = package->picture(),
-                                              .pictureSize = {420, 420},
+                                              .pictureSize = PICTURE,
+                                              .pictureGround = colors::TILE,
                                               .details = vuxel::make<Spinner>({}),
                                               .sound = {},
                                               .report = {}});
@@ -111,10 +116,12 @@ Promise<Done> openPackage(Session& session, AssetId packageId) {
         co_await bridge->showProduct(offer.package->storePage()).outcome();
     } else if (offer.way == Way::Buy) {
       const Package& package = *offer.package;
-      if (!isBalanceKnown(session) ||
-          !co_await confirmPurchase(
-              session.store,
-              {.productId = package.id, .name = package.name, .cost = *package.price, .picture = package.picture()}))
+      if (!isBalanceKnown(session) || !co_await confirmPurchase(session.store, {.productId = package.id,
+                                                                                .name = package.name,
+                                                                                .cost = *package.price,
+                                                                                .picture = package.picture(),
+                                                                                .pictureSize = PICTURE,
+                                                                                .pictureGround = colors::TILE}))
         continue;
       co_await buy(session, offer.package);
     }

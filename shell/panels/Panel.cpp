@@ -108,10 +108,10 @@ class Panel : public Component<PanelProps> {
          {"Text", words(top, {762, bottom - top})},
          {"Details", Frame({Position = {0, 418}, Size = {762, 96}}, {{"Inside", content().details}})},
          {"Buttons", Row({Gap = 14, Position = {0, WHOLE - 166}, Size = {WHOLE, 66}}, std::move(buttons))}});
-    const Element picture =
-        Frame({Position = {100, 24}, Size = {576, 642}},
-              {{"Picture", ImageLabel({Image = content().picture, At = HALF, ScaleType = PictureFit::Fit,
-                                       Size = {content().pictureSize.x, content().pictureSize.y}})}});
+    const Element picture = Frame(
+        {Position = {100, 24}, Size = {576, 642}, BackgroundColor = content().pictureGround, ClipsDescendants = true},
+        {{"Picture", ImageLabel({Image = content().picture, At = HALF, ScaleType = PictureFit::Fit,
+                                 Size = {content().pictureSize.x, content().pictureSize.y}})}});
     constexpr double TOP = 225, HEIGHT = 690;
     const Vector2 corner = {TITLE_SAFE.min.x, TITLE_SAFE.max.y};
     return Fragment({{"Band", Frame({Position = {0, TOP}, Size = {WHOLE, HEIGHT}, BackgroundColor = colors::PANEL},

@@ -47,6 +47,7 @@ struct PanelContent {
   int firstButton = 0;  // selected at first
   std::string picture = {};
   Vector2 pictureSize = {416, 416};
+  Color pictureGround = Color({}, 1);        // behind it, 576x642; at first there is none
   vuxel::Element details = {}, corner = {};  // of a band: between text and buttons, and below it at the left
   PanelLook look = PanelLook::Band;
   Level level = Level::Panel;

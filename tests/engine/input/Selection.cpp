@@ -83,6 +83,11 @@ TEST_F(SelectionTest, LinksGroupsAndScrolledOnesGuideIt) {
   engine.selection().set(a);
   EXPECT_EQ(push(KeyCode::DPadRight), "a");
   EXPECT_EQ(push(KeyCode::DPadDown), "b");
+  const ObjectRef around = add(Kind::Frame, {200, 0, 300, 50});
+  b->set(SelectUp = around);
+  EXPECT_EQ(push(KeyCode::DPadUp), "b");  // there is nothing inside yet
+  button("inside", {20, 0, 70, 50}, {}, around);
+  EXPECT_EQ(push(KeyCode::DPadUp), "inside");
 
   const ObjectRef menu = add(Kind::ScrollingFrame, {0, 100, 400, 200}, {CanvasSize = Length2(0, 0, 0, 900)});
   const ObjectRef first = button("first", {0, 0, 50, 50}, {}, menu);

@@ -50,7 +50,7 @@ TEST_F(GameDetailTest, TakesAVoteAndTakesItBack) {
   open(PLAYED);
   const std::int64_t before = site.world.games.at("3001").upVotes;
   EXPECT_TRUE(isSelected("Play"));
-  press({DPadUp, ButtonA});
+  press({DPadRight, DPadUp, ButtonA});
   EXPECT_TRUE(shows("Liked"));
   EXPECT_EQ(site.world.games.at("3001").upVotes, before + 1);
   press({ButtonA});
