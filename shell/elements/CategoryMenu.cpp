@@ -37,7 +37,7 @@ Element CategoryMenu::render() {
                                               : colors::BUTTON,
                       PressTint = false, selectable(), Ref = box, GainedSelection = [this, i] { select(i); },
                       LostSelection = [this, i] { unselect(i); }, Activated = props.onEnter},
-                     {{"Text", label}, {"Arrow", isChosen ? arrow : nothing}})});
+                     {{"Text", label}, {"Arrow", isChosen && props.onEnter ? arrow : nothing}})});
   }
   return make<gamepad::Section>(
       {.isFocused = props.isFocused,

@@ -13,7 +13,7 @@ struct CategoryMenuProps {
   int chosen = 0;
   bool isFocused = true;  // the gamepad is in it
   Callback<void(int)> onChoose = {};
-  Callback<void()> onEnter = {};  // A, or a push to the right: to what the category holds
+  Callback<void()> onEnter = {};  // A, or a push to the right: to what the category holds; empty if that is nothing
   Attributes attributes = {};
   bool operator==(const CategoryMenuProps&) const = default;
 };

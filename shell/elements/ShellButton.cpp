@@ -5,7 +5,7 @@ namespace shell {
 using namespace vuxel;
 
 Element ShellButton::render() {
-  constexpr double BESIDE = 13, LINE_BESIDE = 65;
+  constexpr double BESIDE = 13, LINE_BEFORE = 65, LINE_BEHIND = 20;
   const auto [text, size, isPlay, isLine] = std::tuple(props.text, props.size, props.isPlay, props.isLine);
   const bool isSelected = state.isSelected;
   const Color rest = isPlay ? colors::PLAY : colors::BUTTON;
@@ -16,8 +16,8 @@ Element ShellButton::render() {
   const Element label =
       isLine ? TextLabel({words, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
                           MinTextSize = static_cast<int>(0.7 * type::SIDE_BAR.size),
-                          MaxTextSize = static_cast<int>(type::SIDE_BAR.size), Position = {LINE_BESIDE, 0},
-                          Size = {WHOLE - 2 * LINE_BESIDE, WHOLE}})
+                          MaxTextSize = static_cast<int>(type::SIDE_BAR.size), Position = {LINE_BEFORE, 0},
+                          Size = {WHOLE - LINE_BEFORE - LINE_BEHIND, WHOLE}})
              : Frame({Size = {0, WHOLE}, FitContent = Axis::X, At = HALF, Layout = Arrange::List,
                       FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 12},
                      {{"Icon", props.icon.empty() ? nothing : ImageLabel({Image = props.icon, Size = 32})},

@@ -58,7 +58,6 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
     });
   }
   void enter() {
-    if (shown().empty()) return;
     play(Sound::OverlayOpen);
     setState(&FriendsPaneState::isInList, true);
   }
@@ -126,12 +125,13 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
                                             .chosen = state.category,
                                             .isFocused = !state.isInList,
                                             .onChoose = [this](int category) { choose(category); },
-                                            .onEnter = [this] { enter(); }})},
+                                            .onEnter = shown().empty() ? Callback<void()>() : _enter})},
          {"Friends", Frame({Position = {LISTS, 0}, Size = {WHOLE - LISTS, WHOLE}}, {{"Content", content()}})}});
   }
 
   static constexpr double LIST_WIDTH = 440, LIST_HEIGHT = 770, ROUND = 10;  // the frame of the selected one has room
   const ObjectRef _selected = ObjectRef::slot();
+  const Callback<void()> _enter = [this] { enter(); };
 };
 
 const PaneRegistration FRIENDS{HubTab::Friends,

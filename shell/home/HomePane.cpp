@@ -89,21 +89,21 @@ class HomePane : public Component<HomePaneProps> {
                       MinTextSize = 20, MaxTextSize = 28, Position = {0, y}, Size = {WIDTH, 40}});
   }
 
-  Element profile() {  // down to the waist
-    return Frame(
-        {Ref = _profile, Position = {0, 52}, Size = {WIDTH, 300}},
-        {{"Tile", make<Tile>({.onPress =
-                                  [this] {
-                                    play(Sound::ButtonPress);
-                                    dispatch(actions::SelectTab{HubTab::Avatar});
-                                  },
-                              .children = {{"Picture",
-                                            make<Picture>(
-                                                {.picture = {PictureKind::Address, props.ownPicture},
-                                                 .instead = "kvrasset://textures/ui/Shell/Icons/DefaultProfileIcon.png",
-                                                 .isAwaited = props.isBeingDrawn,
-                                                 .keepsOld = true,
-                                                 .image = {Size = WIDTH}})}}})}});
+  Element profile() {                                                  // down to the waist
+    const bool hasFriends = props.friends && !props.friends->empty();  // below it
+    const Element picture = make<Picture>({.picture = {PictureKind::Address, props.ownPicture},
+                                           .instead = "kvrasset://textures/ui/Shell/Icons/DefaultProfileIcon.png",
+                                           .isAwaited = props.isBeingDrawn,
+                                           .keepsOld = true,
+                                           .image = {Size = WIDTH}});
+    return Frame({Position = {0, 52}, Size = {WIDTH, 300}},
+                 {{"Tile", make<Tile>({.onPress =
+                                           [this] {
+                                             play(Sound::ButtonPress);
+                                             dispatch(actions::SelectTab{HubTab::Avatar});
+                                           },
+                                       .attributes = {Ref = _profile, SelectDown = hasFriends ? ObjectRef() : _profile},
+                                       .children = {{"Picture", picture}}})}});
   }
 
   Element friends() {

@@ -22,12 +22,12 @@ constexpr double TOP = 52;  // a title stands above the tiles
 std::vector<Rect> placesOf(GridLook look) {
   if (look == GridLook::Column) return {{0, 0, 378, 378}, {0, 388, 184, 572}, {194, 388, 378, 572}};
   const bool isSix = look == GridLook::Six;
-  const double side = isSix ? 276 : 300;
+  const Vector2 tile = isSix ? Vector2{276, 276} : Vector2{300, 280};  // they end where a column does
   const Vector2 gap = isSix ? Vector2{15, 20} : Vector2{12, 12};
   std::vector<Rect> places;
   for (int i = 0, columns = isSix ? 3 : 4; i < 2 * columns; ++i) {
-    const Vector2 corner{i % columns * (side + gap.x), i / columns * (side + gap.y)};
-    places.emplace_back(corner, corner + Vector2{side, side});
+    const Vector2 corner{i % columns * (tile.x + gap.x), i / columns * (tile.y + gap.y)};
+    places.emplace_back(corner, corner + tile);
   }
   return places;
 }

@@ -68,10 +68,13 @@ TEST_F(HomeTest, BeginsAtOneselfHoweverOneComesThere) {
 TEST_F(HomeTest, ShowsListsOfTheUsersOwnOnceTheyAreLongEnough) {
   auto& user = site.world.people.at("1001");
   user.favorites.resize(2);
+  user.friends.clear();
   start();
   EXPECT_FALSE(shows("Favorites"));
   EXPECT_TRUE(shows("Recently Played") && shows("Featured"));
   EXPECT_EQ(rig.find("Featured").get(SizeOnScreen).x, 858);  // six of them
+  press(KeyCode::DPadDown);
+  EXPECT_TRUE(isAt("Pane/Profile"));  // with nobody below
 }
 
 TEST_F(HomeTest, ListsAppearTogetherOrNotAtAll) {
