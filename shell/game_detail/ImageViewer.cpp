@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "packages/gamepad/Section.h"
-#include "packages/vello/Animated.h"
+#include "packages/vello/Motor.h"
 #include "packages/vuxel/Component.h"
 #include "shell/games/slices.h"
 #include "shell/look/Look.h"
@@ -45,10 +45,7 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
     setState(&ImageViewerState::shown, props.first);
     setState(&ImageViewerState::before, props.first);
   }
-  void didMount() override {
-    play(Sound::OverlayOpen);
-    renderAgain();  // it comes in
-  }
+  void didMount() override { play(Sound::OverlayOpen); }
 
   int count() const { return static_cast<int>(props.images.size()); }
   void go(int way) {
@@ -77,8 +74,6 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
   }
 
   Element render() override {
-    const double shade = _wasRendered ? 1 - colors::SHADE.transparency : 0;
-    _wasRendered = true;
     std::vector<int> near = {state.shown, state.before};  // and those that may come next
     if (count() > 0) near.insert(near.end(), {(state.shown + 1) % count(), (state.shown + count() - 1) % count()});
     std::ranges::sort(near);
@@ -102,18 +97,13 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
          .keys = {{KeyCode::ButtonB, [this] { dispatch(actions::CloseScreen{context<ScreenPlace>().number}); }}},
          .isModal = true,
          .leads = {{Direction::Left, [this] { go(-1); }}, {Direction::Right, [this] { go(1); }}},
-         .children = {
-             {"Shade", Frame({Size = WHOLE, BackgroundColor = Color(colors::SHADE, 0),
-                              BackgroundTransparency = _shade.to(shade).map([](double now) { return 1 - now; })})},
-             {"Band", Frame({Position = {0, 226}, Size = {WHOLE, 668}, BackgroundColor = colors::PANEL,
-                             ClipsDescendants = true, selectableByLook()},
-                            std::move(band))}}});
+         .children = {{"Band", Frame({Position = {0, 226}, Size = {WHOLE, 668}, BackgroundColor = colors::PANEL,
+                                      ClipsDescendants = true, selectableByLook()},
+                                     std::move(band))}}});
   }
 
   Binding<double> _way{1};
   vello::Motor _motor{1, [this](double way) { _way.set(way); }};
-  vello::Animated _shade{motions::PANEL};
-  bool _wasRendered = false;
 };
 
 const ScreenRegistration IMAGES{

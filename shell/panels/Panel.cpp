@@ -1,6 +1,6 @@
 #include "common/localization/LocalizationProvider.h"
 #include "packages/gamepad/Section.h"
-#include "packages/vello/Animated.h"
+#include "packages/vello/Motor.h"
 #include "shell/elements/ScrollingText.h"
 #include "shell/elements/ShellButton.h"
 #include "shell/elements/Spinner.h"
@@ -34,7 +34,7 @@ class Panel : public Component<PanelProps> {
   void didMount() override {
     if (content().sound) play(*content().sound);
     if (content().message) count(*content().message);
-    renderAgain();  // it comes in
+    _motor.setGoal(1, motions::PANEL);
   }
   void count(const Message& message) const {
     const bool isError = message.kind == Message::Kind::Error;
@@ -52,22 +52,14 @@ class Panel : public Component<PanelProps> {
   }
 
   Element render() override {
-    const bool isSideBar = content().look == PanelLook::SideBar;
-    const double way = _wasRendered ? 1 : 0;
-    _wasRendered = true;
-    const Binding<double>& shown = _shown.to(way);
-    const Element inside = isSideBar                              ? sideBar(shown)
+    const Element inside = content().look == PanelLook::SideBar   ? sideBar()
                            : content().look == PanelLook::Waiting ? make<Spinner>({})
                                                                   : band();
-    return make<gamepad::Section>(
-        {.isFocused = props.isOnTop,
-         .keys = {{KeyCode::ButtonB, [this] { answer(std::nullopt); }}},
-         .isModal = true,
-         .start = _first,
-         .children = {{"Shade", Frame({Size = WHOLE, BackgroundColor = Color(colors::SHADE, 0),
-                                       BackgroundTransparency = shown.map(
-                                           [](double now) { return 1 - (1 - colors::SHADE.transparency) * now; })})},
-                      {"Inside", inside}}});
+    return make<gamepad::Section>({.isFocused = props.isOnTop,
+                                   .keys = {{KeyCode::ButtonB, [this] { answer(std::nullopt); }}},
+                                   .isModal = true,
+                                   .start = _first,
+                                   .children = {{"Inside", inside}}});
   }
 
   Element label(const Type& type, const std::string& words, double y, Vector2 size) const {
@@ -120,7 +112,7 @@ class Panel : public Component<PanelProps> {
                                       {{"Inside", content().corner}})}});
   }
 
-  Element sideBar(const Binding<double>& shown) {
+  Element sideBar() {
     constexpr double WIDTH = 0.3, TOP = 156, BESIDE = 65;
     Children lines;
     for (int i = 0; i < static_cast<int>(content().buttons.size()); ++i) {
@@ -136,15 +128,15 @@ class Panel : public Component<PanelProps> {
                                           Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {BESIDE, 0}})});
     }
     return Column({PaddingTop = TOP, Size = {WIDTH * SCREEN_SIZE.x, WHOLE}, BackgroundColor = colors::PANEL,
-                   Position = shown.map([](double now) { return Length2(1 - WIDTH * now, 0, 0, 0); })},
+                   Position = _way.map([](double way) { return Length2(1 - WIDTH * way, 0, 0, 0); })},
                   std::move(lines));
   }
 
   ObjectRef slotOf(int button) const { return button == content().firstButton ? _first : ObjectRef(); }
 
   const ObjectRef _first = ObjectRef::slot();
-  vello::Animated _shown{motions::PANEL};
-  bool _wasRendered = false;
+  Binding<double> _way{0};  // in from the side
+  vello::Motor _motor{0, [this](double way) { _way.set(way); }};
 };
 
 const ScreenRegistration PANEL{

@@ -11,7 +11,7 @@
 
 namespace shell {
 
-// One lies above all of the lower levels, whatever was opened last.
+// One lies above all of the lower levels, whatever was opened last. What is above screens darkens them.
 enum class Level : std::uint8_t { Screen, Panel, Message, Controller };
 
 // The shell's screens register themselves, each in its own source:

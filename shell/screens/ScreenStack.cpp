@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/localization/Localization.h"
+#include "shell/look/Look.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/reports.h"
 #include "shell/screens/slices.h"
@@ -18,8 +19,10 @@ bool isHidden(const OpenScreens& screens, std::size_t place) {
   return place > 0 && kindOf(screens[place - 1].route->screen).hidesBelow;
 }
 
+bool isPanel(const OpenScreen& open) { return levelOf(*open.route) != Level::Screen; }
+
 bool isSeen(const OpenScreens& screens, std::size_t place) {  // a panel only on top
-  return place == 0 || (!isHidden(screens, place) && levelOf(*screens[place].route) == Level::Screen);
+  return place == 0 || (!isHidden(screens, place) && !isPanel(screens[place]));
 }
 
 }  // namespace
@@ -39,6 +42,12 @@ Element ScreenStack::render() {
                      Frame({Size = WHOLE, Visible = here.isSeen},
                            {{"Screen", Provide(here, {{"Content", kind.make(*open.route, place == 0)}})}})});
   }
+  // One shade for all panels, so that it stays dark while one follows the other.
+  const auto panels = std::ranges::count_if(props.screens, [](const OpenScreen& open) { return isPanel(open); });
+  const auto clearness = [](double way) { return 1 - way; };
+  shown.insert(shown.end() - panels,
+               {"Shade", Frame({Size = WHOLE, BackgroundColor = colors::SHADE,
+                                BackgroundTransparency = _shade.to(panels > 0 ? 1 : 0).map(clearness)})});
   return Frame({Size = WHOLE}, std::move(shown));
 }
 

@@ -2,7 +2,9 @@
 
 #include <string>
 
+#include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
+#include "shell/look/Look.h"
 #include "shell/screens/Route.h"
 
 namespace shell {
@@ -24,7 +26,8 @@ class ScreenStack : public vuxel::Component<ScreenStackProps> {
 
   void reportChange(const OpenScreens& before);
   void report(const Route& route, const std::string& status, bool isNew = false) const;
-  std::vector<int> _shown;  // the screens that the one above does not hide
+  vello::Animated _shade{motions::PANEL};  // under the panels
+  std::vector<int> _shown;                 // the screens that the one above does not hide
 };
 
 }  // namespace shell

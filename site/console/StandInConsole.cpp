@@ -170,7 +170,9 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
 
   Promise<Done> award(std::string name) override { return done("award", name); }
   Promise<bool> hasAward(std::string id) override {
-    const Json told = co_await ask("hasAward", id == "3", id);  // for five games: the user has played many
+    constexpr std::size_t ENOUGH = 5;  // for the award "3"
+    const bool hasPlayed = _console._site.world.people.at(_console._userId).played.size() >= ENOUGH;
+    const Json told = co_await ask("hasAward", id == "3" && hasPlayed, id);
     co_return told.boolean().value_or(false);
   }
   Promise<Done> heroStat(std::string name, std::optional<double> value) override {
