@@ -119,7 +119,7 @@ void ScalesPage::change(double Scales::*scale, const ScaleRule& rule, double sha
 Element ScalesPage::renderScale(const char* label, double Scales::*scale, const ScaleRule& rule, double usual) {
   const double now = (*props.avatar->scales).*scale, room = rule.max - rule.min;
   Callback<void(double)> slide;
-  if (props.avatar->type == RigType::R15) slide = [this, scale, rule](double value) { change(scale, rule, value); };
+  if (*props.avatar->type == RigType::R15) slide = [this, scale, rule](double value) { change(scale, rule, value); };
   const auto percent = std::to_string(std::lround(100 * now)) + "%";
   return Column(
       {Gap = 0},

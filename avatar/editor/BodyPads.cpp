@@ -48,7 +48,7 @@ Vector2 placeOf(const Scales& scales, const AvatarRules& rules) {  // in the tri
 void reshape(kelta::Store& store, const std::function<void(Scales&, const AvatarRules&)>& change) {
   const kelta::State state = store.state();
   const Shared<Avatar>& avatar = state[slices::Avatar];
-  if (!avatar || avatar->type == RigType::R6) return;
+  if (!avatar || *avatar->type == RigType::R6) return;
   Scales scales = *avatar->scales;
   change(scales, *state[slices::AvatarRules]);
   if (scales != *avatar->scales) store.dispatch(actions::SetAvatarScales{scales});
@@ -69,15 +69,15 @@ Element BodySizePad::render() {
   const Vector2 at = {props.rules->width.shareOf(scales.width), 1 - props.rules->height.shareOf(scales.height)};
   const Element square = ImageLabel({Size = WHOLE, Image = "AE/Graphic/squareradar", ImageColor = theme().PlaceHolder});
   Callback<void(Vector2)> moved;
-  if (props.avatar->type == RigType::R15) moved = [this](Vector2 to) { move(to); };
+  if (*props.avatar->type == RigType::R15) moved = [this](Vector2 to) { move(to); };
   const Element pad = make<KnobField>({.at = at,
                                        .onMoved = std::move(moved),
                                        .onHeld = props.onHeld,
                                        .knobImage = "AE/Graphic/gr-slider-console",
                                        .knobSize = 30,
                                        .children = {{"Square", square}},
-                                       .attributes = {Size = PAD}});
-  return section("Feature.Avatar.Label.BodySize", 24, 8,
+                                       .attributes = {Size = props.scale * PAD}});
+  return section("Feature.Avatar.Label.BodySize", props.scale * 24, 8,
                  {{"Tall", icon("tall")},
                   {"Row", row(Align::Center, {{"Thin", icon("thin")}, {"Field", pad}, {"Heavy", icon("heavy")}})},
                   {"Short", icon("short")}});
@@ -146,7 +146,7 @@ Promise<Done> BodyTypePad::keepStepping() {
 
 // The selection stays while the knob can move the way that is pushed, and goes on with the next push after that.
 Attributes BodyTypePad::links() const {
-  if (props.avatar->type == RigType::R6) return {};
+  if (*props.avatar->type == RigType::R6) return {};
   const Vector2 at = placeOf(*props.avatar->scales, *props.rules);
   const double grown = 1 - at.y;
   const auto stayIf = [this](bool canMove) { return canMove || _isStepping ? _knob : ObjectRef(); };
@@ -159,7 +159,7 @@ Element BodyTypePad::render() {
   const Element triangle =
       ImageLabel({Size = WHOLE, Image = "AE/Graphic/body-type-slider-background", ImageColor = theme().PlaceHolder});
   Callback<void(Vector2)> moved;
-  if (props.avatar->type == RigType::R15) moved = [this](Vector2 to) { move(to); };
+  if (*props.avatar->type == RigType::R15) moved = [this](Vector2 to) { move(to); };
   const Element pad = make<KnobField>(
       {.at = placeOf(*props.avatar->scales, *props.rules),
        .onMoved = std::move(moved),
@@ -167,9 +167,9 @@ Element BodyTypePad::render() {
        .knobAttributes = {Ref = _knob, Selectable = true, links(), GainedSelection = [this] { select(); },
                           LostSelection = [this] { deselect(); }},
        .children = {{"Triangle", triangle}},
-       .attributes = {Size = {PAD, TRIANGLE}}});
+       .attributes = {Size = {props.scale * PAD, props.scale * TRIANGLE}}});
   return section(
-      "Feature.Avatar.Label.BodyType", 36, ROOM_FOR_KNOB,
+      "Feature.Avatar.Label.BodyType", props.scale * 36, ROOM_FOR_KNOB,
       {{"Row", row(Align::Start, {{"Women", icon("morfo_women")}, {"Field", pad}, {"Men", icon("morfo_men")}})},
        {"Toy", icon("minifig")}});
 }

@@ -13,6 +13,7 @@ namespace avatar {
 void reshape(kelta::Store& store, const std::function<void(Scales&, const AvatarRules&)>& change);
 
 struct BodyPadProps {
+  double scale = 1;  // of the pad, where a page is low
   Callback<void(bool isHeld)> onHeld = {};
   // From the store.
   Shared<Avatar> avatar = {};

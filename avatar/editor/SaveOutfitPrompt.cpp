@@ -40,7 +40,11 @@ void SaveOutfitPrompt::type(Object& box) {
 }
 
 Promise<Done> SaveOutfitPrompt::save() {
-  (void)co_await thunks::CreateOutfit(service<Session>(), state.name).outcome();
+  try {
+    co_await thunks::CreateOutfit(service<Session>(), state.name);
+  } catch (const Failure& failure) {
+    if (thunks::isRefusedName(failure)) co_return Done{};  // it stays, to be mended
+  }
   dispatch(thunks::CloseCentralOverlay);
   co_return Done{};
 }

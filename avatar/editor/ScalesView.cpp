@@ -1,5 +1,6 @@
 #include "avatar/editor/ScalesView.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "avatar/editor/BodyPads.h"
@@ -39,6 +40,12 @@ void ScalesView::moveHead(double share) const {
     reports::setHeadSize(state, service<Analytics>().EventStream, avatar->scales->head);
 }
 
+// The upper pad shall be seen whole, with its title and its knob, beside the figure that it shapes.
+void ScalesView::fitPads(double height) {
+  constexpr double LEAST = 0.5, FIXED = 58, PAD = 231;
+  if (height > 0) setState(&ScalesViewState::padScale, std::clamp((height - FIXED) / PAD, LEAST, 1.0));
+}
+
 Element ScalesView::renderHead() {
   constexpr double HEIGHT = 36, MARGIN = 9, LINE = 4;
   const double share = props.rules->head.shareOf(props.avatar->scales->head);
@@ -46,7 +53,7 @@ Element ScalesView::renderHead() {
     return ImageLabel({Size = {width, LINE}, Image = "AE/Graphic/slidermeter", ImageColor = color});
   };
   Callback<void(Vector2)> moved;
-  if (props.avatar->type == RigType::R15) moved = [this](Vector2 at) { moveHead(at.x); };
+  if (*props.avatar->type == RigType::R15) moved = [this](Vector2 at) { moveHead(at.x); };
   return Frame({Size = {WHOLE, HEIGHT}},
                {{"Slider", make<KnobField>({.at = {share, 0.5},
                                             .onMoved = std::move(moved),
@@ -60,9 +67,10 @@ Element ScalesView::render() {
   if (!props.avatar) return nothing;
   return ScrollingFrame(
       {Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0, Elastic = Pull::Always,
-       ScrollingEnabled = _canScroll, Padding = {24, 20, 24, 0}, Layout = Arrange::List, Gap = 10},
-      {{"BodyType", make<BodyTypePad>({.onHeld = _hold})},
-       {"BodySize", make<BodySizePad>({.onHeld = _hold})},
+       ScrollingEnabled = _canScroll, Padding = {24, 20, 24, 0}, Layout = Arrange::List, Gap = 10,
+       changed(WindowSize) = [this](Object& page) { fitPads(page.get(WindowSize).y); }},
+      {{"BodyType", make<BodyTypePad>({.scale = state.padScale, .onHeld = _hold})},
+       {"BodySize", make<BodySizePad>({.scale = state.padScale, .onHeld = _hold})},
        {"HeadSize", section("Feature.Avatar.Label.HeadSize", 11, renderHead())},
        {"AvatarType", section("Feature.Avatar.Label.R6R15", 3, make<AvatarTypeSwitch>({}))}});
 }

@@ -12,8 +12,13 @@ struct ScalesViewProps {  // from the store
   bool operator==(const ScalesViewProps&) const = default;
 };
 
+struct ScalesViewState {
+  double padScale = 1;
+  bool operator==(const ScalesViewState&) const = default;
+};
+
 // The redesigned editor's page on which the figure gets its shape. An R6 figure keeps its own.
-class ScalesView : public vuxel::Component<ScalesViewProps> {
+class ScalesView : public vuxel::Component<ScalesViewProps, ScalesViewState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
@@ -21,6 +26,7 @@ class ScalesView : public vuxel::Component<ScalesViewProps> {
   vuxel::Element render() override;
   vuxel::Element renderHead();
   void moveHead(double share) const;
+  void fitPads(double height);
 
   int _held = 0;  // knobs: meanwhile nothing scrolls
   const vuxel::Binding<bool> _canScroll{true};

@@ -14,14 +14,14 @@ namespace avatar {
 using namespace vuxel;
 
 void AvatarTypeSwitch::mapState(const kelta::State& store, Props& props) {
-  if (const Shared<Avatar>& avatar = store[slices::Avatar]) props.type = avatar->type;
+  if (const Shared<Avatar>& avatar = store[slices::Avatar]) props.type = *avatar->type;
 }
 
 void AvatarTypeSwitch::change() const {
   kelta::Store& store = service<kelta::Store>();
   const Shared<Avatar> avatar = store.state()[slices::Avatar];
   if (!avatar) return;
-  const RigType other = avatar->type == RigType::R6 ? RigType::R15 : RigType::R6;
+  const RigType other = *avatar->type == RigType::R6 ? RigType::R15 : RigType::R6;
   store.dispatch(actions::SetAvatarType{other});
   reports::toggleAvatarType(store.state(), service<Analytics>().EventStream, other);
 }

@@ -7,7 +7,7 @@ namespace avatar {
 
 const char* limitOfR6(const kelta::State& state) {
   const Shared<Avatar>& avatar = state[slices::Avatar];
-  if (!avatar || avatar->type != RigType::R6) return nullptr;
+  if (!avatar || *avatar->type != RigType::R6) return nullptr;
   const PageTable table = runningTable();
   const bool isClassic = table == PageTable::Classic;
   switch (openCategory(state, table).type) {

@@ -76,7 +76,7 @@ void ConsoleEditor::mapState(const kelta::State& store, Props& props) {
   props.shot = shotOf(store, PageTable::Classic);
   props.place = openPlace(store, PageTable::Classic);
   props.level = store[slices::ClassicMenus].level;
-  if (const Shared<avatar::Avatar> avatar = store[slices::Avatar]) props.figure = avatar->type;
+  if (const Shared<avatar::Avatar> avatar = store[slices::Avatar]) props.figure = *avatar->type;
   if (const char* const warning = warningOf(store)) props.warning = warning;
 }
 

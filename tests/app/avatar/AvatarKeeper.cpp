@@ -30,9 +30,9 @@ TEST_F(AvatarKeeping, WhatIsChangedOnAnotherDeviceShowsAtTheNextVisit) {
   open(AppPage::Home);
   site.world.people.at(me).avatar.type = "R6";
   open(AppPage::Games);
-  EXPECT_EQ(valueOf(avatar::slices::Avatar)->type, RigType::R15);
+  EXPECT_EQ(*valueOf(avatar::slices::Avatar)->type, RigType::R15);
   open(AppPage::AvatarEditor);
-  EXPECT_EQ(valueOf(avatar::slices::Avatar)->type, RigType::R6);
+  EXPECT_EQ(*valueOf(avatar::slices::Avatar)->type, RigType::R6);
 }
 
 TEST_F(AvatarKeeping, EachUserHasTheirOwn) {

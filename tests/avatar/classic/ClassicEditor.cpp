@@ -85,7 +85,7 @@ TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
   EXPECT_DOUBLE_EQ(avatar()->scales->width, 0.7);
   EXPECT_DOUBLE_EQ(avatar()->scales->depth, 0.85);
   changeFigure();
-  EXPECT_EQ(avatar()->type, RigType::R6);
+  EXPECT_EQ(*avatar()->type, RigType::R6);
 }
 
 TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
@@ -106,7 +106,7 @@ TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
   EXPECT_EQ(*avatar()->scales, *before);
 
   changeFigure();
-  ASSERT_EQ(avatar()->type, RigType::R6);
+  ASSERT_EQ(*avatar()->type, RigType::R6);
   rig.drag(middleOf("Width/Slider/Knob"), {-100, 0}, 0.3);
   rig.advance(1);
   EXPECT_EQ(*avatar()->scales, *before);

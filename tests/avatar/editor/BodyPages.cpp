@@ -178,12 +178,12 @@ TEST_F(BodyPagesTest, TheSwitchMakesTheOtherFigure) {
   for (const RigType type : {RigType::R6, RigType::R15}) {
     rig.tap(rig.find("AvatarType/Control"));
     rig.advance(1);
-    EXPECT_EQ(avatar()->type, type);
+    EXPECT_EQ(*avatar()->type, type);
   }
   rig.tap(rig.find("AvatarType/Control"));
   rig.tap(rig.find("AvatarType/Control"));  // in one frame
   rig.step();
-  EXPECT_EQ(avatar()->type, RigType::R15);
+  EXPECT_EQ(*avatar()->type, RigType::R15);
 }
 
 TEST_F(BodyPagesTest, ASwatchColoursTheWholeBodyAndIsMarked) {

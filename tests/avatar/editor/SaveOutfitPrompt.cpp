@@ -77,5 +77,19 @@ TEST_F(SaveOutfitPromptTest, ACostumeIsSavedOnceHoweverOftenOneTapsAndTheQuestio
   EXPECT_FALSE(isOpen());
 }
 
+TEST_F(SaveOutfitPromptTest, ARefusedNameStaysToBeMended) {
+  rig.answer("POST", "*/v1/outfits/create", 400, R"({"errors":[{"code":4}]})");
+  type("Rude word");
+  save();
+  rig.advance(1);
+  EXPECT_TRUE(isOpen());
+  EXPECT_EQ(name(), "Rude word");
+  rig.answer("POST", "*/v1/outfits/create", 200, "{}");
+  type("Kind word");
+  save();
+  rig.advance(1);
+  EXPECT_FALSE(isOpen());
+}
+
 }  // namespace
 }  // namespace avatar

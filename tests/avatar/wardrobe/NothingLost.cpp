@@ -102,7 +102,7 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
     if (!state[slices::Avatar]) return "";
     const Avatar& avatar = *state[slices::Avatar];
     const std::vector<AssetId> worn = allOf(*avatar.worn);
-    return described({worn.begin(), worn.end()}, std::string(toText(avatar.type)), avatar.scales->height,
+    return described({worn.begin(), worn.end()}, std::string(toText(*avatar.type)), avatar.scales->height,
                      avatar.colors->head, {avatar.emotes->begin(), avatar.emotes->end()});
   }
 
@@ -119,10 +119,13 @@ TEST_P(NothingLost, TheServiceEndsWithWhatThePersonLastSaw) {
   signIn("1001");
   visit();
   spendTheEvening(120);
+  const std::string seen = here();
   trouble = Trouble::None;
+  saver.setShown(false);
   visit();
   rig.advance(120, 0.1);
-  EXPECT_EQ(there("1001"), here());
+  EXPECT_EQ(here(), seen);
+  EXPECT_EQ(there("1001"), seen);
 }
 
 TEST_P(NothingLost, WhoClosesTheAppFindsThemselvesAsTheyWere) {
@@ -162,7 +165,7 @@ TEST_P(NothingLost, NobodyGetsTheClothesOfAnother) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Evenings, NothingLost,
-                         testing::Combine(testing::Values(Editor::Classic, Editor::Redesigned), testing::Range(1, 5)));
+                         testing::Combine(testing::Values(Editor::Classic, Editor::Redesigned), testing::Range(1, 8)));
 
 }  // namespace
 }  // namespace avatar

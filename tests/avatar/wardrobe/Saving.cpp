@@ -89,12 +89,22 @@ TEST_F(Saving, AServiceThatCannotBeReachedIsAskedLessAndLess) {
   EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("1")")));
 }
 
+TEST_F(Saving, WhatIsTakenBackAfterALostAnswerGoesOutAgain) {
+  load();
+  rig.fail("POST", "*/set-player-avatar-type", HttpProblem::TimedOut);  // though the service may have done it
+  store.dispatch(actions::SetAvatarType{RigType::R6});
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr("R6")));
+  rig.answer("POST", "*/set-player-avatar-type", 200, R"({"success":true})");
+  store.dispatch(actions::SetAvatarType{RigType::R15});
+  EXPECT_THAT(sent(20), ElementsAre(HasSubstr("R15")));
+}
+
 TEST_F(Saving, AnAvatarThatArrivesInItsEditorIsSentBackOnce) {
   rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":99}}],"playerAvatarType":"R15",
                                             "bodyColors":{"headColorId":1}})");
   saver.setShown(true);
   result(thunks::GetAvatarData(session));
-  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("headColorId":1)"), HasSubstr(R"(["7"])")))
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"("headColorId":1)"), HasSubstr("R15"), HasSubstr(R"(["7"])")))
       << "but not what it did not tell";
   load();
   EXPECT_THAT(sent(60), ElementsAre());
@@ -110,7 +120,7 @@ TEST_F(Saving, AnAnswerThatComesLateTakesNothingBack) {
   EXPECT_EQ(sent(1).size(), 1u);
   release();
   rig.advance(1);
-  EXPECT_EQ(valueOf(slices::Avatar)->type, RigType::R6) << "what had not been touched is as the service has it";
+  EXPECT_EQ(*valueOf(slices::Avatar)->type, RigType::R6) << "what had not been touched is as the service has it";
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "1"));
   rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
   EXPECT_THAT(sent(20), ElementsAre(HasSubstr(R"("1")")));
