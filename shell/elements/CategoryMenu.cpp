@@ -1,6 +1,7 @@
 #include "shell/elements/CategoryMenu.h"
 
 #include "packages/gamepad/Section.h"
+#include "shell/elements/plate.h"
 #include "shell/look/Look.h"
 
 namespace shell {
@@ -30,11 +31,8 @@ Element CategoryMenu::render() {
                                       Size = {15, 30}, Position = {WHOLE + 14, 25}});
     buttons.push_back(
         {std::to_string(i),
-         ImageButton({Size = {WIDTH, HEIGHT}, Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png",
-                      SliceCenter = Rect(8, 8, 9, 9),
-                      ImageColor = isLit      ? colors::SELECTED
-                                   : isChosen ? colors::OWNED_TILE
-                                              : colors::BUTTON,
+         ImageButton({Size = {WIDTH, HEIGHT}, plate(isLit),
+                      isChosen && !isLit ? Attributes{ImageColor = colors::OWNED_TILE} : Attributes(),
                       PressTint = false, selectable(), Ref = box, GainedSelection = [this, i] { select(i); },
                       LostSelection = [this, i] { unselect(i); }, Activated = props.onEnter},
                      {{"Text", label}, {"Arrow", isChosen && props.onEnter ? arrow : nothing}})});

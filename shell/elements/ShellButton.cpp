@@ -1,5 +1,7 @@
 #include "shell/elements/ShellButton.h"
 
+#include "shell/elements/plate.h"
+
 namespace shell {
 
 using namespace vuxel;
@@ -24,8 +26,7 @@ Element ShellButton::render() {
                       {"Words", TextLabel({words, Size = {0, WHOLE}, FitContent = Axis::X})}});
   return ImageButton(
       {Size = {size.x, size.y}, isLine ? Attributes() : Attributes{MinSize = size, FitContent = Axis::X},
-       Padding = {isLine ? 0 : BESIDE, 0}, Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png",
-       SliceCenter = Rect(8, 8, 9, 9), ImageColor = isSelected ? lit : rest,
+       Padding = {isLine ? 0 : BESIDE, 0}, plate(isSelected), ImageColor = isSelected ? lit : rest,
        ImageTransparency = isLine && !isSelected ? 1.0 : 0.0, isLine ? selectableByLook() : selectable(),
        Activated = props.onPress, GainedSelection = [this] { setState(&ShellButtonState::isSelected, true); },
        LostSelection = [this] { setState(&ShellButtonState::isSelected, false); }, props.attributes},

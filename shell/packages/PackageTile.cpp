@@ -7,6 +7,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "shell/elements/Tile.h"
 #include "shell/look/groupDigits.h"
+#include "shell/pictures/Picture.h"
 
 namespace shell {
 
@@ -54,7 +55,8 @@ Element PackageTile::render() {
        .onPress = [this] { props.onPress(props.package->id); },
        .onSelect = [this](bool isSelected) { run(follow(isSelected)); },
        .attributes = props.attributes,
-       .children = {{"Picture", ImageLabel({Image = package.picture(), ImageColor = light, Size = WHOLE})},
+       .children = {{"Picture", make<Picture>({.picture = {PictureKind::Address, package.picture()},
+                                               .image = {ImageColor = light}})},
                     {"Worn",
                      props.isWorn
                          ? ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/EquippedOverlay.png", Size = WHOLE})
