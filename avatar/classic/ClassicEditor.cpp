@@ -12,6 +12,7 @@
 #include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
+#include "avatar/pages/warnings.h"
 #include "common/account/slices.h"
 #include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
@@ -40,6 +41,7 @@ void ClassicEditor::mapState(const kelta::State& store, Props& props) {
   props.place = openPlace(store, PageTable::Classic);
   props.isFullView = store[slices::AvatarPages].get(PageTable::Classic).isFullView;
   props.isMenuOpen = store[slices::ClassicMenus].areCategoriesOpen;
+  props.hasWarning = warningOf(store) != nullptr;
   props.hasCatalogButton = flags::AvatarEditorNewCatalogEnabled(store[slices::LocalUserId]);
   props.screen = store[slices::ScreenSize];
   props.topBarHeight = store[slices::TopBar].topBarHeight;
@@ -132,20 +134,23 @@ Element ClassicEditor::renderContent() {
 
 // What lies over the figure makes room for it in the full view.
 Element ClassicEditor::renderScene() {
-  constexpr double BELOW = 56, ASIDE = 150, UP = 80, WHEEL = 112;
+  constexpr double BELOW = 56, ASIDE = 150, UP = 80, WHEEL = 112, WARNING = 44;
   const Category& open = categoryAt(PageTable::Classic, props.place);
-  const bool showsHats = open.assetType == AssetType::Hat, showsWheel = open.type == PageType::Emotes;
+  const bool showsHats = open.assetType == AssetType::Hat,
+             showsWheel = open.type == PageType::Emotes && !props.hasWarning;
   const Length2 size = {half().x, isUpright() ? HALF - props.topBarHeight : half().y};
   const auto& away = _away.to(props.isFullView ? 1 : 0);
-  const Element hats =
-      Frame({Position = {MARGIN, BELOW}, Size = {WHOLE, WHOLE - (BELOW + 8)}}, {{"Column", make<HatsColumn>({})}});
+  const double above = props.hasWarning ? WARNING + MARGIN : 0;
+  const Element hats = Frame({Position = {MARGIN, BELOW}, Size = {WHOLE, WHOLE - (BELOW + 8 + above)}},
+                             {{"Column", make<HatsColumn>({})}});
   const Element wheel =
       make<EmoteWheel>({.attributes = {Size = {WHOLE, WHOLE - (BELOW + MARGIN)}, MaxSize = {WHEEL, WHEEL},
                                        AspectRatio = 1.0, At = {MARGIN, WHOLE - MARGIN}}});
   const Element type = Frame({Position = MARGIN}, {{"Switch", make<AvatarTypeSwitch>({})}});
   const Element warning =  // at the figure's feet, where neither the buttons nor the things lie
-      Frame({At = {MARGIN, WHOLE - MARGIN}, Size = {WHOLE - (3 * MARGIN + BUTTON), 44}, Visible = !props.isFullView},
-            {{"Banner", make<WarningBanner>({})}});
+      Frame(
+          {At = {MARGIN, WHOLE - MARGIN}, Size = {WHOLE - (3 * MARGIN + BUTTON), WARNING}, Visible = !props.isFullView},
+          {{"Banner", make<WarningBanner>({})}});
   return Frame({Position = {0, props.topBarHeight}, Size = size},
                {{"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
                                {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},

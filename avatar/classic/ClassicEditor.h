@@ -9,6 +9,7 @@ namespace avatar {
 struct ClassicEditorProps {  // from the store
   PagePlace place = {};
   bool isFullView = false, isMenuOpen = false;
+  bool hasWarning = false;
   bool hasCatalogButton = false;  // in place of the switch between the two figures
   Vector2 screen = {};
   double topBarHeight = 0;

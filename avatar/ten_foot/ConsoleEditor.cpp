@@ -189,7 +189,7 @@ Element ConsoleEditor::renderCategories() {
 }
 
 Element ConsoleEditor::renderTabs() {
-  constexpr double EDGE = 10, ABOVE = 110, BELOW = 190, BOTTOM = 40;  // six of them have their fixed places
+  constexpr double EDGE = 10, ABOVE = 110, BELOW = 190, BOTTOM = 30;  // six of them have their fixed places
   const Category& category = categoryAt(PageTable::Classic, {props.place.category, 0});
   const bool isEmotes = category.type == PageType::Emotes;
   const auto tab = [this, &category, isEmotes](int index) {

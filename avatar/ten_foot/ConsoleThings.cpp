@@ -8,6 +8,7 @@
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/gamepad/SelectionList.h"
+#include "widgets/loading/LoadingBar.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
 namespace avatar {
@@ -35,8 +36,13 @@ void ConsoleThings::didMount() {
 Promise<Done> ConsoleThings::fetch() const { return thunks::FetchThings(service<Session>(), props.place); }
 
 Element ConsoleThings::render() {
+  constexpr double LARGER = 3;
+  const auto wait = [] {
+    return Frame({Size = 1 / LARGER * WHOLE, Scale = LARGER, At = HALF}, {{"Bar", widgets::LoadingBarWithTheme()}});
+  };
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.things.status,
                                              .renderOnLoaded = [this] { return renderCards(); },
+                                             .renderOnLoading = wait,
                                              .renderOnFailed = Callback<Element()>([] {
                                                return message(text("Feature.Avatar.Message.NoNetworkConnection"));
                                              }),
