@@ -186,7 +186,7 @@ void AvatarStage::frame(bool isAtOnce) {
   if (!_isOn) return;
   constexpr double SECONDS = 0.5;
   Object& camera = engine::current().scene().camera();
-  const Framing framing = framingOf(*props.shot, *_figure.modelOrOther(), props.view);
+  const Framing framing = _figure.framing(*props.shot, props.view);
   const Attributes goal = {Pose = framing.pose, FieldOfView = framing.fieldOfView};
   tween(camera.ref(), goal, isAtOnce ? 0 : SECONDS, Easing::InOutQuad);
 }

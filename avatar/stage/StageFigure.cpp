@@ -53,12 +53,14 @@ void StageFigure::turn(double heading, double tilt) {
   place();
 }
 
-ObjectRef StageFigure::modelOrOther() const {
-  if (_model) return _model;
+Framing StageFigure::framing(const Shot& shot, const StageView& view) const {
+  if (_model) return framingOf(shot, *_model, view);
   const ObjectRef other = create(Kind::Model);
   engine::shapeFigure(*other, {}, RigType::R15);
   place(*other);
-  return other;
+  const Framing framing = framingOf(shot, *other, view);
+  other->destroy();
+  return framing;
 }
 
 void StageFigure::place() const {

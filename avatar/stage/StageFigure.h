@@ -1,6 +1,7 @@
 #pragma once
 
 #include "avatar/figure/Look.h"
+#include "avatar/figure/framing.h"
 #include "engine/Owner.h"
 #include "engine/Transform.h"
 
@@ -16,8 +17,8 @@ class StageFigure final : public Owner {
   void stand(Vector3 floor);
   void turn(double heading, double tilt);  // in degrees: about itself, and forward
 
-  Object* model() const { return _model.get(); }  // null while it is built
-  ObjectRef modelOrOther() const;                 // while it is built, somebody of usual size in its place
+  Object* model() const { return _model.get(); }                   // null while it is built
+  Framing framing(const Shot& shot, const StageView& view) const;  // until then of somebody of usual size
   Object* humanoid() const;
   Signal<> built, dressed;  // another model; the same one, in other things
 
