@@ -62,6 +62,7 @@ struct Painter::State {
     const WorldLight light = lightOf(*shown, engine.scene().lighting());
     const PixelRect changed = world.update(*shown, engine.scene().camera(), light, all.width(), all.height());
     isMoving = world.isMoving();
+    isDirty = world.hasNext();
     const Shared<Picture> picture = world.picture();
     marks.marks.insert(marks.marks.begin(), {.kind = Mark::Kind::Picture,
                                              .isOpaque = true,

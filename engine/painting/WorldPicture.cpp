@@ -113,18 +113,26 @@ PixelRect WorldPicture::update(const Object& stage, const Object& camera, const 
   const double blur = std::max(0.0, light.filter.blur);
   const double smaller = blur > 0 ? std::max(1.0, height / BLURRED_HEIGHT) : 1;
   const int drawnWidth = std::max(1, pixelAt(width / smaller)), drawnHeight = std::max(1, pixelAt(height / smaller));
-  const auto fit = [&](drawing::Bitmap& bitmap) {
-    if (bitmap.width != drawnWidth || bitmap.height != drawnHeight) bitmap = drawing::Bitmap(drawnWidth, drawnHeight);
+  const auto fits = [&](const drawing::Bitmap& bitmap) {
+    return bitmap.width == drawnWidth && bitmap.height == drawnHeight;
   };
+  const PixelRect whole{0, 0, width, height};
+  const std::shared_ptr<Picture> next = std::exchange(_next, nullptr);
+  if (next && blur > 0 && fits(next->bitmap)) {
+    _picture = next;
+    return whole;
+  }
   if (!_picture) _picture = std::make_shared<Picture>();
   _picture->isOpaque = light.sky.has_value();
   drawing::Bitmap& sharp = blur > 0 ? _sharp : _picture->bitmap;
-  fit(sharp);
+  if (!fits(sharp)) sharp = drawing::Bitmap(drawnWidth, drawnHeight);
   const PixelRect changed = draw(stage, camera, light, sharp);
   if (blur <= 0 || changed.isEmpty()) return changed;
-  _picture->bitmap = _sharp;
-  soften(_picture->bitmap, blur * drawnHeight / BLUR_COUNTS_FROM, _workers);
-  return {0, 0, width, height};
+  const auto softened = std::make_shared<Picture>(Picture{.bitmap = _sharp, .isOpaque = _picture->isOpaque});
+  soften(softened->bitmap, blur * drawnHeight / BLUR_COUNTS_FROM, _workers);
+  const bool isFirst = !fits(_picture->bitmap);
+  (isFirst ? _picture : _next) = softened;
+  return isFirst ? whole : PixelRect();
 }
 
 PixelRect WorldPicture::draw(const Object& stage, const Object& camera, const WorldLight& light,

@@ -20,7 +20,9 @@ class WorldPicture {
 
   // Gives what has changed, in a picture of this size.
   PixelRect update(const Object& stage, const Object& camera, const WorldLight& light, int width, int height);
-  Shared<Picture> picture() const { return _picture; }     // a blurred one is smaller
+  Shared<Picture> picture() const { return _picture; }  // a blurred one is smaller
+  // Where all is out of focus, one frame draws and the next one shows it: both have other things to do.
+  bool hasNext() const { return _next != nullptr; }
   bool isMoving() const { return _particles.isMoving(); }  // by itself
 
  private:
@@ -36,7 +38,7 @@ class WorldPicture {
 
   Workers& _workers;
   WorldRaster _raster;
-  std::shared_ptr<Picture> _picture;
+  std::shared_ptr<Picture> _picture, _next;
   drawing::Bitmap _sharp;  // of a blurred one
   PixelRect _all;          // that was drawn last, and how
   WorldEye _eye;

@@ -150,7 +150,7 @@ class StageTest : public testing::Test {
   }
   Color at(int x, int y) {
     rig.step();
-    const std::uint32_t pixel = rig.engine().painter().drawn().row(y)[x];
+    const std::uint32_t pixel = rig.engine().painter().screen().row(y)[x];
     return rgb(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255);
   }
 
