@@ -86,7 +86,7 @@ struct Game {  // by its universe
 };
 
 struct Sort {
-  std::string name, displayName;
+  std::string name, displayName;    // in English
   std::vector<std::string> groups;  // that show it
   std::vector<UniverseId> games;    // "3104*" for a sponsored one
 };

@@ -1,5 +1,7 @@
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "site/Site.h"
+#include "site/readRecords.h"
 #include "site/searchGames.h"
 #include "site/timeText.h"
 
@@ -49,11 +51,25 @@ void apply(const std::vector<Filter>& filters, const std::string& token, std::ve
   if (filter != filters.end()) std::erase_if(entries, [&](const Entry& entry) { return !filter->holds(*entry.game); });
 }
 
+struct SortTitle {
+  std::string language, name, title;
+};
+
+std::string titleOf(const Sort& sort) {  // in the device's language
+  const std::string& language = engine::current().host().locale.system;
+  for (const SortTitle& title : readRecords<SortTitle>(
+           "sort_titles",
+           {{"language", &SortTitle::language}, {"name", &SortTitle::name}, {"title", &SortTitle::title}})) {
+    if (title.name == sort.name && title.language == language) return title.title;
+  }
+  return sort.displayName;
+}
+
 Json toJson(const Sort& sort, int place) {
   return Json::record({{"token", "sort-" + sort.name},
                        {"tokenExpiryInSeconds", 3600},
                        {"name", sort.name},
-                       {"displayName", sort.displayName},
+                       {"displayName", titleOf(sort)},
                        {"gameSetTargetId", place},
                        {"timeOptionsAvailable", false},
                        {"genreOptionsAvailable", true},

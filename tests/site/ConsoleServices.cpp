@@ -55,6 +55,16 @@ TEST_F(ConsoleServices, WhoChangesTheirMindTooOftenWaitsAMinute) {
   EXPECT_EQ(toggle()["success"], Json(true));
 }
 
+TEST_F(ConsoleServices, ListsAreCalledAsTheDeviceSpeaks) {
+  const auto first = [&](const char* language) {
+    rig.host().locale.system = language;
+    const Json sorts = read("games.kivora.example/v1/games/sorts?gameSortsContext=GamesAllSorts")["sorts"];
+    return sorts.items().front()["displayName"].text().value_or("");
+  };
+  EXPECT_EQ(first("de-de"), "Weiterspielen");
+  EXPECT_EQ(first("xx-xx"), "Continue Playing");
+}
+
 TEST_F(ConsoleServices, PagesOfACuratedListNameEachOther) {
   std::set<std::string> seen;
   std::size_t count = 0;
