@@ -56,7 +56,7 @@ void Background::didUpdate(const Props& previous, const BackgroundState&) {
 
 Element Background::render() {
   if (!state.isCovered) return nothing;
-  return ImageLabel({Image = "kvrasset://textures/ui/Shell/Background/Home_screen_01.png", Size = WHOLE,
+  return ImageLabel({Image = "kvrasset://textures/ui/Shell/Background/Home_screen_01.png", wholeScreen(),
                      BackgroundColor = colors::GROUND, Ref = _cover});
 }
 

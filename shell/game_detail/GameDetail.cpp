@@ -249,7 +249,7 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
   }
 
   Element strip() {
-    constexpr double TOP = 202, HEIGHT = 700, MARGIN = 8, VIEW = 1720, BESIDE = TITLE_SAFE.min.x;
+    constexpr double TOP = 202, HEIGHT = 700, MARGIN = 8, VIEW = 1720, BESIDE = TITLE_SAFE.min.x + BEYOND.x;
     Children shown;
     double end = 0;
     for (const Section& section : sections()) {

@@ -97,8 +97,8 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
          .keys = {{KeyCode::ButtonB, [this] { dispatch(actions::CloseScreen{context<ScreenPlace>().number}); }}},
          .isModal = true,
          .leads = {{Direction::Left, [this] { go(-1); }}, {Direction::Right, [this] { go(1); }}},
-         .children = {{"Band", Frame({Position = {0, 226}, Size = {WHOLE, 668}, BackgroundColor = colors::PANEL,
-                                      ClipsDescendants = true, selectableByLook()},
+         .children = {{"Band", Frame({Position = {-BEYOND.x, 226}, Size = {WHOLE + 2 * BEYOND.x, 668},
+                                      BackgroundColor = colors::PANEL, ClipsDescendants = true, selectableByLook()},
                                      std::move(band))}}});
   }
 

@@ -26,8 +26,8 @@ struct Row {
 struct GamesPaneProps {
   PaneProps pane = {};
   // From the store:
-  std::vector<Row> rows = {};  // without those that have no games
-  bool isLoading = false;
+  std::vector<Row> rows = {};                 // without those that have no games
+  bool isLoading = false, hasFailed = false;  // while there are no rows
   bool isUnlocked = false;
   bool isHubOnTop = false;
   bool operator==(const GamesPaneProps&) const = default;
@@ -73,6 +73,8 @@ class GamesPane : public Component<GamesPaneProps, GamesPaneState> {
 void GamesPane::mapState(const kelta::State& store, Props& props) {
   const Sorts sorts = store[slices::Sorts];
   props.isLoading = !sorts.shown && thunks::FetchSorts.GetFetchingStatus(store) != RetrievalStatus::Failed;
+  props.hasFailed =
+      std::ranges::none_of(sorts.shown.value_or(SortList()), [](const auto& sort) { return sort->rows > 0; });
   props.rows.clear();
   for (const Shared<PlaceSort>& sort : sorts.shown.value_or(SortList())) {
     const bool isLoading = isComing(store, *sort);
@@ -142,8 +144,10 @@ Element GamesPane::render() {
   constexpr double WAY = 166;  // down, where the tabs make room for the game
   if (props.rows.empty()) {
     const Element why =
-        props.isLoading ? make<Spinner>({})
-                        : TextLabel({look(type::TEXT, colors::TEXT), Text = text("Shell.NoGamesPhrase"), Size = WHOLE});
+        props.isLoading
+            ? make<Spinner>({})
+            : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, At = HALF, Size = {1000, WHOLE},
+                         Text = text(props.hasFailed ? "Shell.WebServerConnectFailPhrase" : "Shell.NoGamesPhrase")});
     return ImageButton({Size = {WHOLE, 600}, selectableByLook(), PressTint = false}, {{"Why", why}});
   }
   const Row& row = props.rows.at(static_cast<std::size_t>(selectedRow()));
@@ -162,8 +166,9 @@ Element GamesPane::render() {
                              return Length2(0, REST + way * WAY);
                            })},
                           {{"Lists", rows()}, {"Selection", state.isInside ? frame(isLocked(row)) : nothing}})},
-           {"Shade", Frame({Position = {-TITLE_SAFE.min.x, 550}, Size = {SCREEN_SIZE.x, 277},
-                            BackgroundColor = rgb(0, 0, 0), BackgroundFade = Fade{1, 0.2}})}}});  // under the hint
+           {"Shade", Frame({Position = {-TITLE_SAFE.min.x - BEYOND.x, 550},
+                            Size = {SCREEN_SIZE.x + 2 * BEYOND.x, 277 + BEYOND.y}, BackgroundColor = rgb(0, 0, 0),
+                            BackgroundFade = Fade{1, 0.2}})}}});  // under the hint
 }
 
 const PaneRegistration GAMES{HubTab::Games, [](const PaneProps& props) { return make<GamesPane>({.pane = props}); },

@@ -140,8 +140,8 @@ class Hub : public Component<HubProps, HubState> {
                   {KeyCode::ButtonL1, [this] { goSideways(-1); }},
                   {KeyCode::ButtonR1, [this] { goSideways(1); }}},
          .children = {
-             {"Shade",
-              Frame({Size = {WHOLE, 360}, BackgroundColor = Color(colors::SHADE, 0), BackgroundFade = Fade{0.55, 1}})},
+             {"Shade", Frame({Position = {-BEYOND.x, -BEYOND.y}, Size = {WHOLE + 2 * BEYOND.x, 360 + BEYOND.y},
+                              BackgroundColor = Color(colors::SHADE, 0), BackgroundFade = Fade{0.45, 1}})},
              {"Safe",
               Frame({Position = {TITLE_SAFE.min.x, TITLE_SAFE.min.y}, Size = {safe.x, safe.y}},
                     {{"Logo", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/KivoraIcon24.png",

@@ -28,4 +28,8 @@ Attributes selectableByLook() {
   return {Selectable = true, Highlight = engine::local<Nothing>().box};
 }
 
+Attributes wholeScreen() {
+  return {Position = {-BEYOND.x, -BEYOND.y}, Size = {WHOLE + 2 * BEYOND.x, WHOLE + 2 * BEYOND.y}};
+}
+
 }  // namespace shell

@@ -39,4 +39,9 @@ inline constexpr vello::Spring SCREEN{2.1}, DOCK{3}, PANEL{4.2}, LIST{5.3};
 inline constexpr Vector2 SCREEN_SIZE{1920, 1080};
 inline constexpr Rect TITLE_SAFE{100, 39.5, 1820, 1040.5};
 
+// Everything is drawn smaller where somebody has drawn the screen's edges in. What shades the screen, or crosses it,
+// goes on so far beyond each side.
+inline constexpr Vector2 BEYOND{180, 100};
+Attributes wholeScreen();  // the place and size of such a shade
+
 }  // namespace shell

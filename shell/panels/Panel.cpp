@@ -106,10 +106,12 @@ class Panel : public Component<PanelProps> {
                                  Size = {content().pictureSize.x, content().pictureSize.y}})}});
     constexpr double TOP = 225, HEIGHT = 690;
     const Vector2 corner = {TITLE_SAFE.min.x, TITLE_SAFE.max.y};
-    return Fragment({{"Band", Frame({Position = {0, TOP}, Size = {WHOLE, HEIGHT}, BackgroundColor = colors::PANEL},
-                                    {{"Picture", picture}, {"Words", column}})},
-                     {"Corner", Frame({Position = {corner.x, TOP + HEIGHT}, Size = {0, corner.y - TOP - HEIGHT}},
-                                      {{"Inside", content().corner}})}});
+    return Fragment(
+        {{"Ground",
+          Frame({Position = {-BEYOND.x, TOP}, Size = {WHOLE + 2 * BEYOND.x, HEIGHT}, BackgroundColor = colors::PANEL})},
+         {"Band", Frame({Position = {0, TOP}, Size = {WHOLE, HEIGHT}}, {{"Picture", picture}, {"Words", column}})},
+         {"Corner", Frame({Position = {corner.x, TOP + HEIGHT}, Size = {0, corner.y - TOP - HEIGHT}},
+                          {{"Inside", content().corner}})}});
   }
 
   Element sideBar() {
@@ -127,8 +129,10 @@ class Panel : public Component<PanelProps> {
                                           TextXAlignment = Align::Start, TextYAlignment = Align::Start, TextWrap = true,
                                           Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {BESIDE, 0}})});
     }
-    return Column({PaddingTop = TOP, Size = {WIDTH * SCREEN_SIZE.x, WHOLE}, BackgroundColor = colors::PANEL,
-                   Position = _way.map([](double way) { return Length2(1 - WIDTH * way, 0, 0, 0); })},
+    return Column({PaddingTop = TOP + BEYOND.y, Size = {WIDTH * SCREEN_SIZE.x + BEYOND.x, WHOLE + 2 * BEYOND.y},
+                   BackgroundColor = colors::PANEL, Position = _way.map([](double way) {
+                     return Length2(1 - WIDTH * way, (1 - way) * BEYOND.x, 0, -BEYOND.y);
+                   })},
                   std::move(lines));
   }
 

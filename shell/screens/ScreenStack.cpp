@@ -46,7 +46,7 @@ Element ScreenStack::render() {
   const auto panels = std::ranges::count_if(props.screens, [](const OpenScreen& open) { return isPanel(open); });
   const auto clearness = [](double way) { return 1 - way; };
   shown.insert(shown.end() - panels,
-               {"Shade", Frame({Size = WHOLE, BackgroundColor = colors::SHADE,
+               {"Shade", Frame({wholeScreen(), BackgroundColor = colors::SHADE,
                                 BackgroundTransparency = _shade.to(panels > 0 ? 1 : 0).map(clearness)})});
   return Frame({Size = WHOLE}, std::move(shown));
 }

@@ -55,9 +55,9 @@ Element AccountForm::render() {
   const Element description = make<ScrollingText>(
       {.text = props.description, .type = type::TEXT, .attributes = {Position = {16, TOP}, Size = {LEFT_WIDTH, 440}}});
   const Element divider = Frame({Position = {RIGHT - 52, TOP}, Size = {2, 660}, BackgroundColor = colors::BUTTON});
-  const Element waiting = Frame({Position = {-TITLE_SAFE.min.x, -TITLE_SAFE.min.y},
-                                 Size = {SCREEN_SIZE.x, SCREEN_SIZE.y}, BackgroundColor = colors::SHADE},
-                                {{"Spinner", make<Spinner>({})}});
+  const Element waiting =
+      Frame({Position = {-TITLE_SAFE.min.x, -TITLE_SAFE.min.y}, Size = {SCREEN_SIZE.x, SCREEN_SIZE.y}},
+            {{"Shade", Frame({wholeScreen(), BackgroundColor = colors::SHADE})}, {"Spinner", make<Spinner>({})}});
   return make<TitledScreen>({.title = props.title,
                              .isOnTop = props.isOnTop,
                              .children = {{"Form", make<gamepad::Section>({.isFocused = !props.isWaiting,

@@ -60,6 +60,12 @@ class GamesPaneTest : public testing::Test {
 
 using enum KeyCode;
 
+TEST_F(GamesPaneTest, SaysThatTheSiteCannotBeReached) {
+  rig.answer("GET", "*games/list*", 500, "");
+  open();
+  EXPECT_TRUE(rig.findText("We could not connect to Kivora. Please check your connection and try again."));
+}
+
 TEST_F(GamesPaneTest, EachRowKeepsItsPlace) {
   open();
   EXPECT_EQ(selected(), game(SortKind::MyRecent, 0));
