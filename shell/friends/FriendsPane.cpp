@@ -103,9 +103,8 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
                                                              }})}}});
   }
 
-  Element content() {
+  Element content(const FriendList& friends) {
     if (!props.friends) return Frame({Size = {LIST_WIDTH, LIST_HEIGHT}}, {{"Spinner", make<Spinner>({})}});
-    const FriendList friends = shown();
     if (friends.empty())
       return nobody(text(state.category == Online ? "Shell.NoFriendsOnlinePhrase" : "Shell.PlayAndMakeFriendsPhrase"));
     const Friend& chosen = friends.at(std::min<std::size_t>(state.current.at(state.category), friends.size() - 1));
@@ -119,14 +118,15 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
 
   Element render() override {
     constexpr double LEFT = 58, TOP = 23, LISTS = 440;
+    const FriendList friends = shown();
     return Frame(
         {Position = {LEFT, TOP}, Size = {WHOLE - LEFT, WHOLE - TOP}},
         {{"Categories", make<CategoryMenu>({.names = {text("Shell.OnlineWord"), text("Shell.AllWord")},
                                             .chosen = state.category,
                                             .isFocused = !state.isInList,
                                             .onChoose = [this](int category) { choose(category); },
-                                            .onEnter = shown().empty() ? Callback<void()>() : _enter})},
-         {"Friends", Frame({Position = {LISTS, 0}, Size = {WHOLE - LISTS, WHOLE}}, {{"Content", content()}})}});
+                                            .onEnter = friends.empty() ? Callback<void()>() : _enter})},
+         {"Friends", Frame({Position = {LISTS, 0}, Size = {WHOLE - LISTS, WHOLE}}, {{"Content", content(friends)}})}});
   }
 
   static constexpr double LIST_WIDTH = 440, LIST_HEIGHT = 770, ROUND = 10;  // the frame of the selected one has room
