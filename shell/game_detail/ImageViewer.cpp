@@ -1,7 +1,5 @@
-#include <algorithm>
-
 #include "packages/gamepad/Section.h"
-#include "packages/vello/Motor.h"
+#include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
 #include "shell/games/slices.h"
 #include "shell/look/Look.h"
@@ -25,8 +23,7 @@ struct ImageViewerProps {
 };
 
 struct ImageViewerState {
-  int shown = 0, before = 0;
-  int way = 1;  // in which the person goes
+  int steps = 0;  // to the right of the first one
   bool operator==(const ImageViewerState&) const = default;
 };
 
@@ -41,46 +38,31 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
   static void mapState(const kelta::State& store, Props& props) { props.images = imagesOf(store, props.placeId); }
 
  private:
-  void init() override {
-    setState(&ImageViewerState::shown, props.first);
-    setState(&ImageViewerState::before, props.first);
-  }
   void didMount() override { play(Sound::OverlayOpen); }
 
   int count() const { return static_cast<int>(props.images.size()); }
+  int imageAt(int steps) const { return ((props.first + steps) % count() + count()) % count(); }
   void go(int way) {
     if (count() < 2) return;
     play(Sound::MoveSelection);
-    setState([&](ImageViewerState& next) {
-      next.before = next.shown;
-      next.shown = (next.shown + way + count()) % count();
-      next.way = way;
-    });
-    _motor.reset(0);
-    _way.set(0);
-    _motor.setGoal(1, motions::PANEL);
+    setState(&ImageViewerState::steps, state.steps + way);
   }
 
-  Element picture(int index) const {
-    constexpr double WIDTH = 1030, HEIGHT = 580, OUTSIDE = 1.5;
-    const double way = state.way;
-    const bool isShown = index == state.shown, isLeaving = !isShown && index == state.before;
-    const auto place = _way.map([=](double now) {
-      const double offset = isShown ? way * (1 - now) : isLeaving ? -way * now : OUTSIDE;
-      return Length2(0.5 + OUTSIDE * offset, -WIDTH / 2, 0.5, -HEIGHT / 2);
-    });
+  Element picture(int steps, const Binding<double>& shown) const {
+    constexpr double WIDTH = 1030, HEIGHT = 580;
+    const auto place =
+        shown.map([steps](double now) { return Length2(0.5 + steps - now, -WIDTH / 2, 0.5, -HEIGHT / 2); });
     return Frame({Size = {WIDTH, HEIGHT}, Position = place},
-                 {{"Picture", make<Picture>({.picture = {PictureKind::Screenshot, props.images[index]}})}});
+                 {{"Picture", make<Picture>({.picture = {PictureKind::Screenshot, props.images[imageAt(steps)]}})}});
   }
 
   Element render() override {
-    std::vector<int> near = {state.shown, state.before};  // and those that may come next
-    if (count() > 0) near.insert(near.end(), {(state.shown + 1) % count(), (state.shown + count() - 1) % count()});
-    std::ranges::sort(near);
-    near.erase(std::ranges::unique(near).begin(), near.end());
+    if (count() == 0) return nothing;
+    const int beside = count() > 1 ? 2 : 0;  // on their way in or out, or the next to come
+    const Binding<double>& shown = _steps.to(state.steps);
     Children band;
-    for (const int index : near)
-      if (index < count()) band.push_back({std::to_string(index), picture(index)});
+    for (int steps = state.steps - beside; steps <= state.steps + beside; ++steps)
+      band.push_back({std::to_string(steps), picture(steps, shown)});
     if (count() > 1) {
       const auto arrow = [](const char* name, double x) {
         return ImageLabel({Image = std::string("kvrasset://textures/ui/Settings/Slider/") + name, Size = 90,
@@ -90,7 +72,7 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
       band.push_back({"Right", arrow("Right.png", 595)});
     }
     band.push_back({"Count", TextLabel({look(type::LEAST, colors::TEXT),
-                                        Text = std::to_string(state.shown + 1) + "/" + std::to_string(count()),
+                                        Text = std::to_string(imageAt(state.steps) + 1) + "/" + std::to_string(count()),
                                         Size = {200, 32}, At = {HALF, WHOLE - 6}})});
     return make<gamepad::Section>(
         {.isFocused = props.isOnTop,
@@ -102,8 +84,7 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
                                      std::move(band))}}});
   }
 
-  Binding<double> _way{1};
-  vello::Motor _motor{1, [this](double way) { _way.set(way); }};
+  vello::Animated _steps{motions::PANEL};
 };
 
 const ScreenRegistration IMAGES{
