@@ -10,7 +10,6 @@ namespace {
 void help() {
   std::puts("./run [PROGRAM] [OPTIONS]\n\nPrograms:");
   for (const host::Program& program : host::programs()) {
-    if (program.isForConsole) continue;  // until people can do more there than sign in
     std::printf("  %-18s  %s\n", std::string(program.name).c_str(), std::string(program.summary).c_str());
   }
   std::printf("\nOptions:\n%s", host::OPTIONS_HELP);
