@@ -27,6 +27,9 @@ class ShellTest : public testing::Test {
     rig.pad(button);
     rig.advance(seconds);
   }
+  void press(std::initializer_list<KeyCode> buttons) {
+    for (const KeyCode button : buttons) press(button);
+  }
   bool shows(const std::string& text) { return static_cast<bool>(rig.findText(text)); }
   std::string selected() {  // what is written on it
     const ObjectRef box = rig.engine().selection().get();

@@ -1,13 +1,7 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
 #include "common/account/slices.h"
 #include "common/session/Session.h"
-#include "engine/Rig.h"
-#include "shell/Shell.h"
 #include "shell/account/WhileSignedIn.h"
-#include "site/Site.h"
-#include "site/console/StandInConsole.h"
+#include "tests/shell/ShellFixture.h"
 
 namespace {
 
@@ -25,18 +19,11 @@ struct Watch {
 const shell::WhileSignedIn WATCH{
     [](Session& session) -> std::shared_ptr<void> { return std::make_shared<Watch>(session); }};
 
-class SignInTest : public testing::Test {
+class SignInTest : public ShellTest {
  protected:
   SignInTest() {
     served.clear();
-    rig.host().device.kind = engine::Platform::XboxOne;
-    program = shell::start(rig.engine());
-    rig.advance(0.2);
-  }
-  bool shows(const char* text) { return static_cast<bool>(rig.findText(text)); }
-  void press(KeyCode button) {
-    rig.pad(button);
-    rig.advance(0.7);
+    start();
   }
   std::vector<std::string> sounds() {
     std::vector<std::string> names;
@@ -45,13 +32,9 @@ class SignInTest : public testing::Test {
     return names;
   }
 
-  site::Site site;
-  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
-  site::StandInConsole console{site, rig.host().console};
   std::vector<std::string> heard;
   Connection hearing =
       rig.host().sounds.played.connect([this](const auto& playing) { heard.push_back(playing->sound.address); });
-  std::shared_ptr<void> program;
 };
 
 TEST_F(SignInTest, LeadsToTheHubAndBack) {

@@ -1,36 +1,19 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
-#include "engine/Rig.h"
-#include "shell/Shell.h"
-#include "site/Site.h"
-#include "site/console/StandInConsole.h"
+#include "tests/shell/ShellFixture.h"
 
 namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
 
-class FriendsTest : public testing::Test {
+class FriendsTest : public ShellTest {
  protected:
   void start(engine::Platform platform) {
     rig.host().device.kind = platform;
-    program = shell::start(rig.engine());
-    rig.advance(0.2);
+    ShellTest::start();
     press(KeyCode::ButtonA);
     while (!shows("Snap Party App")) press(KeyCode::ButtonR1);
     press(KeyCode::DPadDown);
   }
-  void press(KeyCode button) {
-    rig.pad(button);
-    rig.advance(0.5);
-  }
-  bool shows(const std::string& text) { return static_cast<bool>(rig.findText(text)); }
-
-  site::Site site;
-  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
-  site::StandInConsole console{site, rig.host().console};
-  std::shared_ptr<void> program;
 };
 
 TEST_F(FriendsTest, StandStillWhileTheyAreShown) {

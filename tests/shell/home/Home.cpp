@@ -1,42 +1,21 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
 #include "common/program/Surroundings.h"
-#include "engine/Object.h"
-#include "engine/Rig.h"
-#include "engine/input/Selection.h"
 #include "packages/gamepad/Section.h"
-#include "shell/Shell.h"
 #include "shell/home/SortGrid.h"
-#include "site/Site.h"
-#include "site/console/StandInConsole.h"
+#include "tests/shell/ShellFixture.h"
 
 namespace {
 
-class HomeTest : public testing::Test {
+class HomeTest : public ShellTest {
  protected:
   void start() {
-    rig.host().device.kind = engine::Platform::XboxOne;
-    program = shell::start(rig.engine());
-    rig.advance(0.2);
-    press(KeyCode::ButtonA);
+    signIn();
     rig.advance(2);
   }
-  void press(KeyCode button) {
-    rig.pad(button);
-    rig.advance(0.7);
-  }
-  bool shows(const std::string& text) { return static_cast<bool>(rig.findText(text)); }
   bool isAt(std::string_view path) {
     const ObjectRef box = rig.engine().selection().get();
     const Object& place = rig.find(path);
     return box && (box.get() == &place || box->isInside(place));
   }
-
-  site::Site site;
-  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
-  site::StandInConsole console{site, rig.host().console};
-  std::shared_ptr<void> program;
 };
 
 TEST_F(HomeTest, BeginsAtOneselfHoweverOneComesThere) {

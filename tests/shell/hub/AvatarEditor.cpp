@@ -1,40 +1,19 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
-#include "engine/Rig.h"
-#include "engine/input/Selection.h"
-#include "shell/Shell.h"
-#include "site/Site.h"
-#include "site/console/StandInConsole.h"
+#include "tests/shell/ShellFixture.h"
 
 namespace {
 
-class AvatarEditorTest : public testing::Test {
+class AvatarEditorTest : public ShellTest {
  protected:
   AvatarEditorTest() {
-    rig.host().device.kind = engine::Platform::XboxOne;
-    program = shell::start(rig.engine());
-    rig.advance(0.2);
+    start();
     press({KeyCode::ButtonA, KeyCode::ButtonB, KeyCode::DPadRight, KeyCode::ButtonY});
     rig.advance(2);
   }
-  void press(std::initializer_list<KeyCode> buttons) {
-    for (const KeyCode button : buttons) {
-      rig.pad(button);
-      rig.advance(0.7);
-    }
-  }
-  bool shows(const char* text) { return static_cast<bool>(rig.findText(text)); }
   const site::Avatar& saved() { return site.world.people.at("1001").avatar; }
   long hats() {
     return std::ranges::count_if(saved().items,
                                  [this](const std::string& id) { return site.world.items.at(id).type == "Hat"; });
   }
-
-  site::Site site;
-  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
-  site::StandInConsole console{site, rig.host().console};
-  std::shared_ptr<void> program;
 };
 
 using enum KeyCode;

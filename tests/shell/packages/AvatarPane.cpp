@@ -1,44 +1,23 @@
-#include <gtest/gtest.h>
-
-#include "engine/Object.h"
-#include "engine/Rig.h"
-#include "engine/input/Selection.h"
-#include "shell/Shell.h"
-#include "site/Site.h"
-#include "site/console/StandInConsole.h"
+#include "tests/shell/ShellFixture.h"
 
 namespace {
 
-class AvatarPaneTest : public testing::Test {
+class AvatarPaneTest : public ShellTest {
  protected:
   AvatarPaneTest() {
-    rig.host().device.kind = engine::Platform::XboxOne;
     site.world.people.at("1001").tokka = 900;
-    program = shell::start(rig.engine());
-    rig.advance(0.2);
+    start();
   }
   void enter() {
     press({KeyCode::ButtonA, KeyCode::ButtonB, KeyCode::DPadRight, KeyCode::DPadDown});
     rig.advance(2);
   }
-  void press(std::initializer_list<KeyCode> buttons) {
-    for (const KeyCode button : buttons) {
-      rig.pad(button);
-      rig.advance(0.7);
-    }
-  }
-  bool shows(const char* text) { return static_cast<bool>(rig.findText(text)); }
   bool hasSelected(const char* id) {  // the tile of a package
     for (const Object* box = rig.engine().selection().get().get(); box; box = box->parent())
       if (box->get(Name) == id) return true;
     return false;
   }
   std::string firstWorn() const { return site.world.people.at("1001").avatar.items.front(); }
-
-  site::Site site;
-  Rig rig{{.viewport = {1920, 1080}, .site = site.responder()}};
-  site::StandInConsole console{site, rig.host().console};
-  std::shared_ptr<void> program;
 };
 
 constexpr const char *FIRST = "10341", *SECOND = "10377", *FOR_SALE = "10347";
