@@ -31,8 +31,10 @@ Element CategoryMenu::render() {
                                       Size = {15, 30}, Position = {WHOLE + 14, 25}});
     buttons.push_back(
         {std::to_string(i),
-         ImageButton({Size = {WIDTH, HEIGHT}, plate(isLit),
-                      isChosen && !isLit ? Attributes{ImageColor = colors::OWNED_TILE} : Attributes(),
+         ImageButton({Size = {WIDTH, HEIGHT},
+                      plate(isLit      ? colors::SELECTED
+                            : isChosen ? colors::OWNED_TILE
+                                       : colors::BUTTON),
                       PressTint = false, selectable(), Ref = box, GainedSelection = [this, i] { select(i); },
                       LostSelection = [this, i] { unselect(i); }, Activated = props.onEnter},
                      {{"Text", label}, {"Arrow", isChosen && props.onEnter ? arrow : nothing}})});

@@ -22,14 +22,12 @@ Attributes selectableAtRight() {  // wide enough to be reached from all that is 
 }  // namespace
 
 Element MoreButton::render() {
-  const std::string look = state.isSelected ? "MoreButtonSelected" : "MoreButton";
+  const std::string look = _selected ? "MoreButtonSelected" : "MoreButton";
   const Element dots = ImageLabel({Image = "kvrasset://textures/ui/Shell/Buttons/" + look + "@1080.png",
                                    Position = {WHOLE - WIDTH, 0}, Size = {WIDTH, HEIGHT}});
   return Frame({Size = {WHOLE, HEIGHT}, props.attributes},
                {{"Button", TextButton({Position = {0.2 * WHOLE, 0}, Size = {0.8 * WHOLE, WHOLE}, PressTint = false,
-                                       selectableAtRight(), Activated = props.onPress,
-                                       GainedSelection = [this] { setState(&MoreButtonState::isSelected, true); },
-                                       LostSelection = [this] { setState(&MoreButtonState::isSelected, false); }},
+                                       selectableAtRight(), Activated = props.onPress, _selected.follow()},
                                       {{"Dots", dots}})}});
 }
 

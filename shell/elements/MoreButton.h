@@ -1,5 +1,6 @@
 #pragma once
 
+#include "packages/gamepad/Selected.h"
 #include "packages/vuxel/Component.h"
 
 namespace shell {
@@ -10,14 +11,11 @@ struct MoreButtonProps {
   bool operator==(const MoreButtonProps&) const = default;
 };
 
-struct MoreButtonState {
-  bool isSelected = false;
-  bool operator==(const MoreButtonState&) const = default;
-};
-
 // Three dots at the right, 50 high: there is more than what is shown.
-class MoreButton : public vuxel::Component<MoreButtonProps, MoreButtonState> {
+class MoreButton : public vuxel::Component<MoreButtonProps> {
   vuxel::Element render() override;
+
+  gamepad::Selected _selected{*this};
 };
 
 }  // namespace shell

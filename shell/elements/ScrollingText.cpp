@@ -31,14 +31,12 @@ Element ScrollingText::render() {
       {{"Window",
         ScrollingFrame({Ref = _window, Size = WHOLE, ScrollAxis = Axis::Y, FitCanvas = Axis::Y, ScrollBarThickness = 0,
                         selectable(), Selectable = isLong, changed(CanvasExtent) = measured,
-                        changed(WindowSize) = measured, changed(CanvasPosition) = measured,
-                        GainedSelection = [this] { setState(&ScrollingTextState::isSelected, true); },
-                        LostSelection = [this] { setState(&ScrollingTextState::isSelected, false); }},
+                        changed(WindowSize) = measured, changed(CanvasPosition) = measured, _selected.follow()},
                        {{"Text", words}})},
        {"Up", isLong ? icon("UpIndicatorIcon@1080.png", {20, 18}, {20, 21}, state.position > AT_END) : nothing},
        {"Down", isLong ? icon("DownIndicatorIcon@1080.png", {20, 18}, {20, 43}, state.position < state.hidden - AT_END)
                        : nothing},
-       {"Stick", isLong && state.isSelected ? icon("RightStickHint@1080.png", {32, 32}, {64, 25}, true) : nothing}});
+       {"Stick", isLong && _selected ? icon("RightStickHint@1080.png", {32, 32}, {64, 25}, true) : nothing}});
 }
 
 }  // namespace shell

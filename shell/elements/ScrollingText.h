@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "packages/gamepad/Selected.h"
 #include "packages/vuxel/Component.h"
 #include "shell/look/Look.h"
 
@@ -16,7 +17,6 @@ struct ScrollingTextProps {
 
 struct ScrollingTextState {
   double hidden = 0, position = 0;  // how much of the text has no room, and how far it is scrolled
-  bool isSelected = false;
   bool operator==(const ScrollingTextState&) const = default;
 };
 
@@ -24,7 +24,9 @@ struct ScrollingTextState {
 class ScrollingText : public vuxel::Component<ScrollingTextProps, ScrollingTextState> {
   vuxel::Element render() override;
   void measure();
+
   const ObjectRef _window = ObjectRef::slot();
+  gamepad::Selected _selected{*this};
 };
 
 }  // namespace shell

@@ -9,7 +9,7 @@ using namespace vuxel;
 Element ShellButton::render() {
   constexpr double BESIDE = 13, LINE_BEFORE = 65, LINE_BEHIND = 20;
   const auto [text, size, isPlay, isLine] = std::tuple(props.text, props.size, props.isPlay, props.isLine);
-  const bool isSelected = state.isSelected;
+  const bool isSelected = _selected;
   const Color rest = isPlay ? colors::PLAY : colors::BUTTON;
   const Color lit = isPlay ? colors::PLAY_SELECTED : colors::SELECTED;
   const Attributes words = {
@@ -24,13 +24,11 @@ Element ShellButton::render() {
                       FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 12},
                      {{"Icon", props.icon.empty() ? nothing : ImageLabel({Image = props.icon, Size = 32})},
                       {"Words", TextLabel({words, Size = {0, WHOLE}, FitContent = Axis::X})}});
-  return ImageButton(
-      {Size = {size.x, size.y}, isLine ? Attributes() : Attributes{MinSize = size, FitContent = Axis::X},
-       Padding = {isLine ? 0 : BESIDE, 0}, plate(isSelected), ImageColor = isSelected ? lit : rest,
-       ImageTransparency = isLine && !isSelected ? 1.0 : 0.0, isLine ? selectableByLook() : selectable(),
-       Activated = props.onPress, GainedSelection = [this] { setState(&ShellButtonState::isSelected, true); },
-       LostSelection = [this] { setState(&ShellButtonState::isSelected, false); }, props.attributes},
-      {{"Text", label}});
+  return ImageButton({Size = {size.x, size.y}, isLine ? Attributes() : Attributes{MinSize = size, FitContent = Axis::X},
+                      Padding = {isLine ? 0 : BESIDE, 0}, plate(isSelected ? lit : rest),
+                      ImageTransparency = isLine && !isSelected ? 1.0 : 0.0, isLine ? selectableByLook() : selectable(),
+                      Activated = props.onPress, _selected.follow(), props.attributes},
+                     {{"Text", label}});
 }
 
 }  // namespace shell

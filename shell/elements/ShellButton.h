@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "packages/gamepad/Selected.h"
 #include "packages/vuxel/Component.h"
 #include "shell/look/Look.h"
 
@@ -18,14 +19,11 @@ struct ShellButtonProps {
   bool operator==(const ShellButtonProps&) const = default;
 };
 
-struct ShellButtonState {
-  bool isSelected = false;
-  bool operator==(const ShellButtonState&) const = default;
-};
-
 // Light blue while the gamepad is on it.
-class ShellButton : public vuxel::Component<ShellButtonProps, ShellButtonState> {
+class ShellButton : public vuxel::Component<ShellButtonProps> {
   vuxel::Element render() override;
+
+  gamepad::Selected _selected{*this};
 };
 
 }  // namespace shell

@@ -24,12 +24,11 @@ Element TextEntry::render() {
                             : props.isPassword ? std::string(props.text.size(), '*')
                                                : props.text;
   return ImageButton(
-      {plate(state.isSelected), selectable(), GainedSelection = [this] { setState(&TextEntryState::isSelected, true); },
-       LostSelection = [this] { setState(&TextEntryState::isSelected, false); }, Activated = [this] { run(type()); },
-       props.attributes},
-      {{"Text", TextLabel({look(type::BUTTON, state.isSelected ? colors::SELECTED_TEXT
-                                              : isEmpty        ? colors::QUIET_TEXT
-                                                               : colors::TEXT),
+      {plate(_selected ? colors::SELECTED : colors::BUTTON), selectable(), _selected.follow(),
+       Activated = [this] { run(type()); }, props.attributes},
+      {{"Text", TextLabel({look(type::BUTTON, _selected ? colors::SELECTED_TEXT
+                                              : isEmpty ? colors::QUIET_TEXT
+                                                        : colors::TEXT),
                            Text = shown, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
                            MinTextSize = 24, MaxTextSize = 36, Position = {20, 0}, Size = {WHOLE - 40, WHOLE}})}});
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "packages/gamepad/Selected.h"
 #include "packages/vuxel/Component.h"
 
 namespace shell {
@@ -15,16 +16,13 @@ struct TextEntryProps {
   bool operator==(const TextEntryProps&) const = default;
 };
 
-struct TextEntryState {
-  bool isSelected = false;
-  bool operator==(const TextEntryState&) const = default;
-};
-
 // A text that is typed with the console's own keyboard. What is typed reaches nobody else, and nobody once this is
 // gone.
-class TextEntry : public vuxel::Component<TextEntryProps, TextEntryState> {
+class TextEntry : public vuxel::Component<TextEntryProps> {
   vuxel::Element render() override;
   Promise<Done> type();
+
+  gamepad::Selected _selected{*this};
 };
 
 }  // namespace shell

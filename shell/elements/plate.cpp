@@ -1,12 +1,10 @@
 #include "shell/elements/plate.h"
 
-#include "shell/look/Look.h"
-
 namespace shell {
 
-Attributes plate(bool isSelected) {
+Attributes plate(const Color& color) {
   return {Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png", SliceCenter = Rect(8, 8, 9, 9),
-          ImageColor = isSelected ? colors::SELECTED : colors::BUTTON};
+          ImageColor = color};
 }
 
 }  // namespace shell

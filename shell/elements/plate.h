@@ -4,6 +4,6 @@
 
 namespace shell {
 
-Attributes plate(bool isSelected);  // the ground of a button or a field; what is written on a selected one is dark
+Attributes plate(const Color& color);  // the ground of a button, or a field
 
 }  // namespace shell

@@ -1,6 +1,7 @@
 #include "shell/friends/FriendCard.h"
 
 #include "common/localization/LocalizationProvider.h"
+#include "shell/elements/plate.h"
 #include "shell/elements/shadow.h"
 #include "shell/look/Look.h"
 #include "shell/pictures/Picture.h"
@@ -45,7 +46,7 @@ Element line(const std::string& icon, const Color& iconColor, const Type& type, 
 Element FriendCard::lines(const Color& text, const Color& quiet) {
   const Friend& who = props.who;
   const Presence presence = presenceOf(who);
-  const Color dot = state.isSelected && !props.isPlain ? text : presence.color;
+  const Color dot = _selected && !props.isPlain ? text : presence.color;
   Children lines;
   if (!who.gamertag.empty()) lines.push_back({"Gamertag", line("", {}, type::CAPTION, text, who.gamertag)});
   if (!who.name.empty())
@@ -59,16 +60,13 @@ Element FriendCard::lines(const Color& text, const Color& quiet) {
 }
 
 Element FriendCard::render() {
-  const bool isLit = state.isSelected && !props.isPlain;
+  const bool isLit = _selected && !props.isPlain;
   const Color text = isLit ? colors::SELECTED_TEXT : colors::TEXT;
   const Color box = isLit ? colors::SELECTED : props.isCurrent ? colors::OWNED_TILE : colors::TILE;
-  const Attributes look = props.isPlain ? Attributes{BackgroundColor = Color(colors::TEXT, state.isSelected ? 0.9 : 1)}
-                                        : Attributes{Image = "kvrasset://textures/ui/Shell/Buttons/Button_1080.png",
-                                                     SliceCenter = Rect(8, 8, 9, 9), ImageColor = box};
+  const Attributes look =
+      props.isPlain ? Attributes{BackgroundColor = Color(colors::TEXT, _selected ? 0.9 : 1)} : plate(box);
   return ImageButton(
-      {Size = WHOLE, PressTint = false, selectable(), look, Activated = props.onPress,
-       GainedSelection = [this] { setState(&FriendCardState::isSelected, true); },
-       LostSelection = [this] { setState(&FriendCardState::isSelected, false); }},
+      {Size = WHOLE, PressTint = false, selectable(), look, Activated = props.onPress, _selected.follow()},
       {{"Face",
         Frame({Position = {props.isPlain ? 0 : 10, 0}, Size = {FACE, WHOLE}},
               {{"Box", Frame({Size = FACE, At = HALF, BackgroundColor = colors::PANEL},

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "packages/gamepad/Selected.h"
 #include "packages/vuxel/Component.h"
 #include "shell/friends/Friend.h"
 
@@ -13,15 +14,12 @@ struct FriendCardProps {
   bool operator==(const FriendCardProps&) const = default;
 };
 
-struct FriendCardState {
-  bool isSelected = false;
-  bool operator==(const FriendCardState&) const = default;
-};
-
 // Somebody's face, names, and where they are now. It fills what it stands in.
-class FriendCard : public vuxel::Component<FriendCardProps, FriendCardState> {
+class FriendCard : public vuxel::Component<FriendCardProps> {
   vuxel::Element render() override;
   vuxel::Element lines(const Color& text, const Color& quiet);
+
+  gamepad::Selected _selected{*this};
 };
 
 }  // namespace shell

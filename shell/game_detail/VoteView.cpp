@@ -56,16 +56,14 @@ Element VoteView::render() {
     return words(hasVotes ? groupDigits(std::to_string(votes)) : "", color, thumb - 20, 106);
   };
   const Element refusal =
-      ImageButton({Size = {WHOLE, 94}, Position = {0, 5}, PressTint = false, selectable(),
-                   GainedSelection = [this] { setState(&VoteViewState::isRefusalShown, true); },
-                   LostSelection = [this] { setState(&VoteViewState::isRefusalShown, false); }},
+      ImageButton({Size = {WHOLE, 94}, Position = {0, 5}, PressTint = false, selectable(), _refusal.follow()},
                   {{"Text", TextLabel({look(type::CAPTION, colors::TEXT), Text = text("Shell.CannotVoteWord"),
                                        TextWrap = true, FitText = true, MinTextSize = 20, MaxTextSize = 28,
-                                       Size = {0.9 * WHOLE, WHOLE}, At = HALF, Visible = state.isRefusalShown})}});
+                                       Size = {0.9 * WHOLE, WHOLE}, At = HALF, Visible = _refusal})}});
   return Frame(
       {Size = {394, 114}, props.attributes},
       {{"Opinions",
-        Frame({Size = WHOLE, Visible = !state.isRefusalShown},
+        Frame({Size = WHOLE, Visible = !_refusal},
               {{"Up", thumb(true, UP)},
                {"Bar", voteBar(ups, downs, {Position = {BAR, 34}})},
                {"Down", thumb(false, DOWN)},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Shared.h"
+#include "packages/gamepad/Selected.h"
 #include "packages/vuxel/Component.h"
 #include "shell/games/Place.h"
 
@@ -14,13 +15,8 @@ struct VoteViewProps {
   bool operator==(const VoteViewProps&) const = default;
 };
 
-struct VoteViewState {
-  bool isRefusalShown = false;
-  bool operator==(const VoteViewState&) const = default;
-};
-
 // What people think of a game, between two thumbs with which whoever has played it can say so, too. 394x114.
-class VoteView : public vuxel::Component<VoteViewProps, VoteViewState> {
+class VoteView : public vuxel::Component<VoteViewProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
@@ -28,6 +24,8 @@ class VoteView : public vuxel::Component<VoteViewProps, VoteViewState> {
   vuxel::Element render() override;
   vuxel::Element thumb(bool isUp, double x) const;
   void vote(bool isUp) const;
+
+  gamepad::Selected _refusal{*this};  // says why one cannot vote, in place of all else
 };
 
 bool canVote(const Shared<Place>& place);  // else one must play it first

@@ -3,6 +3,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
 #include "packages/gamepad/Section.h"
+#include "packages/gamepad/Selected.h"
 #include "shell/elements/MoreButton.h"
 #include "shell/elements/Tile.h"
 #include "shell/games/slices.h"
@@ -59,24 +60,21 @@ class Game : public Component<GameProps> {
 struct LockProps {
   bool operator==(const LockProps&) const = default;
 };
-struct LockState {
-  bool isSelected = false;
-  bool operator==(const LockState&) const = default;
-};
 
 // Lies over games. It tells what unlocks them as soon as the gamepad is on it.
-class Lock : public Component<LockProps, LockState> {
+class Lock : public Component<LockProps> {
   Element render() override {
     const Element icon = ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/LockIcon.png", Size = {116, 140},
                                      Position = {HALF - 58, HALF - 160}});
     const Element why =
         TextLabel({look(type::BUTTON, colors::TEXT), Text = text("Shell.UnlockGamesPhrase"), TextWrap = true,
                    TextYAlignment = Align::Start, Position = {0.1 * WHOLE, HALF + 8}, Size = {0.8 * WHOLE, HALF - 8}});
-    return ImageButton({Size = WHOLE, PressTint = false, selectable(), BackgroundColor = colors::SHADE,
-                        GainedSelection = [this] { setState(&LockState::isSelected, true); },
-                        LostSelection = [this] { setState(&LockState::isSelected, false); }},
-                       {{"Icon", state.isSelected ? icon : nothing}, {"Why", state.isSelected ? why : nothing}});
+    return ImageButton(
+        {Size = WHOLE, PressTint = false, selectable(), BackgroundColor = colors::SHADE, _selected.follow()},
+        {{"Icon", _selected ? icon : nothing}, {"Why", _selected ? why : nothing}});
   }
+
+  gamepad::Selected _selected{*this};
 };
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
+#include "shell/pictures/onceDrawn.h"
 
 namespace shell {
 
@@ -142,21 +143,12 @@ Promise<bool> PurchasePackage(const Networking& networking, Package package) {
 }
 
 Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId) {
-  constexpr int ATTEMPTS = 8;
-  const std::string size = "&width=352&height=352", user = "userId=" + encodeUri(userId);
-  for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
-    co_await wait(attempt * attempt);
-    const auto answer =
-        co_await networking.request(Url().BASE_URL_SECURE + "avatar-thumbnail/json?" + user + size + "&format=png")
-            .outcome();
-    if (!answer.isSuccess()) continue;
-    const Json& state = answer.unwrap().responseBody;
-    const bool isDrawn = state["Final"].boolean() == true || state["thumbnailFinal"].boolean() == true;
-    if (isDrawn && state["SubstitutionType"].integer().value_or(0) == 0)
-      co_return Url().GAME_ASSET_URL + "Thumbs/Avatar.ashx?" + user + size +
-          "&ignorePlaceMediaItems=true&cb=" + numberText(engine::wallTime());
-  }
-  throw Failure("The avatar's picture was never drawn");
+  const std::string picture = "userId=" + encodeUri(userId) + "&width=352&height=352";
+  const HttpResponse state =
+      co_await networking.request(Url().BASE_URL_SECURE + "avatar-thumbnail/json?" + picture + "&format=png");
+  if (!isDrawn(state.responseBody)) co_return "";
+  co_return Url().GAME_ASSET_URL + "Thumbs/Avatar.ashx?" + picture +
+      "&ignorePlaceMediaItems=true&cb=" + numberText(engine::wallTime());
 }
 
 }  // namespace requests

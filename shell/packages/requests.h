@@ -20,6 +20,6 @@ Promise<Package> CompletePackage(const Networking& networking, Package package);
 Promise<std::vector<AssetId>> GetCurrentlyWearing(const Networking& networking, UserId userId);
 Promise<Done> SetWearingAssets(const Networking& networking, std::vector<AssetId> assetIds);  // these and no others
 Promise<bool> PurchasePackage(const Networking& networking, Package package);        // false: the service refused
-Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId);  // waits until it is drawn
+Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId);  // "" while it is not drawn
 
 }  // namespace shell::requests

@@ -11,6 +11,7 @@
 #include "shell/account/WhileSignedIn.h"
 #include "shell/packages/actions.h"
 #include "shell/packages/slices.h"
+#include "shell/pictures/onceDrawn.h"
 
 namespace shell {
 
@@ -64,7 +65,8 @@ Promise<Shared<PackageShelf>> load(Session& session) {
 
 Promise<Done> drawPicture(Session& session) {
   const auto turn = turns().pictures.begin();
-  const auto address = co_await requests::GetAvatarPicture(session.networking, session.userId()).outcome();
+  const auto ask = [&session] { return requests::GetAvatarPicture(session.networking, session.userId()); };
+  const auto address = co_await onceDrawn(session, ask).outcome();
   if (turn.isCurrent()) session.dispatch(actions::SetOwnPicture{address.isSuccess() ? address.unwrap() : ""});
   co_return Done{};
 }

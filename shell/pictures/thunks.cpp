@@ -8,6 +8,7 @@
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 #include "shell/pictures/actions.h"
+#include "shell/pictures/onceDrawn.h"
 #include "shell/pictures/slices.h"
 
 namespace shell {
@@ -15,12 +16,6 @@ namespace shell {
 namespace {
 
 constexpr int ICON = 250;
-
-bool isDrawn(const Json& state) {
-  const bool isFinal = state["Final"].boolean() == true || state["thumbnailFinal"].boolean() == true;
-  const Json& instead = state["substitutionType"].isNull() ? state["SubstitutionType"] : state["substitutionType"];
-  return isFinal && instead.integer().value_or(0) == 0;  // else another picture stands in for it
-}
 
 // The address of one that the site draws by itself; "" while it is not drawn.
 Promise<std::string> drawnPicture(Session& session, PictureId picture) {
@@ -96,16 +91,10 @@ Promise<std::string> addressOf(Session& session, const PictureId& picture) {
 }
 
 Promise<Done> fetch(Session& session, PictureId picture) {
-  constexpr int ATTEMPTS = 8;
-  for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
-    co_await wait(attempt * attempt);
-    const auto answer = co_await addressOf(session, picture).outcome();
-    if (!answer.isSuccess() || answer.unwrap().empty()) continue;
-    co_await engine::current().host().content.preload({answer.unwrap()});
-    session.dispatch(actions::SetPicture{picture.key(), answer.unwrap()});
-    co_return Done{};
-  }
-  throw Failure("The picture was never drawn");
+  const std::string address = co_await onceDrawn(session, [&session, picture] { return addressOf(session, picture); });
+  co_await engine::current().host().content.preload({address});
+  session.dispatch(actions::SetPicture{picture.key(), address});
+  co_return Done{};
 }
 
 std::string fetchKeyOf(const PictureId& picture) { return "FetchPicture" + picture.key(); }

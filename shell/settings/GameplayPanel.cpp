@@ -6,6 +6,7 @@
 #include "engine/Host.h"
 #include "engine/Object.h"
 #include "engine/input/Selection.h"
+#include "packages/gamepad/Selected.h"
 #include "shell/elements/plate.h"
 #include "shell/look/Look.h"
 #include "shell/panels/ask.h"
@@ -46,32 +47,27 @@ struct StatusProps {
   bool operator==(const StatusProps&) const = default;
 };
 
-struct StatusState {
-  bool isSelected = false;
-  bool operator==(const StatusState&) const = default;
-};
-
 // A lamp and what it stands for.
-class Status : public Component<StatusProps, StatusState> {
+class Status : public Component<StatusProps> {
   Element render() override {
     const Color lamp = !props.isGood ? colors::TEXT : *props.isGood ? colors::GOOD : colors::BAD;
     const double room = props.isLink ? 144 : 92;
     return ImageButton(
-        {plate(state.isSelected), selectable(), Selectable = props.hasPlate, Size = {WIDTH, 75},
-         Activated = [this] { props.onPress(); },
-         GainedSelection = [this] { setState(&StatusState::isSelected, true); },
-         LostSelection = [this] { setState(&StatusState::isSelected, false); },
+        {plate(_selected ? colors::SELECTED : colors::BUTTON), selectable(), Selectable = props.hasPlate,
+         Size = {WIDTH, 75}, Activated = [this] { props.onPress(); }, _selected.follow(),
          props.hasPlate ? Attributes() : Attributes{ImageTransparency = 1.0}, props.attributes},
         {{"Lamp", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/EnabledStatusIcon.png", ImageColor = lamp,
                               Size = 32, At = {20, HALF}})},
-         {"Text", TextLabel({look(type::BUTTON, state.isSelected ? colors::SELECTED_TEXT : colors::TEXT),
-                             Text = props.text, TextXAlignment = Align::Start, FitText = true, MinTextSize = 24,
-                             MaxTextSize = 36, TextEllipsis = true, Position = {72, 0}, Size = {WHOLE - room, WHOLE}})},
+         {"Text", TextLabel({look(type::BUTTON, _selected ? colors::SELECTED_TEXT : colors::TEXT), Text = props.text,
+                             TextXAlignment = Align::Start, FitText = true, MinTextSize = 24, MaxTextSize = 36,
+                             TextEllipsis = true, Position = {72, 0}, Size = {WHOLE - room, WHOLE}})},
          {"Link", props.isLink ? ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/ExternalLink.png",
-                                             ImageColor = state.isSelected ? colors::SELECTED_TEXT : colors::TEXT,
-                                             Size = 32, At = {WHOLE - 20, HALF}})
+                                             ImageColor = _selected ? colors::SELECTED_TEXT : colors::TEXT, Size = 32,
+                                             At = {WHOLE - 20, HALF}})
                                : nothing}});
   }
+
+  gamepad::Selected _selected{*this};
 };
 
 }  // namespace

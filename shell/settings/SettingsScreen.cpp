@@ -1,6 +1,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "packages/gamepad/Selected.h"
 #include "shell/elements/plate.h"
 #include "shell/look/Look.h"
 #include "shell/look/isOnConsole.h"
@@ -23,27 +24,22 @@ struct TileProps {
   bool operator==(const TileProps&) const = default;
 };
 
-struct TileState {
-  bool isSelected = false;
-  bool operator==(const TileState&) const = default;
-};
-
-class Tile : public Component<TileProps, TileState> {
+class Tile : public Component<TileProps> {
   Element render() override {
     const auto press = [this](const Input& input) {
       play(Sound::ButtonPress);
       props.onPress(input);
     };
-    return ImageButton(
-        {plate(false), ImageColor = state.isSelected ? colors::OWNED_TILE : colors::TILE, Size = {394, 612},
-         selectable(), Activated = press, GainedSelection = [this] { setState(&TileState::isSelected, true); },
-         LostSelection = [this] { setState(&TileState::isSelected, false); }, props.attributes},
-        {{"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + props.icon, Size = 200, At = HALF,
-                              Position = {HALF, HALF - 20}})},
-         {"Text",
-          TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true, FitText = true,
-                     MinTextSize = 28, MaxTextSize = 42, Position = {16, WHOLE - 156}, Size = {WHOLE - 32, 120}})}});
+    return ImageButton({plate(_selected ? colors::OWNED_TILE : colors::TILE), Size = {394, 612}, selectable(),
+                        Activated = press, _selected.follow(), props.attributes},
+                       {{"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + props.icon, Size = 200,
+                                             At = HALF, Position = {HALF, HALF - 20}})},
+                        {"Text", TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true,
+                                            FitText = true, MinTextSize = 28, MaxTextSize = 42,
+                                            Position = {16, WHOLE - 156}, Size = {WHOLE - 32, 120}})}});
   }
+
+  gamepad::Selected _selected{*this};
 };
 
 struct SettingsScreenProps {

@@ -2,6 +2,7 @@
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "packages/gamepad/Selected.h"
 #include "packages/gamepad/SelectionList.h"
 #include "shell/account/BalanceLabel.h"
 #include "shell/account/SessionSignals.h"
@@ -61,7 +62,7 @@ struct StorePaneProps : PaneProps {
 
 struct StorePaneState {
   std::vector<Offer> offers;
-  bool isLoading = false, isOnHelp = false;
+  bool isLoading = false;
   bool operator==(const StorePaneState&) const = default;
 };
 
@@ -132,14 +133,12 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
     const auto& [console, total, isAwaited] = props.balances;
     const bool needsWords = console && total && console != total;
     constexpr double BESIDE = 12;
-    const Color ground = state.isOnHelp ? colors::PANEL : Color(colors::PANEL, 1);
+    const Color ground = _help ? colors::PANEL : Color(colors::PANEL, 1);
     const Element help =
         ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/HelpIconSmall.png", Size = 42, Visible = needsWords});
     return ImageButton({selectable(), Selectable = needsWords, At = {-BESIDE, WHOLE - 25}, Size = {0, 75},
                         Padding = {BESIDE, 0}, FitContent = Axis::X, Layout = Arrange::List, FillDirection = Axis::X,
-                        Gap = 12, VerticalAlignment = Align::Center, BackgroundColor = ground,
-                        GainedSelection = [this] { setState(&StorePaneState::isOnHelp, true); },
-                        LostSelection = [this] { setState(&StorePaneState::isOnHelp, false); },
+                        Gap = 12, VerticalAlignment = Align::Center, BackgroundColor = ground, _help.follow(),
                         Activated = [this] { (void)explainBalances(service<kelta::Store>()); }},
                        {{"Help", help}, {"Balance", make<BalanceLabel>({})}});
   }
@@ -180,6 +179,7 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
 
   bool _wasSeen = false;
   Busy _loading, _buying;
+  gamepad::Selected _help{*this};  // the balance, where it needs words
 };
 
 const PaneRegistration STORE{HubTab::Catalog, [](const PaneProps& props) { return make<StorePane>({props}); }};

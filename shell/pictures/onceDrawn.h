@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "base/Promise.h"
+
+class Json;
+class Session;
+
+namespace shell {
+
+// The site draws its pictures when somebody first asks. `ask` gives the address of one, or "" while it is not drawn; it
+// is asked again with growing pauses, for some two minutes.
+Promise<std::string> onceDrawn(Session& session, std::function<Promise<std::string>()> ask);
+
+bool isDrawn(const Json& state);  // as the site tells it of one picture
+
+}  // namespace shell
