@@ -50,7 +50,7 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
   Promise<int> pickAccount(int gamepad) override {
     const Json picked =
         co_await ask("pickAccount", 0, std::to_string(gamepad),
-                     Window{.title = "Who Is Playing?", .buttons = {"Mira", "Somebody New", "A Guest"}});
+                     Window{.title = "Who Is Playing?", .buttons = {"Mira", "Mira, New to Kivora", "A Guest"}});
     const auto number = picked.integer();
     if (_console.show && number) {
       using enum ConsoleAccount;
