@@ -131,6 +131,11 @@ void CatalogItem::learn(const engine::ProductInfo& info) {
   description = info.description;
   creator.name = info.creator;
   productId = info.productId;
+  created = info.created;
+  updated = info.updated;
+  membershipLevel = info.membershipLevel;
+  if (!info.genre.empty()) genres = {info.genre};
+  if (info.assetType > 0) assetType = static_cast<AssetType>(info.assetType);
 }
 
 std::optional<ItemId> itemIdIn(ItemSource source, const Json& entry) {

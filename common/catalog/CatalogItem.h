@@ -47,10 +47,12 @@ struct CatalogItem {
   Creator creator = {};
   std::vector<std::string> genres = {};
   std::int64_t purchaseCount = 0, favoriteCount = 0;
+  std::string created = {}, updated = {};  // as the platform writes them
 
   std::string productId = {};  // that a purchase names, with who sells it
   UserId sellerId = {};
   std::optional<double> price = {}, lowestPrice = {};  // in Tokka; the second is what users ask, and counts if known
+  int membershipLevel = 0;                             // that one needs to buy it
   bool isNew = false, isReduced = false;
   bool isOwned = false, isPurchasable = false, isForRent = false;
   bool isLimited = false, isLimitedUnique = false;

@@ -25,8 +25,17 @@ Promise<ProductInfo> Content::productInfo(std::string placeId) {
   const Json reply = Json::parse(co_await _engine.web().get("places/" + encodeUri(placeId) + "/product-info"));
   const auto name = reply["name"].text();
   if (!name) throw Failure("The site knows no such place");
-  co_return ProductInfo{*name, reply["description"].text().value_or(""), reply["creator"]["name"].text().value_or(""),
-                        reply["productId"].id().value_or("")};
+  const auto textIn = [](const Json& entry) { return entry.text().value_or(""); };
+  const auto numberIn = [](const Json& entry) { return static_cast<int>(entry.integer().value_or(0)); };
+  co_return ProductInfo{.name = *name,
+                        .description = textIn(reply["description"]),
+                        .creator = textIn(reply["creator"]["name"]),
+                        .productId = reply["productId"].id().value_or(""),
+                        .created = textIn(reply["created"]),
+                        .updated = textIn(reply["updated"]),
+                        .genre = textIn(reply["genre"]),
+                        .assetType = numberIn(reply["assetTypeId"]),
+                        .membershipLevel = numberIn(reply["minimumMembershipLevel"])};
 }
 
 std::string Content::webAddress(const std::string& picture) const {

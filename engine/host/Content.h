@@ -13,6 +13,9 @@ class Refusals;
 
 struct ProductInfo {
   std::string name, description, creator, productId;
+  std::string created = {}, updated = {}, genre = {};  // the dates as the platform writes them
+  int assetType = 0;                                   // the platform's number; 0: unknown
+  int membershipLevel = 0;                             // that one needs to buy it
 };
 
 // What the platform knows and shows of its people and places.

@@ -55,7 +55,8 @@ const Service PLACES = [](Site& site) {
       return Json::record({{"name", thing.name},
                            {"description", thing.description},
                            {"creator", Json::record({{"id", thing.creatorId}, {"name", thing.creator}})},
-                           {"productId", thing.productId()}});
+                           {"productId", thing.productId()},
+                           {"assetTypeId", thing.typeNumber()}});
     }
     const Game* const game = world.gameAt(call["placeId"]);
     if (!game) return Reply::notFound();

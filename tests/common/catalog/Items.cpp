@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "engine/Host.h"
 #include "tests/common/Client.h"
 
 namespace {
@@ -67,6 +68,20 @@ TEST_F(Items, ABundleHoldsAssetsAndTheOutfitThatShowsIt) {
   EXPECT_EQ(item(BundleId("5")).content, (std::vector<ItemId>{AssetId("5"), {ItemType::UserOutfit, "5"}}));
   EXPECT_TRUE(item(AssetId("5")).isOwned);
   EXPECT_EQ(valueOf(slices::CatalogItems).size(), 2u);
+}
+
+TEST_F(Items, ThePlatformTellsWhatAThingIs) {
+  rig.answer("GET", "*places/12/product-info", 200,
+             R"({"name":"Top Hat","assetTypeId":8,"genre":"Fantasy","created":"2019-05-01T10:00:00Z",
+                 "updated":"2020-06-02T10:00:00Z","minimumMembershipLevel":1,"productId":7})");
+  CatalogItem hat;
+  rig.host().content.productInfo("12").andThen([&](const engine::ProductInfo& info) { hat.learn(info); });
+  rig.settle();
+  EXPECT_EQ(hat.assetType, AssetType::Hat);
+  EXPECT_EQ(hat.genres, std::vector<std::string>{"Fantasy"});
+  EXPECT_EQ(hat.created, "2019-05-01T10:00:00Z");
+  EXPECT_EQ(hat.updated, "2020-06-02T10:00:00Z");
+  EXPECT_EQ(hat.membershipLevel, 1);
 }
 
 }  // namespace
