@@ -24,9 +24,8 @@ Element CategoryMenu::render() {
     const ObjectRef box = _buttons.try_emplace(i, ObjectRef::slot()).first->second;
     const bool isChosen = i == props.chosen, isLit = i == state.selected;
     const Element label =
-        TextLabel({look(type::BUTTON, isLit ? colors::SELECTED_TEXT : colors::TEXT), Text = props.names[i],
-                   TextXAlignment = Align::Start, FitText = true, MinTextSize = 25, MaxTextSize = 36,
-                   Position = {BESIDE, 0}, Size = {WHOLE - 2 * BESIDE, WHOLE}});
+        TextLabel({fittingLook(type::BUTTON, isLit ? colors::SELECTED_TEXT : colors::TEXT), Text = props.names[i],
+                   TextXAlignment = Align::Start, Position = {BESIDE, 0}, Size = {WHOLE - 2 * BESIDE, WHOLE}});
     const Element arrow = ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/RightIndicatorIcon@1080.png",
                                       Size = {15, 30}, Position = {WHOLE + 14, 25}});
     buttons.push_back(

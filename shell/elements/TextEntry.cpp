@@ -23,14 +23,13 @@ Element TextEntry::render() {
   const std::string shown = isEmpty            ? props.placeholder
                             : props.isPassword ? std::string(props.text.size(), '*')
                                                : props.text;
-  return ImageButton(
-      {plate(_selected ? colors::SELECTED : colors::BUTTON), selectable(), _selected.follow(),
-       Activated = [this] { run(type()); }, props.attributes},
-      {{"Text", TextLabel({look(type::BUTTON, _selected ? colors::SELECTED_TEXT
-                                              : isEmpty ? colors::QUIET_TEXT
-                                                        : colors::TEXT),
-                           Text = shown, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
-                           MinTextSize = 24, MaxTextSize = 36, Position = {20, 0}, Size = {WHOLE - 40, WHOLE}})}});
+  return ImageButton({plate(_selected ? colors::SELECTED : colors::BUTTON), selectable(), _selected.follow(),
+                      Activated = [this] { run(type()); }, props.attributes},
+                     {{"Text", TextLabel({fittingLook(type::BUTTON, _selected ? colors::SELECTED_TEXT
+                                                                    : isEmpty ? colors::QUIET_TEXT
+                                                                              : colors::TEXT),
+                                          Text = shown, TextXAlignment = Align::Start, TextEllipsis = true,
+                                          Position = {20, 0}, Size = {WHOLE - 40, WHOLE}})}});
 }
 
 }  // namespace shell

@@ -194,8 +194,7 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
     constexpr double FIRST = 64, EACH = 104, REPORT = 91;
     const PlaceDetails details = props.place.details.value_or(PlaceDetails());
     const auto line = [](const Type& type, const Color& color, const std::string& words, double x, double y) {
-      return TextLabel({look(type, color), Text = words, TextXAlignment = Align::Start, FitText = true,
-                        MinTextSize = 20, MaxTextSize = static_cast<int>(type.size), Position = {x, y},
+      return TextLabel({fittingLook(type, color), Text = words, TextXAlignment = Align::Start, Position = {x, y},
                         Size = {WHOLE - x, 48}});
     };
     Children lines;
@@ -256,11 +255,10 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
       const double start = end + section.before;
       end = _ends[section.key] = start + section.width;
       ObjectRef& frame = _frames.try_emplace(section.key, ObjectRef::slot()).first->second;
-      const Element title =
-          section.title
-              ? TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = text(section.title), FitText = true,
-                           MinTextSize = 22, MaxTextSize = 32, TextXAlignment = Align::Start, Size = {WHOLE, 36}})
-              : nothing;
+      const Element title = section.title
+                                ? TextLabel({fittingLook(type::DESCRIPTION, colors::TEXT), Text = text(section.title),
+                                             TextXAlignment = Align::Start, Size = {WHOLE, 36}})
+                                : nothing;
       shown.push_back(
           {section.key, Frame({Position = {BESIDE + MARGIN + start, MARGIN}, Size = {section.width, 622}, Ref = frame},
                               {{"Title", title}, {"Content", section.content}})});

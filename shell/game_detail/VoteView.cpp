@@ -49,17 +49,15 @@ Element VoteView::render() {
                               : own     ? *own ? "Shell.LikedWord" : "Shell.DislikedWord"
                                         : "";
   const auto words = [](const std::string& shown, const Color& color, double x, double width) {
-    return TextLabel({look(type::CAPTION, color), Text = shown, FitText = true, MinTextSize = 20, MaxTextSize = 28,
-                      Position = {x, 77}, Size = {width, 34}});
+    return TextLabel({fittingLook(type::CAPTION, color), Text = shown, Position = {x, 77}, Size = {width, 34}});
   };
   const auto count = [&](std::int64_t votes, const Color& color, double thumb) {
     return words(hasVotes ? groupDigits(std::to_string(votes)) : "", color, thumb - 20, 106);
   };
   const Element refusal =
       ImageButton({Size = {WHOLE, 94}, Position = {0, 5}, PressTint = false, selectable(), _refusal.follow()},
-                  {{"Text", TextLabel({look(type::CAPTION, colors::TEXT), Text = text("Shell.CannotVoteWord"),
-                                       TextWrap = true, FitText = true, MinTextSize = 20, MaxTextSize = 28,
-                                       Size = {0.9 * WHOLE, WHOLE}, At = HALF, Visible = _refusal})}});
+                  {{"Text", TextLabel({fittingLook(type::CAPTION, colors::TEXT), Text = text("Shell.CannotVoteWord"),
+                                       TextWrap = true, Size = {0.9 * WHOLE, WHOLE}, At = HALF, Visible = _refusal})}});
   return Frame(
       {Size = {394, 114}, props.attributes},
       {{"Opinions",

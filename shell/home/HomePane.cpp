@@ -85,8 +85,8 @@ class HomePane : public Component<HomePaneProps> {
   }
 
   static Element title(const std::string& words, double y) {
-    return TextLabel({look(type::CAPTION, colors::TEXT), Text = words, TextXAlignment = Align::Start, FitText = true,
-                      MinTextSize = 20, MaxTextSize = 28, Position = {0, y}, Size = {WIDTH, 40}});
+    return TextLabel({fittingLook(type::CAPTION, colors::TEXT), Text = words, TextXAlignment = Align::Start,
+                      Position = {0, y}, Size = {WIDTH, 40}});
   }
 
   Element profile() {                                                  // down to the waist

@@ -112,9 +112,8 @@ Element SortGrid::render() {
   const bool hasMore = !props.isLocked && props.sort && props.sort->entries.size() > places.size();
   return Frame(
       {Position = {props.left, 0}, Size = {width, bottom + 62}},
-      {{"Title", TextLabel({look(type::CAPTION, colors::TEXT), Text = text(homeTitleOf(props.kind)),
-                            TextXAlignment = Align::Start, FitText = true, MinTextSize = 20, MaxTextSize = 28,
-                            Position = {0, 4}, Size = {WHOLE, 40}})},
+      {{"Title", TextLabel({fittingLook(type::CAPTION, colors::TEXT), Text = text(homeTitleOf(props.kind)),
+                            TextXAlignment = Align::Start, Position = {0, 4}, Size = {WHOLE, 40}})},
        {"Tiles", props.isLocked ? make<gamepad::Section>({.isFocused = false, .children = std::move(tiles)})
                                 : Fragment(std::move(tiles))},
        {"Lock", props.isLocked ? Frame({Position = {0, TOP}, Size = {WHOLE, bottom - TOP}}, {{"Cover", make<Lock>({})}})

@@ -9,6 +9,12 @@ Attributes look(const Type& type, const Color& color) {
   return {Font = FontFace{.weight = type.weight}, TextSize = type.size, TextColor = color};
 }
 
+Attributes fittingLook(const Type& type, const Color& color) {
+  constexpr double LEAST = 0.7;
+  return {look(type, color), FitText = true, MinTextSize = static_cast<int>(LEAST * type.size),
+          MaxTextSize = static_cast<int>(type.size)};
+}
+
 Attributes selectionFrame() {
   return {Image = "kvrasset://textures/ui/Shell/Buttons/gr-item selector-8px corner.png",
           SliceCenter = Rect(31, 31, 63, 63), Position = -7.0, Size = WHOLE + 14};

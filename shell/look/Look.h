@@ -26,6 +26,7 @@ inline constexpr Type TITLE{60, FontWeight::Light}, SIDE_BAR{48}, TEXT{42}, BUTT
     LEAST{24}, AMOUNT{96, FontWeight::Bold};
 }  // namespace type
 Attributes look(const Type& type, const Color& color);
+Attributes fittingLook(const Type& type, const Color& color);  // down to 0.7 of the size where the text is too long
 
 Attributes selectable();        // by the gamepad, with the one white frame round it
 Attributes selectionFrame();    // that frame, for who draws it

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/account/requests.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
@@ -127,12 +128,8 @@ Promise<bool> PurchasePackage(const Networking& networking, Package package) {
   const auto product = toNumber<std::int64_t>(package.productId), seller = toNumber<std::int64_t>(package.sellerId);
   if (!product || !seller || !package.price) throw Failure("The package is not for sale");
   if (flags::GetFFlagRemoveItemASHX()) {
-    const Json offer =
-        Json::record({{"expectedCurrency", TOKKA}, {"expectedPrice", *package.price}, {"expectedSellerId", *seller}});
-    const HttpResponse response =
-        co_await networking.request(Url().ECONOMY_URL + "v1/purchases/products/" + std::to_string(*product), "POST",
-                                    {.postBody = offer.dump(), .maxRetryCount = 0});
-    co_return response.responseBody["purchased"].boolean() == true;
+    const PurchaseDetail offer{.expectedPrice = *package.price, .expectedSellerId = *seller};
+    co_return (co_await ::requests::PurchaseProduct(networking, *product, offer)).purchased;
   }
   const HttpResponse response = co_await networking.request(
       Url().BASE_URL_SECURE + "API/Item.ashx?rqtype=purchase&productID=" + std::to_string(*product) +

@@ -64,9 +64,8 @@ class Panel : public Component<PanelProps> {
 
   Element label(const Type& type, const std::string& words, double y, Vector2 size) const {
     const bool isWrapped = size.y > 100;
-    return TextLabel({look(type, colors::TEXT), Text = words, TextXAlignment = Align::Start,
-                      TextYAlignment = isWrapped ? Align::Start : Align::Center, TextWrap = isWrapped, FitText = true,
-                      MinTextSize = static_cast<int>(0.7 * type.size), MaxTextSize = static_cast<int>(type.size),
+    return TextLabel({fittingLook(type, colors::TEXT), Text = words, TextXAlignment = Align::Start,
+                      TextYAlignment = isWrapped ? Align::Start : Align::Center, TextWrap = isWrapped,
                       Position = {0, y}, Size = {size.x, size.y}});
   }
 

@@ -60,8 +60,8 @@ class AccountScreen : public Component<AccountScreenProps> {
     constexpr double SIZE = 300;
     return Column({Gap = 16, Size = {SIZE, 0}, FitContent = Axis::Y},
                   {{"Picture", Frame({Size = SIZE, BackgroundColor = colors::TILE}, {{"Inside", picture}})},
-                   {"Name", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = name, TextEllipsis = true,
-                                       FitText = true, MinTextSize = 24, MaxTextSize = 32, Size = {WHOLE, 44}})}});
+                   {"Name", TextLabel({fittingLook(type::DESCRIPTION, colors::TEXT), Text = name, TextEllipsis = true,
+                                       Size = {WHOLE, 44}})}});
   }
 
   Element render() override {
@@ -74,16 +74,16 @@ class AccountScreen : public Component<AccountScreenProps> {
               person(make<Picture>({.picture = {PictureKind::Figure, props.userId}}), props.gamer.accountName)}});
     const std::string linked =
         text("Shell.LinkedAsPhrase", {{"gamertag", props.gamer.gamertag}, {"accountName", props.gamer.accountName}});
-    const Element linking = Frame(
-        {Position = {16, TOP}, Size = {HALF_WIDTH, 720}},
-        {{"People", people},
-         {"Linked", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = linked, TextWrap = true, FitText = true,
-                               MinTextSize = 24, MaxTextSize = 32, Position = {0, 400}, Size = {WHOLE, 120}})},
-         {"Unlink", make<ShellButton>({.text = text("Shell.UnlinkGamerTagWord"),
-                                       .size = {320, 80},
-                                       .onPress = [this] { run(unlink()); },
-                                       .attributes = {At = {HALF, 0}, Position = {HALF, 560}, SelectRight = _gameplay,
-                                                      Ref = _unlink}})}});
+    const Element linking =
+        Frame({Position = {16, TOP}, Size = {HALF_WIDTH, 720}},
+              {{"People", people},
+               {"Linked", TextLabel({fittingLook(type::DESCRIPTION, colors::TEXT), Text = linked, TextWrap = true,
+                                     Position = {0, 400}, Size = {WHOLE, 120}})},
+               {"Unlink", make<ShellButton>({.text = text("Shell.UnlinkGamerTagWord"),
+                                             .size = {320, 80},
+                                             .onPress = [this] { run(unlink()); },
+                                             .attributes = {At = {HALF, 0}, Position = {HALF, 560},
+                                                            SelectRight = _gameplay, Ref = _unlink}})}});
     return make<TitledScreen>(
         {.title = text("Shell.AccountSettingsTitle"),
          .isOnTop = props.isOnTop,

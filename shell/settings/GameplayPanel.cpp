@@ -58,9 +58,9 @@ class Status : public Component<StatusProps> {
          props.hasPlate ? Attributes() : Attributes{ImageTransparency = 1.0}, props.attributes},
         {{"Lamp", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/EnabledStatusIcon.png", ImageColor = lamp,
                               Size = 32, At = {20, HALF}})},
-         {"Text", TextLabel({look(type::BUTTON, _selected ? colors::SELECTED_TEXT : colors::TEXT), Text = props.text,
-                             TextXAlignment = Align::Start, FitText = true, MinTextSize = 24, MaxTextSize = 36,
-                             TextEllipsis = true, Position = {72, 0}, Size = {WHOLE - room, WHOLE}})},
+         {"Text", TextLabel({fittingLook(type::BUTTON, _selected ? colors::SELECTED_TEXT : colors::TEXT),
+                             Text = props.text, TextXAlignment = Align::Start, TextEllipsis = true, Position = {72, 0},
+                             Size = {WHOLE - room, WHOLE}})},
          {"Link", props.isLink ? ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/ExternalLink.png",
                                              ImageColor = _selected ? colors::SELECTED_TEXT : colors::TEXT, Size = 32,
                                              At = {WHOLE - 20, HALF}})

@@ -34,8 +34,7 @@ class Tile : public Component<TileProps> {
                         Activated = press, _selected.follow(), props.attributes},
                        {{"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + props.icon, Size = 200,
                                              At = HALF, Position = {HALF, HALF - 20}})},
-                        {"Text", TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true,
-                                            FitText = true, MinTextSize = 28, MaxTextSize = 42,
+                        {"Text", TextLabel({fittingLook(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true,
                                             Position = {16, WHOLE - 156}, Size = {WHOLE - 32, 120}})}});
   }
 
