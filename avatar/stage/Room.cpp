@@ -2,6 +2,7 @@
 
 #include "common/configuration/Flags.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "packages/scene/Scenery.h"
@@ -19,13 +20,21 @@ const Colors DARK = {rgb(66, 63, 65), rgb(90, 91, 98), rgb(38, 40, 52), rgb(45, 
 
 constexpr const char *TO_EDITOR = "CatalogToAvatarEditorPFX", *TO_CATALOG = "AvatarEditorToCatalogPFX";
 
-// Of what flies by on the way between the editor and the catalog.
-void useRateOfSetting(const Object& stage) {
-  const long rate = flags::GetFIntAvatarEditorParticleEmitterRateOverride();
-  if (rate <= 0) return;
+struct Rates {  // of what flies on the way between editor and catalog, and when the figure changes
+  double way, large, medium, small;
+};
+constexpr Rates AT_LOWEST_QUALITY = {160, 320, 600, 400}, ABOVE = {20, 10, 20, 20};
+
+void useRates(const Object& stage) {
+  const Rates& rates = engine::current().host().app.qualityLevel <= 1 ? AT_LOWEST_QUALITY : ABOVE;
+  const long wanted = flags::GetFIntAvatarEditorParticleEmitterRateOverride();
   for (const char* const way : {TO_EDITOR, TO_CATALOG}) {
-    for (Object* const emitter : stage.find(way)->children()) emitter->set(Rate = static_cast<double>(rate));
+    for (Object* const emitter : stage.find(way)->children())
+      emitter->set(Rate = wanted > 0 ? static_cast<double>(wanted) : rates.way);
   }
+  stage.find("Burst/Large")->set(Rate = rates.large);
+  stage.find("Burst/Medium")->set(Rate = rates.medium);
+  stage.find("Burst/Small")->set(Rate = rates.small);
 }
 
 bool isRoom(Scenery scenery) { return scenery == Scenery::Room; }
@@ -47,7 +56,7 @@ void Room::show(Scenery scenery, bool isDark) {
   if (isOther) {
     if (_model) _model->destroy();
     _model = scene::makeScenery(isRoom(scenery) ? "Room" : "Stage");
-    if (!isRoom(scenery)) useRateOfSetting(*_model);
+    if (!isRoom(scenery)) useRates(*_model);
     _isDark.reset();
   }
   const bool isAtOnce = isOther || !_model->parent();

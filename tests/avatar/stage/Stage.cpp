@@ -113,7 +113,7 @@ TEST_F(StageTest, WhoLeavesWhileTheFigureIsBuiltFindsItLater) {
   EXPECT_TRUE(figure());
 }
 
-TEST_F(StageTest, ASettingSaysHowMuchFliesOnTheWayToTheCatalog) {
+TEST_F(StageTest, QualityAndASettingSayHowMuchFliesOnTheWayToTheCatalog) {
   const auto rates = [this](long setting) {
     rig.host().settings.set("AvatarEditorParticleEmitterRateOverride", std::to_string(setting));
     show(Shot{.scenery = Scenery::Room});
@@ -121,9 +121,10 @@ TEST_F(StageTest, ASettingSaysHowMuchFliesOnTheWayToTheCatalog) {
     const Object& stage = *rig.engine().scene().world().find("Stage");
     return std::pair(stage.find("AvatarEditorToCatalogPFX/BIGBOIS")->get(Rate), stage.find("Burst/Large")->get(Rate));
   };
-  const auto usual = rates(0);
-  EXPECT_NE(usual.first, 50);
-  EXPECT_EQ(rates(50), std::pair(50.0, usual.second));
+  EXPECT_EQ(rates(0), std::pair(160.0, 320.0));
+  EXPECT_EQ(rates(50), std::pair(50.0, 320.0));
+  rig.host().app.qualityLevel = 2;  // as a game has left it
+  EXPECT_EQ(rates(0), std::pair(20.0, 10.0));
 }
 
 TEST_F(StageTest, ClothesAndColorsBurstAndSlidersDoNot) {
