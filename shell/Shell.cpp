@@ -28,22 +28,17 @@ class OneAttempt final : public Networking {
   }
 };
 
-struct NoProps {
-  bool operator==(const NoProps&) const = default;
-};
-
 // All that a television shows, as large as its user has said that it may be.
-class Television : public Component<NoProps> {
+class Television : public Component<NoState> {
   void init() override {
     listen(engine::current().host().screen.overscan.changed, [this] { renderAgain(); });
   }
   Element render() override {
     const Vector2 edges = engine::current().host().screen.overscan.get();
     const double scale = edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
-    return Frame({Size = WHOLE, At = HALF, Scale = scale},
-                 {{"Background", make<Background>({})},
-                  {"Labels", make<StatusLabels>({})},
-                  {"Screens", make<ScreenStack>({})}});
+    return Frame(
+        {Size = WHOLE, At = HALF, Scale = scale},
+        {{"Background", make<Background>({})}, {"Labels", make<StatusLabels>({})}, {"Screens", make<ScreenStack>({})}});
   }
 };
 

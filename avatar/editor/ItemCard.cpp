@@ -64,11 +64,7 @@ Element ItemCard::render() {
 
 namespace {
 
-struct SaveTileProps {
-  bool operator==(const SaveTileProps&) const = default;
-};
-
-class SaveTileButton : public Component<SaveTileProps> {
+class SaveTileButton : public Component<NoState> {
   Element render() override {
     const auto ask = [this] { dispatch(actions::SetCentralOverlay{OverlayType::SaveOutfitPrompt}); };
     return ImageButton({Size = WHOLE, buttonStroke(theme().SecondaryDefault), Activated = ask},

@@ -12,18 +12,16 @@ Element ShellButton::render() {
   const bool isSelected = _selected;
   const Color rest = isPlay ? colors::PLAY : colors::BUTTON;
   const Color lit = isPlay ? colors::PLAY_SELECTED : colors::SELECTED;
-  const Attributes words = {
-      look(isLine ? type::SIDE_BAR : type::BUTTON, isSelected && !isPlay ? colors::SELECTED_TEXT : colors::TEXT),
-      Text = text};
+  const Color ink = isSelected && !isPlay ? colors::SELECTED_TEXT : colors::TEXT;
   const Element label =
-      isLine ? TextLabel({words, TextXAlignment = Align::Start, TextEllipsis = true, FitText = true,
-                          MinTextSize = static_cast<int>(0.7 * type::SIDE_BAR.size),
-                          MaxTextSize = static_cast<int>(type::SIDE_BAR.size), Position = {LINE_BEFORE, 0},
+      isLine ? TextLabel({fittingLook(type::SIDE_BAR, ink), Text = text, TextXAlignment = Align::Start,
+                          TextEllipsis = true, Position = {LINE_BEFORE, 0},
                           Size = {WHOLE - LINE_BEFORE - LINE_BEHIND, WHOLE}})
              : Frame({Size = {0, WHOLE}, FitContent = Axis::X, At = HALF, Layout = Arrange::List,
                       FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 12},
                      {{"Icon", props.icon.empty() ? nothing : ImageLabel({Image = props.icon, Size = 32})},
-                      {"Words", TextLabel({words, Size = {0, WHOLE}, FitContent = Axis::X})}});
+                      {"Words",
+                       TextLabel({look(type::BUTTON, ink), Text = text, Size = {0, WHOLE}, FitContent = Axis::X})}});
   return ImageButton({Size = {size.x, size.y}, isLine ? Attributes() : Attributes{MinSize = size, FitContent = Axis::X},
                       Padding = {isLine ? 0 : BESIDE, 0}, plate(isSelected ? lit : rest),
                       ImageTransparency = isLine && !isSelected ? 1.0 : 0.0, isLine ? selectableByLook() : selectable(),

@@ -57,12 +57,8 @@ class Game : public Component<GameProps> {
   }
 };
 
-struct LockProps {
-  bool operator==(const LockProps&) const = default;
-};
-
 // Lies over games. It tells what unlocks them as soon as the gamepad is on it.
-class Lock : public Component<LockProps> {
+class Lock : public Component<NoState> {
   Element render() override {
     const Element icon = ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/LockIcon.png", Size = {116, 140},
                                      Position = {HALF - 58, HALF - 160}});

@@ -7,16 +7,16 @@ namespace shell {
 
 namespace {
 
-bool isOnConsole() { return engine::current().host().device.kind == engine::Platform::XboxOne; }
+bool isXbox() { return engine::current().host().device.kind == engine::Platform::XboxOne; }
 
 }  // namespace
 
 void reportEvent(const Analytics& analytics, const std::string& name, analytics::Fields fields) {
-  if (isOnConsole()) analytics.EventStream.setKVREventStream("XboxOne", name, std::move(fields));
+  if (isXbox()) analytics.EventStream.setKVREventStream("XboxOne", name, std::move(fields));
 }
 
 void reportCounter(const Analytics& analytics, const std::string& name) {
-  if (isOnConsole()) analytics.Diag.reportCounter(name, 1);
+  if (isXbox()) analytics.Diag.reportCounter(name, 1);
 }
 
 void reportWidget(const Analytics& analytics, analytics::Fields fields, const std::string& status) {

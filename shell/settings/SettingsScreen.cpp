@@ -17,14 +17,14 @@ using namespace vuxel;
 
 namespace {
 
-struct TileProps {
+struct SettingsTileProps {
   std::string text = {}, icon = {};
   Callback<void(const Input&)> onPress = {};
   Attributes attributes = {};
-  bool operator==(const TileProps&) const = default;
+  bool operator==(const SettingsTileProps&) const = default;
 };
 
-class Tile : public Component<TileProps> {
+class SettingsTile : public Component<SettingsTileProps> {
   Element render() override {
     const auto press = [this](const Input& input) {
       play(Sound::ButtonPress);
@@ -85,11 +85,12 @@ class SettingsScreen : public Component<SettingsScreenProps> {
     const Element tiles = Row(
         {Gap = 40, Position = {12, 220}},
         {{"Account",
-          make<Tile>({.text = text("Shell.AccountWord"), .icon = "AccountIcon.png", .onPress = openAccount})},
+          make<SettingsTile>({.text = text("Shell.AccountWord"), .icon = "AccountIcon.png", .onPress = openAccount})},
          {"Profile",
-          make<Tile>({.text = text("Shell.SwitchProfileWord"), .icon = "ProfileIcon.png", .onPress = switchProfile})},
-         {"Edges", make<Tile>({.text = text("Shell.OverscanWord"), .icon = "TVIcon.png", .onPress = adjust})},
-         {"Help", make<Tile>({.text = text("Shell.HelpWord"), .icon = "HelpIcon.png", .onPress = help})}});
+          make<SettingsTile>(
+              {.text = text("Shell.SwitchProfileWord"), .icon = "ProfileIcon.png", .onPress = switchProfile})},
+         {"Edges", make<SettingsTile>({.text = text("Shell.OverscanWord"), .icon = "TVIcon.png", .onPress = adjust})},
+         {"Help", make<SettingsTile>({.text = text("Shell.HelpWord"), .icon = "HelpIcon.png", .onPress = help})}});
     return make<TitledScreen>({.title = text("Shell.SettingsWord"),
                                .isOnTop = props.isOnTop,
                                .children = {{"Tiles", tiles},

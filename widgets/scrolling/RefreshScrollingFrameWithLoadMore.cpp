@@ -9,8 +9,6 @@ namespace widgets {
 
 using namespace vuxel;
 
-constexpr double REST = 3;
-
 void RefreshScrollingFrameWithLoadMore::measure() {
   const bool isScrollable = _content->get(SizeOnScreen).y > _frame->get(WindowSize).y;
   setState(&RefreshScrollingFrameWithLoadMoreState::isScrollable, isScrollable);
@@ -31,6 +29,7 @@ void RefreshScrollingFrameWithLoadMore::loadNear(const Object& frame) {
 }
 
 Promise<Done> RefreshScrollingFrameWithLoadMore::loadMore() {
+  constexpr double REST = 3;
   setState(&RefreshScrollingFrameWithLoadMoreState::isLoadingMore, true);
   const auto result = co_await props.onLoadMore().outcome();
   if (!result.isSuccess()) _restsUntil = engine::current().now() + REST;
