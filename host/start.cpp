@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "base/Folders.h"
+#include "engine/Background.h"
 #include "engine/Engine.h"
 #include "engine/Rig.h"
 #include "engine/Scheduler.h"
@@ -99,6 +100,7 @@ std::string storageFile() {
 // Without a display: some seconds of the program, and a picture of the screen then.
 void picture(const Program& program, Engine& engine, bool isRealTime) {
   constexpr double SECONDS = 4;
+  engine::local<engine::BackgroundOptions>().isAwaited = true;  // they pass faster than pictures are drawn
   while (engine.now() < SECONDS) {
     if (isRealTime) std::this_thread::sleep_for(std::chrono::duration<double>(FRAME));
     engine.step(FRAME);

@@ -10,7 +10,10 @@ namespace localization_tools {
 using namespace vuxel;
 
 Promise<Done> ShowDialog(std::string title, Vector2 size, RenderDialogContent renderContent) {
-  const auto window = engine::current().host().tool.modal(title, size);
+  engine::ToolHost& tool = engine::current().host().tool;
+  // One after the other: a key would answer all that are open.
+  while (std::ranges::any_of(tool.windows(), &engine::ToolWindow::isModal)) co_await tool.changed;
+  const auto window = tool.modal(title, size);
   window->enabled.set(true);
   const auto answered = std::make_shared<Signal<bool>>();  // callbacks may outlive the dialog
   const Connection closing = window->enabled.changed.connect([answered] { answered->fire(false); });

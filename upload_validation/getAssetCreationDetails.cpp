@@ -14,18 +14,9 @@ namespace {
 
 constexpr int MAX_RETRIES = 5;
 
-// "kivora.example/" of "https://www.kivora.example/".
-std::string getBaseDomain() {
-  std::string address = engine::current().web().siteAddress();
-  if (!address.ends_with('/')) address += '/';
-  const std::size_t host = address.find("://") + 3;
-  const std::size_t dot = address.find('.', host);
-  return address.substr(dot == std::string::npos ? host : dot + 1);
-}
-
 struct Endpoint {
   const std::string GET_ASSET_CREATION_DETAILS_URL =
-      "https://itemconfiguration." + getBaseDomain() + "v1/creations/get-asset-details";
+      engine::current().web().serviceAddress("itemconfiguration") + "v1/creations/get-asset-details";
 };
 
 Promise<std::string> requestAndRetry(std::string apiUrl, std::string data) {

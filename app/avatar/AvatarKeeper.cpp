@@ -25,7 +25,11 @@ AvatarKeeper::AvatarKeeper(Session& session, const Analytics& analytics)
 void AvatarKeeper::leaveDetails(const kelta::State& now) const {
   const std::vector<PageInfo>& route = *currentRoute(now);
   const bool hasLeft = route.back().name != AppPage::ItemDetails && now[avatar::slices::TryOn].item;
-  if (hasLeft && std::ranges::find(route, AppPage::ItemDetails, &PageInfo::name) != route.end())
+  const RouteHistory& history = now[slices::Navigation].history;
+  const bool isKept = std::ranges::any_of(history, [](const Route& one) {
+    return std::ranges::find(*one, AppPage::ItemDetails, &PageInfo::name) != one->end();
+  });
+  if (hasLeft && isKept)
     avatar::thunks::CloseAllItemDetails(_session.store);
 }
 

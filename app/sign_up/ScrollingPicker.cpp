@@ -36,7 +36,6 @@ void ScrollingPicker::select(double index) {
 }
 
 void ScrollingPicker::press(const Input& input) {
-  if (input.kind == InputKind::Wheel) return select(_middle.get() - (input.delta.y > 0 ? 1 : -1));
   if (props.count == 0 || (input.kind != InputKind::Touch && input.kind != InputKind::Mouse)) return;
   _motor.stop();
   const double at = along(input.position);
@@ -44,6 +43,7 @@ void ScrollingPicker::press(const Input& input) {
 }
 
 void ScrollingPicker::drag(const Input& input) {
+  if (input.kind == InputKind::Wheel) return select(_middle.get() - (input.delta.y > 0 ? 1 : -1));
   if (!_press || props.entrySize <= 0) return;
   const double at = along(input.position);
   _motor.jump(std::clamp(_middle.get() - (at - _press->last) / props.entrySize, 0.0, last()));

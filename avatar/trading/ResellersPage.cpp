@@ -91,6 +91,12 @@ Promise<Done> ResellersPage::fetch() const {
   return thunks::FetchAssetResellers(service<Session>(), props.item, thunks::SellersPage::First);
 }
 
+// The first page may be asked for anew just now, under the same key.
+Promise<Done> ResellersPage::fetchMore() const {
+  if (props.status == RetrievalStatus::Fetching) co_await fetch();
+  co_return co_await thunks::FetchAssetResellers(service<Session>(), props.item, thunks::SellersPage::Next);
+}
+
 Element ResellersPage::render() {
   const bool hasSellers = props.resale && !props.resale->sellers.empty();
   const Element sellers =
@@ -123,7 +129,7 @@ Element ResellersPage::renderSellers() {
                                                                  .gap = {0, GAP}})}}},
        .onLoadMore =
            [=, this] {
-             return withToast(thunks::FetchAssetResellers(service<Session>(), props.item, thunks::SellersPage::Next));
+             return withToast(fetchMore());
            },
        .hasMoreRows = !props.resale->moreSellers.isAtEnd()});
 }

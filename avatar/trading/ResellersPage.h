@@ -46,6 +46,7 @@ class ResellersPage : public vuxel::Component<ResellersPageProps> {
   vuxel::Element render() override;
   vuxel::Element renderSellers();
   Promise<Done> fetch() const;
+  Promise<Done> fetchMore() const;
 };
 
 }  // namespace avatar

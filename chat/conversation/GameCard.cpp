@@ -47,7 +47,8 @@ void GameCard::mapState(const kelta::State& store, Props& props) {
     props.universeId = place->universeId;
   }
   props.details = store[slices::GameDetails].get(props.universeId);
-  props.icon = iconOfGame(store, props.universeId);
+  const Shared<Thumbnail> icon = store[slices::GameIcons].get(props.universeId);  // whatever the app's tiles show
+  props.icon = icon ? icon->url.value_or("") : "";
   const GamePlayability* const playability = store[slices::PlayabilityStatus].find(props.universeId);
   props.isPlayable = playability && playability->isPlayable;
   const auto isFetching = [&](const Fetch<Done(UniverseId)>& fetch) {

@@ -15,7 +15,7 @@ using namespace vuxel;
 
 void DiscussionList::mapState(const kelta::State& store, Props& props) {
   props.discussions = store[slices::Discussions];
-  props.status = thunks::FetchDiscussions.GetFetchingStatus(store);
+  props.status = props.discussions.empty() ? thunks::FetchDiscussions.GetFetchingStatus(store) : RetrievalStatus::Done;
 }
 
 void DiscussionList::didMount() { run(fetch()); }

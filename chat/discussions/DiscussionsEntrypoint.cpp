@@ -4,6 +4,7 @@
 #include "chat/discussions/ChannelScreen.h"
 #include "chat/discussions/DiscussionList.h"
 #include "chat/discussions/MemberList.h"
+#include "chat/discussions/thunks.h"
 #include "chat/elements/DoubleTapGuard.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
@@ -46,8 +47,21 @@ void DiscussionsEntrypoint::init() {
   });
 }
 
+// Whoever left by the tab bar comes back to the same screens: they are brought up to date.
+void DiscussionsEntrypoint::didUpdate(const Props& previous, const NoState&) {
+  if (!props.isVisible || previous.isVisible) return;
+  (void)thunks::FetchDiscussions(service<Session>());
+  if (!_channelId.empty()) (void)thunks::FetchChannelMessages(service<Session>(), _channelId);
+}
+
 Element DiscussionsEntrypoint::render() {
-  const auto follow = [this](const navigation::Route&, const navigation::Route& next) { _depth = next.routes.size(); };
+  const auto follow = [this](const navigation::Route&, const navigation::Route& next) {
+    _depth = next.routes.size();
+    const navigation::Params& params = activeScreen(next).params;
+    const auto channel = params.find("channelId");
+    const ChannelId* const id = channel == params.end() ? nullptr : channel->second.as<ChannelId>();
+    _channelId = id ? *id : ChannelId();
+  };
   const Element screens = make<navigation::AppContainer>(
       {.navigator = _navigator, .externalActions = &_actions, .onNavigationStateChange = follow});
   return make<widgets::FullscreenPageWithSafeArea>(

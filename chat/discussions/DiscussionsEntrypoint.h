@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chat/discussions/records.h"
 #include "packages/navigation/AppContainer.h"
 #include "packages/vuxel/Component.h"
 
@@ -14,11 +15,13 @@ struct DiscussionsEntrypointProps {
 // leads back among them, and from the first of them out.
 class DiscussionsEntrypoint : public vuxel::Component<DiscussionsEntrypointProps> {
   void init() override;
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
 
   const navigation::Navigator _navigator = makeNavigator();
   Signal<const navigation::Action&> _actions;
   std::size_t _depth = 1;  // of the screens on each other
+  ChannelId _channelId;    // of the one before the person
 
   static navigation::Navigator makeNavigator();
 };

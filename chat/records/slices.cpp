@@ -25,7 +25,9 @@ Location route(const Location& location, const actions::SetRoute& action) {
       history.erase(found.base(), history.end());
     }
   }
-  if (action.intent) history.push_back(share(Route{*action.intent, action.parameters}));
+  if (!action.intent) return {std::move(history)};
+  Route next{*action.intent, action.parameters};
+  if (history.empty() || *history.back() != next) history.push_back(share(std::move(next)));  // a double tap
   return {std::move(history)};
 }
 

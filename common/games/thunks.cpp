@@ -4,6 +4,7 @@
 #include "common/games/actions.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
+#include "common/thumbnails/slices.h"
 #include "common/thumbnails/thunks.h"
 #include "engine/Engine.h"
 #include "packages/kelta/Store.h"
@@ -91,6 +92,8 @@ Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking&
                                           bool isAppending, SortPage page) {
   const auto stored = [&] { return store.state()[slices::GameSortsContents].get(sort.name); };
   const Shared<GameSortContents> before = isAppending ? stored() : nullptr;
+  if (before && !before->hasMoreRows) co_return Done{};
+  if (before) page = nextPageOf(*before, page.maxRows);  // who asks may still show what was there before
   const GamesList list =
       co_await requests::GamesGetList(networking, {.sortToken = sort.token,
                                                    .startRows = page.startRows,
@@ -126,11 +129,19 @@ Promise<Done> thunks::RefreshGameSorts(kelta::Store& store, const Networking& ne
 void storeGames(kelta::Store& store, const Networking& networking, const std::vector<Game>& games) {
   immo::Map<UniverseId, Shared<Game>> byId;
   std::vector<UniverseId> ids;
+  std::vector<std::string> tokens;  // of the older pictures that are not there yet
+  const kelta::State state = store.state();
   for (const Game& game : games) {
     byId = byId.set(game.universeId, share(game));
     ids.push_back(game.universeId);
+    if (!game.imageToken.empty() && !state[slices::GameThumbnails].contains(game.universeId))
+      tokens.push_back(game.imageToken);
   }
   if (ids.empty()) return;
   store.dispatch(actions::AddGames{std::move(byId)});
-  (void)thunks::ApiFetchGameIcons(store, networking, std::move(ids));
+  if (flags::UseNewThumbnailsAPI()) {
+    (void)thunks::ApiFetchGameIcons(store, networking, std::move(ids));
+  } else {
+    (void)thunks::ApiFetchGameThumbnails(store, networking, std::move(tokens));
+  }
 }

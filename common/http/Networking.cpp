@@ -31,9 +31,7 @@ std::optional<double> acceptedWait(const HttpReply& reply) {
 class Transmission : public std::enable_shared_from_this<Transmission> {
  public:
   Transmission(HttpOptions options, int maxRetryCount, bool isOnceOnly)
-      : _options(std::move(options)), _maxRetryCount(maxRetryCount), _isOnceOnly(isOnceOnly) {
-    if (flags::UniAppStartupEnabled()) _session = HttpCanceller::currentSession();
-  }
+      : _options(std::move(options)), _maxRetryCount(maxRetryCount), _isOnceOnly(isOnceOnly) {}
 
   Promise<HttpResponse> start() {
     return Promise<HttpResponse>::create([this](Resolver<HttpResponse> resolver) {
@@ -90,9 +88,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
     settle([&](const auto& resolver) { resolver.reject(RequestFailure(reply)); });
   }
 
-  bool isOfEarlierSession() const {
-    return _session && flags::UniAppStartupEnabled() && *_session != HttpCanceller::currentSession();
-  }
+  bool isOfEarlierSession() const { return _session != HttpCanceller::currentSession(); }
   void drop() {  // nobody will settle the promise: whoever waits for it ends there
     engine::current().warn("Http request aborted " + _options.Url.substr(0, _options.Url.find('?')));
     _resolver.reset();
@@ -108,7 +104,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
   bool _isOnceOnly;
   int _retryCount = 0;
   bool _isCanceled = false;
-  std::optional<int> _session;
+  const int _session = HttpCanceller::currentSession();
   std::optional<HttpRequest> _request;
   std::optional<Resolver<HttpResponse>> _resolver;
 };

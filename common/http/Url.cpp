@@ -18,6 +18,12 @@ std::string encodedButCommas(std::string_view text) {
   return encoded;
 }
 
+// Such as localhost:8080/ or kivora.localhost:8080/.
+bool isOwnMachine(std::string_view domain) {
+  const std::string_view host = domain.substr(0, domain.find_first_of(":/"));
+  return host == "localhost" || host.ends_with(".localhost");
+}
+
 }  // namespace
 
 ServiceUrls::ServiceUrls(std::string siteAddress) : BASE_URL(std::move(siteAddress)) {
@@ -31,7 +37,7 @@ ServiceUrls::ServiceUrls(std::string siteAddress) : BASE_URL(std::move(siteAddre
   PREFIX = isLocal ? "www" : host.substr(0, dot);
   DOMAIN = isLocal ? host : host.substr(dot + 1);
   BASE_URL_SECURE =
-      BASE_URL.starts_with("http://") && !DOMAIN.starts_with("localhost") ? "https://" + BASE_URL.substr(7) : BASE_URL;
+      BASE_URL.starts_with("http://") && !isOwnMachine(DOMAIN) ? "https://" + BASE_URL.substr(7) : BASE_URL;
 
   API_URL = service("api");
   APIS_URL = service("apis");
@@ -68,8 +74,8 @@ ServiceUrls::ServiceUrls(std::string siteAddress) : BASE_URL(std::move(siteAddre
 }
 
 std::string ServiceUrls::service(std::string_view label) const {
-  const bool isOwnMachine = BASE_URL.starts_with("http://") && DOMAIN.starts_with("localhost");
-  return std::string(isOwnMachine ? "http://" : "https://").append(label).append(".").append(DOMAIN);
+  const bool isPlain = BASE_URL.starts_with("http://") && isOwnMachine(DOMAIN);
+  return std::string(isPlain ? "http://" : "https://").append(label).append(".").append(DOMAIN);
 }
 
 std::string ServiceUrls::getUserProfileUrl(std::string_view userId) const {

@@ -11,7 +11,7 @@ namespace engine {
 
 struct Sound {
   std::string address;
-  double volume = 1;    // 0 to 1
+  double volume = 1;  // 0 to 1
   bool isLooped = false;
   double pitch = 1;
   bool operator==(const Sound&) const = default;

@@ -101,6 +101,8 @@ std::vector<std::string> readColumns(Reader& reader) {
   reader.readRow(columns);
   std::set<std::string> seen;
   for (std::string& column : columns) {
+    column.erase(column.find_last_not_of(' ') + 1);  // nobody sees that one there
+    column.erase(0, column.find_first_not_of(' '));
     if (column.empty()) continue;
     const std::string name = lowered(column);
     if (!seen.insert(name).second) fail(1, "names the column " + column + " twice");

@@ -35,8 +35,10 @@ std::vector<std::string> siteHosts(std::string_view site) {
 
 std::string serviceUrl(std::string_view service, std::string_view baseUrl) {
   std::string_view site = baseUrl;
-  if (!drop(site, "https://")) drop(site, "http://");
-  const std::string start = "https://" + std::string(service) + ".";
+  const bool isPlain = !drop(site, "https://") && drop(site, "http://");
+  const std::string_view host = hostOf(site);
+  const bool isOwnMachine = host == "localhost" || host.ends_with(".localhost");
+  const std::string start = (isPlain && isOwnMachine ? "http://" : "https://") + std::string(service) + ".";
   if (flags::LocalizationToolsBaseUrlFixEnabled()) {
     drop(site, "www.");
     return start + std::string(site);

@@ -14,6 +14,7 @@ namespace {
 constexpr int BAD_REQUEST = 400;
 constexpr int CODE_INVALID_GAME_ID = 14;
 constexpr int CODE_PERMISSIONS = 28;
+constexpr int MOST_PAGES = 100'000;  // of a table
 constexpr int CHUNKS_PER_FRAME = 8;  // so that thousands of them do not hold up the picture
 
 int limitOf(double limit, int otherwise) { return limit >= 1 ? static_cast<int>(std::min(limit, 1e9)) : otherwise; }
@@ -118,7 +119,7 @@ Promise<Shared<engine::LocalizationTable>> WebTableInterface::DownloadGameTable(
   const std::string tableId = co_await tableIdOf(gameId);
   std::vector<KvrEntry> entries;
   Json last;
-  PageCursor cursor;
+  PageCursor cursor(MOST_PAGES);
   while (!cursor.isAtEnd()) {
     const auto answer = co_await ask(
         "GET", _tables + encodeUri(tableId) + "/entries?cursor=" + encodeUri(cursor.text()) + "&gameId=" + gameId);

@@ -146,6 +146,7 @@ void SelectionList::didUpdate(const Props& previous, const SelectionListState&) 
     select(std::clamp(props.start, 0, std::max(props.count - 1, 0)));
   }
   selectionChanged();  // its cell may have another place
+  holdAtEnds();
   takeSelection();
   scrollTo(restFor(state.selected), false);
   makeCells();
@@ -179,8 +180,17 @@ void SelectionList::selectionChanged() {
   }
   _takesSelection = false;
   select(entered);
+  holdAtEnds();
   askForMore();
   props.onSelect(entered);
+}
+
+// Whoever pushes on at the end of a row stays there: another row may reach farther.
+void SelectionList::holdAtEnds() const {
+  const ObjectRef box = selection().get();
+  if (props.direction != Axis::X || _entered < 0 || !box) return;
+  box->set(SelectLeft = lineOf(_entered) == 0 ? box : ObjectRef());
+  box->set(SelectRight = lineOf(_entered) == lineOf(props.count - 1) ? box : ObjectRef());
 }
 
 void SelectionList::select(int index) {

@@ -69,6 +69,7 @@ class SelectionList : public vuxel::Component<SelectionListProps, SelectionListS
   void selectionChanged();
   void select(int index);
   void takeSelection();
+  void holdAtEnds() const;
   void scrollTo(double place, bool isAtOnce);
   void makeCells();
   void askForMore();

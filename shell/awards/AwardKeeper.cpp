@@ -67,6 +67,10 @@ class AwardKeeper final : public Owner {
     }
     if (!_session.state()[slices::Sorts].latest) co_await thunks::FetchSorts(_session).outcome();
     co_await countGames();
+    if (!isRecentKnown()) {  // the site is out of order
+      while (!isRecentKnown()) co_await _session.store.changed;
+      co_await countGames();
+    }
     co_return Done{};
   }
 
@@ -77,12 +81,13 @@ class AwardKeeper final : public Owner {
     co_return Done{};
   }
 
+  Shared<PlaceSort> recent() const {
+    const SortList sorts = _session.state()[slices::Sorts].latest.value_or(SortList());
+    const auto sort = std::ranges::find(sorts, SortKind::MyRecent, [](const auto& one) { return one->kind; });
+    return sort == sorts.end() ? nullptr : *sort;
+  }
+  bool isRecentKnown() const { return recent() && recent()->rows > 0; }
   Promise<std::size_t> countPlayed() {
-    const auto recent = [this]() -> Shared<PlaceSort> {
-      const SortList sorts = _session.state()[slices::Sorts].latest.value_or(SortList());
-      const auto sort = std::ranges::find(sorts, SortKind::MyRecent, [](const auto& one) { return one->kind; });
-      return sort == sorts.end() ? nullptr : *sort;
-    };
     if (recent() && recent()->rows == 0) co_await thunks::FetchSortPage(_session, recent()->number).outcome();
     co_return recent() ? recent()->entries.size() : 0;
   }

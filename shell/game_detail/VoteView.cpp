@@ -61,7 +61,7 @@ Element VoteView::render() {
   return Frame(
       {Size = {394, 114}, props.attributes},
       {{"Opinions",
-        Frame({Size = WHOLE, Visible = !_refusal},
+        Frame({Size = WHOLE, Visible = canVote(props.place) || !_refusal},
               {{"Up", thumb(true, UP)},
                {"Bar", voteBar(ups, downs, {Position = {BAR, 34}})},
                {"Down", thumb(false, DOWN)},

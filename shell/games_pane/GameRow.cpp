@@ -15,6 +15,7 @@ Element GameRow::render() {
   Children games;
   if (isBox) {
     games.push_back({"Box", ImageButton({Size = TILE, selectableByLook(), PressTint = false, Ref = props.front,
+                                         SelectLeft = props.front, SelectRight = props.front,
                                          GainedSelection = [this] { _select(0); }})});
   }
   if (props.isLoading) {

@@ -75,7 +75,7 @@ bool isBalanceKnown(const Session& session) { return session.state()[slices::Bal
 // Which way it goes hangs on what they have.
 Promise<Offer> offered(Session& session, AssetId id) {
   const Offer now = offerOf(session.state(), id);
-  if (now.way != Way::Buy || isBalanceKnown(session)) co_return now;
+  if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
   const auto shade = showWaiting(session.store);
   co_await thunks::FetchBalances(session).outcome();
   co_return offerOf(session.state(), id);

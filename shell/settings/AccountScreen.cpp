@@ -4,6 +4,7 @@
 #include "shell/account/accounts.h"
 #include "shell/account/slices.h"
 #include "shell/elements/ShellButton.h"
+#include "shell/packages/slices.h"
 #include "shell/panels/ask.h"
 #include "shell/panels/messages.h"
 #include "shell/pictures/Picture.h"
@@ -19,9 +20,9 @@ namespace {
 
 struct AccountScreenProps {
   bool isOnTop = false;
-  int code = 0;      // of the error that led there
-  Gamer gamer = {};  // from the store
-  UserId userId = {};
+  int code = 0;              // of the error that led there
+  Gamer gamer = {};          // from the store
+  std::string picture = {};  // of how they look
   bool operator==(const AccountScreenProps&) const = default;
 };
 
@@ -30,7 +31,7 @@ class AccountScreen : public Component<AccountScreenProps> {
   static void mapState(const kelta::State& store, Props& props) {
     if (store[slices::LocalUserId].empty()) return;  // it goes with the user
     props.gamer = store[slices::Gamer];
-    props.userId = store[slices::LocalUserId];
+    props.picture = store[slices::Packages].picture;
   }
 
  private:
@@ -66,12 +67,13 @@ class AccountScreen : public Component<AccountScreenProps> {
 
   Element render() override {
     constexpr double TOP = 230, HALF_WIDTH = 800, RIGHT = 900;
-    const Element people =
-        Row({Gap = 48, At = {HALF, 0}, VerticalAlignment = Align::Center},
-            {{"Gamer", person(ImageLabel({Image = "kvrapp://xbox/localgamerpic", Size = WHOLE}), props.gamer.gamertag)},
-             {"Link", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/AccountLinkIcon.png", Size = 64})},
-             {"Account",
-              person(make<Picture>({.picture = {PictureKind::Figure, props.userId}}), props.gamer.accountName)}});
+    const Element people = Row(
+        {Gap = 48, At = {HALF, 0}, VerticalAlignment = Align::Center},
+        {{"Gamer", person(ImageLabel({Image = "kvrapp://xbox/localgamerpic", Size = WHOLE}), props.gamer.gamertag)},
+         {"Link", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/AccountLinkIcon.png", Size = 64})},
+         {"Account",
+          person(make<Picture>({.picture = {PictureKind::Address, props.picture}, .isAwaited = true, .keepsOld = true}),
+                 props.gamer.accountName)}});
     const std::string linked =
         text("Shell.LinkedAsPhrase", {{"gamertag", props.gamer.gamertag}, {"accountName", props.gamer.accountName}});
     const Element linking =

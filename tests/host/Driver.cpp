@@ -179,16 +179,17 @@ TEST(Options, SayWhatTheDeviceIs) {
   EXPECT_EQ(rig.host().locale.current.get(), "de-de");
   EXPECT_EQ(rig.host().settings.text("GameThumbnailUrl"), "b=c");
   EXPECT_THROW(host::apply({.settings = {{"NoSuchSetting", "1"}}}, rig.engine()), Failure);
-  for (const std::vector<std::string>& wrong : std::vector<std::vector<std::string>>{{"--size"},
-                                                                                     {"--size", "375"},
-                                                                                     {"--size", "0x5"},
-                                                                                     {"--scale", "9"},
-                                                                                     {"--platform", "toaster"},
-                                                                                     {"--locale", "xx-yy"},
-                                                                                     {"--set", "UniAppDevSubsEnabled=perhaps"},
-                                                                                     {"--set", "NoSuchSetting=1"},
-                                                                                     {"--fast"},
-                                                                                     {"a", "b"}}) {
+  for (const std::vector<std::string>& wrong :
+       std::vector<std::vector<std::string>>{{"--size"},
+                                             {"--size", "375"},
+                                             {"--size", "0x5"},
+                                             {"--scale", "9"},
+                                             {"--platform", "toaster"},
+                                             {"--locale", "xx-yy"},
+                                             {"--set", "UniAppDevSubsEnabled=perhaps"},
+                                             {"--set", "NoSuchSetting=1"},
+                                             {"--fast"},
+                                             {"a", "b"}}) {
     EXPECT_THROW(host::readOptions(wrong), Failure) << wrong[0];
   }
 }

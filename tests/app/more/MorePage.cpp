@@ -130,7 +130,8 @@ TEST_F(MorePageTest, LoggingOutAsksFirst) {
   EXPECT_FALSE(rig.findText("Cancel"));  // it is under way
   rig.back();
   rig.advance(5);
-  EXPECT_EQ(std::ranges::count_if(rig.requests(), [](const auto& sent) { return sent.url.ends_with("/v1/logout"); }), 1);
+  EXPECT_EQ(std::ranges::count_if(rig.requests(), [](const auto& sent) { return sent.url.ends_with("/v1/logout"); }),
+            1);
   EXPECT_EQ(rig.host().players.local.get()->id, "0");
   EXPECT_TRUE(rig.findText("Log In"));
 }

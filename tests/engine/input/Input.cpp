@@ -1,5 +1,5 @@
-#include "engine/Host.h"
 #include "engine/input/Input.h"
+#include "engine/Host.h"
 
 #include "engine/Rig.h"
 #include "engine/input/Editing.h"
