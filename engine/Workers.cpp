@@ -18,6 +18,8 @@ std::size_t mostThreads() {  // the picture needs the processor too
 
 }  // namespace
 
+Workers::Workers() : _most(mostThreads()) {}
+
 Workers::~Workers() {
   {
     const std::lock_guard lock(_mutex);
@@ -36,7 +38,7 @@ std::uint64_t Workers::add(std::uint64_t urgency, Work work) {
   const std::lock_guard lock(_mutex);
   _waiting[{urgency, ++_lastNumber}] = std::move(work);
   _urgencies[_lastNumber] = urgency;
-  if (_threads.size() < std::min(mostThreads(), _waiting.size() + _running)) _threads.emplace_back([this] { run(); });
+  if (_threads.size() < std::min(_most, _waiting.size() + _running)) _threads.emplace_back([this] { run(); });
   _ordered.notify_one();
   return _lastNumber;
 }
@@ -53,7 +55,7 @@ void Workers::share(int count, const std::function<void(int)>& work) {
     }
     return parts;
   };
-  for (std::size_t i = 0; i < mostThreads() && count > 1; ++i) {
+  for (std::size_t i = 0; i < _most && count > 1; ++i) {
     add(~std::uint64_t(), [take] {
       take();
       return nullptr;

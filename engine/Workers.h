@@ -18,8 +18,9 @@ class Workers {
   // thrown there.
   using Work = std::function<std::function<void()>()>;
 
-  Workers() = default;
-  ~Workers();  // what has not begun never does
+  Workers();
+  explicit Workers(std::size_t threads) : _most(threads) {}  // 0: only `share`, on the thread that asks
+  ~Workers();                                                // what has not begun never does
   Workers(const Workers&) = delete;
   Workers& operator=(const Workers&) = delete;
 
@@ -44,6 +45,7 @@ class Workers {
   bool isBusy();
   bool take(bool waits);
 
+  const std::size_t _most;  // threads
   std::mutex _mutex;
   std::condition_variable _ordered, _done;
   std::map<Order, Work> _waiting;

@@ -13,7 +13,12 @@ using namespace vuxel;
 
 namespace {
 
-class Disclaimer : public Component<NoState> {
+struct DisclaimerProps {
+  bool isNarrow = false;
+  bool operator==(const DisclaimerProps&) const = default;
+};
+
+class Disclaimer : public Component<DisclaimerProps> {
   Element link(const char* key, const char* path, const uikivo::TextLook& look) {
     const auto open = [this, path] {
       dispatch(thunks::NavigateDown, webPage(Url().BASE_URL + path, "", TransitionAnimation::SlideInFromRight));
@@ -24,14 +29,15 @@ class Disclaimer : public Component<NoState> {
   }
   Element render() override {
     const Element dash = TextLabel({textLook(font().Footer, theme().TextEmphasis), Text = "-", FitContent = Axis::XY});
-    return Row({Gap = 3}, {{"Terms", link("CommonUI.Features.Label.Terms", "info/terms", font().Body)},
-                           {"Dash", dash},
-                           {"Privacy", link("CommonUI.Features.Label.Privacy", "info/privacy", font().Title)}});
+    Children links = {{"Terms", link("CommonUI.Features.Label.Terms", "info/terms", font().Body)},
+                      {"Dash", props.isNarrow ? nothing : dash},
+                      {"Privacy", link("CommonUI.Features.Label.Privacy", "info/privacy", font().Title)}};
+    return props.isNarrow ? Column({Gap = 6}, std::move(links)) : Row({Gap = 3}, std::move(links));
   }
 };
 
 }  // namespace
 
-Element DisclaimerLinks() { return make<Disclaimer>({}); }
+Element DisclaimerLinks(bool isNarrow) { return make<Disclaimer>({.isNarrow = isNarrow}); }
 
 }  // namespace app

@@ -5,6 +5,6 @@
 namespace app {
 
 // The ways to what one agrees to: the terms and how the platform treats what it knows of people.
-vuxel::Element DisclaimerLinks();
+vuxel::Element DisclaimerLinks(bool isNarrow = false);
 
 }  // namespace app

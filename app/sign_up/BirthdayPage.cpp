@@ -1,5 +1,6 @@
 #include "app/frame/Pages.h"
 #include "app/sign_up/BirthdayPicker.h"
+#include "app/sign_up/Greeter.h"
 #include "app/sign_up/SignUpLayout.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/account/actions.h"
@@ -44,8 +45,7 @@ class BirthdayPage : public Component<NoState, BirthdayPageState> {
         Frame({Size = WHOLE},
               {{"Shadow", ImageLabel({Size = {0.6 * WHOLE, 0.18 * WHOLE}, At = {HALF, WHOLE},
                                       Image = "kvrasset://textures/ui/UniApp/graphic/Auth/CharacterShadow.png"})},
-               {"Character", ImageLabel({Size = 0.9 * WHOLE, At = {HALF, 0}, ScaleType = PictureFit::Fit,
-                                         Image = "kvrasset://textures/ui/UniApp/graphic/Auth/dorvo.png"})}});
+               {"Character", make<Greeter>({})}});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Label.WhensYourBirthday",
                                .widget = SignUpPanel({{"Picker", picker}, {"Buttons", buttons}}),
                                .widgetHeight = 290,

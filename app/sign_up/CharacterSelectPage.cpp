@@ -111,7 +111,7 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
     const auto found = std::ranges::find(props.bundles, state.chosen, &SignUpBundle::bundleId);
     const bool hasChosen = found != props.bundles.end();
     const double width = std::max(props.screenSize.x / std::max(std::min(count, 4.0), 1.0), 90.0);
-    const double size = std::min({props.screenSize.y * 0.5, 3.5 * width, height});
+    const double size = std::min({props.screenSize.y * 0.5, 2 * width, height});  // their arms don't touch
     const auto entry = [=, this](std::size_t i) {
       const BundleId& id = props.bundles[i].bundleId;
       const bool isChosen = id == state.chosen;

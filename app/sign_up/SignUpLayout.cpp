@@ -44,7 +44,7 @@ Element SignUpLayout::render() {
 
   const Element words = Column(
       {Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide || isSideways)},
-                   {"Links", DisclaimerLinks()}});
+                   {"Links", DisclaimerLinks(isSideways)}});
   const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
   // One tree for both shapes, so that a turned device keeps what was typed.
   const bool isLow = hidden > 0 && props.size.y - hidden < 330;  // there is only room for the widget
@@ -104,7 +104,7 @@ Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std
   };
   Children lines = {
       {"Title", titleTextKey.empty() ? nothing : line(font().Title, theme().SystemPrimaryDefault, titleTextKey)}};
-  for (const std::string& key : paragraphTextKeys) lines.push_back({key, line(font().Body, theme().TextDefault, key)});
+  for (const std::string& key : paragraphTextKeys) lines.push_back({key, line(font().Body, theme().TextEmphasis, key)});
   return Column({Gap = 8, attributes}, std::move(lines));
 }
 

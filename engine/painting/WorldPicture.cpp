@@ -17,17 +17,6 @@ namespace engine {
 
 namespace {
 
-Shared<Texture> drawn(const Painting& painting) {
-  drawing::Bitmap bitmap(painting.side, painting.side);
-  {
-    const drawing::Surface surface = drawing::surfaceOf(bitmap);
-    const drawing::Cairo cairo = drawing::cairoOn(surface);
-    cairo_scale(cairo.get(), painting.side, painting.side);
-    painting.draw(cairo.get());
-  }
-  return share(Texture(std::move(bitmap)));
-}
-
 // An edge bends in as many steps as can be seen.
 int stepsFor(double radius) {  // in pixels
   return radius < 1.5 ? 0 : radius < 12 ? 1 : radius < 30 ? 2 : 5;
@@ -47,6 +36,17 @@ PixelRect placeOf(const WorldBody& body, Vector3 extent, const WorldEye& eye, co
 }
 
 }  // namespace
+
+Shared<Texture> textureOf(const Painting& painting) {
+  drawing::Bitmap bitmap(painting.side, painting.side);
+  {
+    const drawing::Surface surface = drawing::surfaceOf(bitmap);
+    const drawing::Cairo cairo = drawing::cairoOn(surface);
+    cairo_scale(cairo.get(), painting.side, painting.side);
+    painting.draw(cairo.get());
+  }
+  return share(Texture(std::move(bitmap)));
+}
 
 WorldPicture::Solid WorldPicture::solidOf(const Object& object, const Solid* before, double height) const {
   static const Shared<SolidLook> PLAIN = share(SolidLook());
@@ -92,7 +92,7 @@ void WorldPicture::addTextures(std::vector<std::pair<const Object*, Solid>>& sol
     if (std::ranges::find(_ordered, painting) != _ordered.end()) continue;
     _ordered.push_back(painting);
     _workers.order(0, [painting] {
-      return [painting, texture = drawn(*painting)] {
+      return [painting, texture = textureOf(*painting)] {
         painting->texture = texture;
         engine::current().painter().invalidate();
       };
@@ -100,7 +100,7 @@ void WorldPicture::addTextures(std::vector<std::pair<const Object*, Solid>>& sol
   }
   _workers.share(static_cast<int>(missing.size()), [&](int i) {
     const Painting& painting = *missing[static_cast<std::size_t>(i)];
-    painting.texture = drawn(painting);
+    painting.texture = textureOf(painting);
   });
   for (auto& [object, solid] : solids) {
     if (solid.look->painting && solid.look->painting->texture) solid.body.texture = solid.look->painting->texture;

@@ -8,12 +8,14 @@
 #include "engine/scene/Brush.h"
 #include "engine/scene/Clothes.h"
 #include "engine/scene/Forms.h"
+#include "engine/scene/Models.h"
 
 namespace engine {
 
 namespace {
 
 constexpr Vector3 UPRIGHT = {}, AHEAD = {-90, 0, 0};  // where the top of a form points
+constexpr Vector3 HELD = AHEAD;                       // up, in a hand whose palm looks ahead
 
 Transform at(Vector3 position, Vector3 turn = UPRIGHT) {
   Transform place = turned(turn);
@@ -40,6 +42,7 @@ class Pieces {
   void add(std::string_view form, Vector3 extent, const Transform& place, const Cover& cover, double roundness = 0.2) {
     all.push_back({std::string(form), extent, place, cover, roundness});
   }
+  void build(const std::vector<Part>& model, const Transform& base);
   // A stack of its forms, as large as fits, that stands there.
   void pile(const Transform& base, Vector2 size);
 
@@ -54,6 +57,14 @@ class Pieces {
  private:
   Cover _cover, _later;
 };
+
+void Pieces::build(const std::vector<Part>& model, const Transform& base) {
+  for (const Part& part : model) {
+    const Color color = part.color == "1" ? _cover.color : part.color == "2" ? _cover.second : colorOf(part.color);
+    const Cover cover = part.color.empty() ? _cover : Cover{color, color};
+    add(part.form, part.extent, base.of(at(part.place, part.turn)), cover, part.roundness);
+  }
+}
 
 double depthOf(std::string_view form) {  // for a width of 1
   if (form == "wings" || form == "cloth") return 0.16;
@@ -121,10 +132,6 @@ void hat(Pieces& to) {
     if (second == "ball") to.next("ball", {1.72, 0.86, 1.66}, at({0, top + 0.24, 0}));
     if (second == "dome") to.next("dome", {1.9, 0.62, 1.85}, at({0, top + 0.28, 0}));
     if (second == "ring") to.next("ring", {1.46, 0.22, 1.42}, at({0, top + 0.04, 0}));
-    if (second == "stick") {
-      for (const double x : {-0.34, 0.0, 0.34})
-        to.next("stick", {0.1, 0.36, 0.1}, at({x, top + 0.16, x == 0 ? -0.2 : 0.1}));
-    }
   } else if (to.is("ring")) {
     to.first("ring", {1.62, 0.28, 1.54}, at({0, 0.02, 0.02}));
     if (second == "spikes") to.next("spikes", {1.56, 0.5, 1.5}, at({0, 0.28, 0.02}));
@@ -145,10 +152,6 @@ void hat(Pieces& to) {
       for (const double side : {-1.0, 1.0}) to.next("ball", {0.7, 0.6, 0.7}, at({side * 0.5, 0.42, 0}));
     }
     if (second == "spikes") to.next("spikes", {0.62, 0.5, 0.62}, at({0, top + 0.14, 0}));
-    if (second == "wedge") {
-      to.next("ball", {0.5, 0.46, 0.5}, at({0.1, top + 0.06, -0.36}));
-      to.next("cone", {0.16, 0.26, 0.16}, at({0.1, top + 0.04, -0.7}, AHEAD));
-    }
   } else if (to.is("cone")) {
     to.first("cone", {1.74, 1.5, 1.66}, at({0, 0.45, 0.02}));
   } else if (to.is("box")) {
@@ -191,6 +194,8 @@ void hat(Pieces& to) {
 
 bool coversHair(const Thing& hat) {
   const std::string& shape = hat.shape;
+  const auto& model = modelOf(shape);
+  if (!model.empty()) return model.front().extent.x > 1.5;  // wider than hair
   const auto begins = [&](std::string_view form) { return shape.starts_with(form); };
   return begins("dome") || begins("tube") || begins("cone") || begins("box+stick") || begins("wedge") ||
          (begins("disc+") && shape != "disc+ball");
@@ -363,13 +368,13 @@ void onShoulders(Pieces& to) {
     }
     return;
   }
-  if (to.second() == "wedge" || to.second() == "wings") {  // something with a head, and a beak or wings
+  if (to.second() == "wings") {  // something with a head
     to.first("ball", {0.56, 0.6, 0.68}, at({OUT, 0.3, 0.06}));
     to.first("ball", {0.42, 0.4, 0.42}, at({OUT, 0.7, -0.14}));
     to.next("cone", {0.15, 0.24, 0.15}, at({OUT, 0.68, -0.42}, AHEAD));
     for (const double side : {-1.0, 1.0})
       to.add("ball", {0.08, 0.1, 0.06}, at({OUT + side * 0.12, 0.77, -0.32}), {rgb(36, 28, 34), rgb(36, 28, 34)});
-    if (to.second() == "wings") to.next("wings", {1.3, 0.62, 0.2}, at({OUT, 0.5, 0.3}));
+    to.next("wings", {1.3, 0.62, 0.2}, at({OUT, 0.5, 0.3}));
     return;
   }
   to.pile(at({OUT, 0.02, 0}), {0.86, 0.95});
@@ -458,9 +463,6 @@ void onBack(Pieces& to) {
       if (isTall) to.next("box", {0.98, 0.1, 0.62}, at({0, 0.3, 0.3}));
     }
     straps();
-  } else if (to.is("stick")) {
-    to.first("stick", {0.15, 3.4, 0.15}, at({0, 0.15, 0.14}, {0, 0, 32}));
-    to.first("box", {0.46, 0.95, 0.08}, at({-0.9, 1.6, 0.14}, {0, 0, 32}));
   } else {
     to.first("box", {1.5, 1.45, 0.62}, at({0, -0.02, 0.32}));
     to.next("box", {1.05, 0.5, 0.2}, at({0, -0.34, 0.68}));
@@ -483,8 +485,6 @@ void onWaist(Pieces& to) {
     } else if (isRubber) {
       to.first("ball", {0.66, 0.66, 0.66}, at({0, 0.56, -1}));
       to.next("cone", {0.3, 0.34, 0.2}, at({0, 0.5, -1.4}, AHEAD));
-    } else if (second == "disc") {
-      to.next("disc", {0.85, 0.12, 0.56}, at({0, 0.06, -0.68}, AHEAD));
     } else if (second == "stick") {
       const int count = to.cover().color.r > 0.8 ? 5 : 1;  // keys, or one spoon
       for (int i = 0; i < count; ++i)
@@ -539,6 +539,10 @@ const std::vector<Socket>& sockets() {
 std::vector<Piece> piecesOf(const Thing& thing, const Things& worn) {
   Pieces pieces(thing);
   const std::string& kind = thing.kind;
+  if (const auto& model = modelOf(thing.shape); !model.empty()) {
+    pieces.build(model, kind == "Gear" ? at({}, HELD) : kind == "Shoulder" ? at({1.42, 0, 0}) : Transform{});
+    return std::move(pieces.all);
+  }
   if (kind == "Hat") hat(pieces);
   if (kind == "Hair") hair(pieces, worn);
   if (kind == "FaceAccessory") onFace(pieces);

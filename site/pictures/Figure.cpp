@@ -1,5 +1,9 @@
 #include "site/pictures/Figure.h"
 
+#include <cmath>
+
+#include "engine/painting/ThingPicture.h"
+
 namespace site {
 
 namespace {
@@ -54,6 +58,23 @@ void hairInFront(Brush& brush, std::string_view form, const Cover& cover) {
   fill(brush, Rect(-0.56, -0.7, 0.56, low + 0.16), cover);
 }
 
+// The head is 1.25 wide for a hat, which hangs from its top.
+void putOn(Brush& brush, std::string_view hat, const Cover& cover) {
+  constexpr Rect PART = {-1.5, -0.8, 1.5, 2.2};
+  constexpr double HEAD_WIDTH = 1.25;
+  double side = PART.size().x / HEAD_WIDTH, none = 0;
+  cairo_user_to_device_distance(brush.cairo, &side, &none);
+  const int pixels = std::max(1, int(std::ceil(std::hypot(side, none))));
+  drawing::Bitmap picture = engine::pictureOf({"", "Hat", std::string(hat), cover}, pixels, pixels, PART);
+  const drawing::Surface surface = surfaceOf(picture);
+  cairo_save(brush.cairo);
+  cairo_translate(brush.cairo, PART.min.x / HEAD_WIDTH, -0.5 - PART.max.y / HEAD_WIDTH);
+  cairo_scale(brush.cairo, PART.size().x / HEAD_WIDTH / pixels, PART.size().y / HEAD_WIDTH / pixels);
+  cairo_set_source_surface(brush.cairo, surface.get(), 0, 0);
+  cairo_paint(brush.cairo);
+  cairo_restore(brush.cairo);
+}
+
 }  // namespace
 
 void Figure::draw(Brush& brush, Vector2 hips, double height, const Pose& pose) const {
@@ -98,7 +119,7 @@ void Figure::draw(Brush& brush, Vector2 hips, double height, const Pose& pose) c
     const bool hasHair = !hair.empty();
     engine::Face{face.shape, face.cover, hasHair ? darker(hairCover.color, 0.2) : face.cover.color}.draw(brush);
     if (!hair.empty()) hairInFront(brush, hair, hairCover);
-    if (!hat.empty()) blocks(brush, hat, Rect(-0.62, -1.2, 0.62, -0.3), hatCover);
+    if (!hat.empty()) putOn(brush, hat, hatCover);
   });
   cairo_restore(cairo);
 }

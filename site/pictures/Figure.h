@@ -18,7 +18,7 @@ struct Figure {
   std::string_view sleeves = "long", legs = "long";
   std::string_view hair;  // its form; "" for none
   Cover hairCover;
-  std::string_view hat;  // its blocks; "" for none
+  std::string_view hat;  // its shape; "" for none
   Cover hatCover;
   std::string_view build = "square";
 

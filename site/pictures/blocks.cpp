@@ -1,6 +1,5 @@
 #include "site/pictures/blocks.h"
 
-#include "base/Text.h"
 #include "engine/scene/Forms.h"
 
 namespace site {
@@ -66,29 +65,10 @@ void block(Brush& brush, std::string_view form, Rect box, const Cover& cover) {
   fill(brush, box, cover);
 }
 
-void blocks(Brush& brush, std::string_view forms, Rect box, const Cover& cover) {
-  const std::vector<std::string_view> parts = split(forms, "+");
-  double height = 0;
-  double width = 0;
-  for (const std::string_view form : parts) {
-    height += engine::proportionOf(form).y;
-    width = std::max(width, engine::proportionOf(form).x);
-  }
-  const double unit = std::min(box.size().x / width, box.size().y / height);
-  const double middle = (box.min.x + box.max.x) / 2;
-  double bottom = box.max.y - (box.size().y - height * unit) / 2;
-  double share = 1;  // what stands on another is smaller
-  Cover dressed = cover;
-  for (const std::string_view form : parts) {
-    const Vector2 size = engine::proportionOf(form);
-    const double wide = size.x * unit * share;
-    const double top = bottom - size.y * unit;
-    block(brush, form, Rect(middle - wide / 2, top, middle + wide / 2, bottom + (share < 1 ? 0.03 * unit : 0)),
-          dressed);
-    bottom = top + 0.02 * unit;
-    share = 0.78;
-    if (cover.pattern == "plain") dressed.color = cover.second;
-  }
+void fitted(Brush& brush, std::string_view form, Rect box, const Cover& cover) {
+  const Vector2 size = engine::proportionOf(form), middle = (box.min + box.max) * 0.5;
+  const Vector2 half = size * (std::min(box.size().x / size.x, box.size().y / size.y) / 2);
+  block(brush, form, Rect(middle - half, middle + half), cover);
 }
 
 }  // namespace site

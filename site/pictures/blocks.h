@@ -11,6 +11,6 @@ void fill(Brush& brush, Rect box, const Cover& cover);  // the path that lies in
 // One of the forms that things are built from: box, ball, dome, disc, cone, tube, ring, stick, wedge, wings, cloth or
 // spikes.
 void block(Brush& brush, std::string_view form, Rect box, const Cover& cover);
-void blocks(Brush& brush, std::string_view forms, Rect box, const Cover& cover);  // "disc+cone": from bottom to top
+void fitted(Brush& brush, std::string_view form, Rect box, const Cover& cover);  // as large as it fits
 
 }  // namespace site

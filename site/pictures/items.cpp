@@ -1,3 +1,4 @@
+#include "engine/painting/ThingPicture.h"
 #include "site/Pictures.h"
 #include "site/pictures/Figure.h"
 
@@ -72,6 +73,11 @@ void wear(Figure& figure, const Item& item) {
 }  // namespace
 
 std::string itemPicture(const Item& item, Size size) {
+  if (item.type != "Hair" && item.type != "Pants") {  // those are shown on somebody
+    const drawing::Bitmap worn =
+        engine::pictureOf({item.id, item.type, item.shape, coverOf(item)}, size.width, size.height);
+    if (!worn.pixels.empty()) return encodePng(worn);
+  }
   return paint(size, item.id, [&](Brush& brush) {
     cairo_translate(brush.cairo, (brush.width - 1) / 2, 0);
     const std::string& type = item.type;
@@ -91,7 +97,7 @@ std::string itemPicture(const Item& item, Size size) {
       if (type == "TShirt") figure.shirt = {cover.color, cover.color}, figure.sleeves = "short";
       figure.draw(brush, {0.5, 0.84}, 2.2);
       if (type == "TShirt")
-        blocks(brush, item.shape, Rect(0.36, 0.33, 0.64, 0.61), {cover.second, darker(cover.second, 0.2)});
+        fitted(brush, item.shape, Rect(0.36, 0.33, 0.64, 0.61), {cover.second, darker(cover.second, 0.2)});
     } else if (type == "Pants") {
       figure.hasHead = false;
       figure.draw(brush, {0.5, 0.2}, 2);
@@ -102,12 +108,8 @@ std::string itemPicture(const Item& item, Size size) {
       limb(brush, item);
     } else if (type == "Head" && item.shape == "egg") {
       block(brush, "ball", Rect(0.22, 0.12, 0.78, 0.88), cover);
-    } else if (type == "FaceAccessory" && item.shape.find('+') == item.shape.size() / 2) {
-      for (const double left : {0.08, 0.54}) {  // one for each eye
-        block(brush, item.shape.substr(0, item.shape.size() / 2), Rect(left, 0.31, left + 0.38, 0.69), cover);
-      }
     } else {
-      blocks(brush, item.shape, Rect(0.14, 0.12, 0.86, 0.88), cover);
+      fitted(brush, item.shape, Rect(0.14, 0.12, 0.86, 0.88), cover);
     }
   });
 }

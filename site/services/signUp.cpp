@@ -92,14 +92,14 @@ std::optional<int> dayNumber(const std::string& text) {
 
 std::string ageGroup(int years) { return years < 13 ? "under 13" : years < 18 ? "13-17" : "18+"; }
 
-const std::vector<std::string> BODIES_FOR_BEGINNERS = {"10341", "10365", "10377"};
+const std::vector<std::string> FOR_BEGINNERS = {"10462", "10463", "10464"};  // whole outfits
 bool isForBeginners(const std::string& bundle) {
-  return std::find(BODIES_FOR_BEGINNERS.begin(), BODIES_FOR_BEGINNERS.end(), bundle) != BODIES_FOR_BEGINNERS.end();
+  return std::find(FOR_BEGINNERS.begin(), FOR_BEGINNERS.end(), bundle) != FOR_BEGINNERS.end();
 }
 
 // Makes the account and opens a session. The two versions of the service number their refusals differently.
 template <class Codes>
-Reply signUp(World& world, const Json& call, const char* birthdayField, const std::string& bodyBundle) {
+Reply signUp(World& world, const Json& call, const char* birthdayField, const std::string& bundle) {
   const std::string name = call["username"].text().value_or("");
   const std::string password = call["password"].text().value_or("");
   const auto birthday = dayNumber(call[birthdayField].text().value_or(""));
@@ -119,7 +119,7 @@ Reply signUp(World& world, const Json& call, const char* birthdayField, const st
                       .displayName = name,
                       .ageGroup = ageGroup((today - *birthday) / 10000),
                       .presence = {{0, Presence::Online}}};
-  startWardrobe(world.people[id], bodyBundle, world);
+  startWardrobe(world.people[id], bundle, world);
   world.accounts[id] = {.id = id, .password = password};
   world.userId = id;
   return Json::record({{"userId", asNumber(id)}});
@@ -167,7 +167,7 @@ const Service SIGN_UP = [](Site& site) {
     return signUp<SignUpErrorCodes>(world, body, "birthdate", bundle);
   });
   site.on("POST", "auth", "v2/signup", [&world](const Call& call) -> Reply {
-    return signUp<SignUpV2ErrorCodes>(world, call.json(), "birthday", BODIES_FOR_BEGINNERS[0]);
+    return signUp<SignUpV2ErrorCodes>(world, call.json(), "birthday", FOR_BEGINNERS[0]);
   });
 
   // A code goes to a phone or an e-mail address; who has it gets a voucher.

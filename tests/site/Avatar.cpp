@@ -131,13 +131,23 @@ TEST_F(AvatarServices, WhatIsTakenAwayComesOff) {
   EXPECT_EQ(std::count(worn.begin(), worn.end(), "10001"), 0);
 }
 
-TEST_F(AvatarServices, WhoeverSignsUpHasABodyAndSomethingToWear) {
-  ask("POST", "auth.kivora.example/v3/signup",
-      R"({"username":"AdaPilot","password":"sail-away","birthdate":"2005-3-5T12:00:00.000Z","bundleId":"10365"})");
-  EXPECT_EQ(idsIn(avatar()["assets"]).front(), "10366");
-  const std::string id = site.world.userId;
-  const Json hats = read("inventory.kivora.example/v2/users/" + id + "/inventory/8/?limit=25&cursor=");
-  EXPECT_EQ(idsIn(hats["data"], "assetId").front(), "10001");
+TEST_F(AvatarServices, WhoeverSignsUpIsDressedAsChosenAndHasMoreToWear) {
+  const std::string start = "auth.kivora.example/v3/signup";
+  for (const Json& offer : read(start + "/bundles")["data"].items()) {
+    const std::string bundle = offer["bundleId"].id().value_or(""), outfit = offer["userOutfitId"].id().value_or("");
+    const Json account = Json::record({{"username", "Ada" + bundle},
+                                       {"password", "sail-away"},
+                                       {"birthdate", "2005-3-5T12:00:00.000Z"},
+                                       {"bundleId", bundle}});
+    ask("POST", start, account.dump());
+    const Json worn = avatar()["assets"];
+    EXPECT_EQ(idsIn(worn), idsIn(read("avatar.kivora.example/v1/outfits/" + outfit + "/details")["assets"]));
+    std::set<std::string> types;
+    for (const Json& thing : worn.items()) types.insert(thing["assetType"]["name"].text().value_or(""));
+    for (const char* type : {"Hair", "Shirt", "Pants"}) EXPECT_TRUE(types.contains(type)) << bundle << type;
+    const std::string hats = "inventory.kivora.example/v2/users/" + site.world.userId + "/inventory/8/";
+    EXPECT_GT(read(hats + "?limit=25&cursor=")["data"].items().size(), 1u);
+  }
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ class Session : public testing::Test {
     return Json::record({{"ctype", "Username"}, {"cvalue", name}, {"password", password}});
   }
   static Json signUp(const char* name, const char* password, const char* birthdate = "2005-3-5T12:00:00.000Z") {
-    return Json::record({{"username", name}, {"password", password}, {"birthdate", birthdate}, {"bundleId", "10341"}});
+    return Json::record({{"username", name}, {"password", password}, {"birthdate", birthdate}, {"bundleId", "10462"}});
   }
 
   const std::string AUTH = "auth.kivora.example/v1/";

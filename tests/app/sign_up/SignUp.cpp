@@ -126,6 +126,18 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignUp, TheKeeperWavesThoughNobodyAnswers) {
+  rig.fail("GET", "*");
+  tap("SignUp");
+  const Object& hand = rig.find("RightHand");
+  std::set<double> heights;
+  for (int i = 0; i < 20; ++i) {
+    rig.advance(0.2);
+    heights.insert(hand.get(Pose).position.y);
+  }
+  EXPECT_GT(*heights.rbegin(), *heights.begin() + 1);
+}
+
 TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
   goToNames();
   type("MiraStone42");
