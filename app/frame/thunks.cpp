@@ -56,12 +56,10 @@ Promise<Done> fetchPeople(kelta::Store& store, const Networking& networking) {
   co_return Done{};
 }
 
-// Games are there to be played also while nobody can say who the friends are, or where.
+// Games are there to be played also while nobody can say who the friends are, or where: their row has its own status.
 Promise<Done> fetchHome(Session& session) {
-  const auto people = fetchPeople(session.store, session.networking);
-  co_await fetchSorts(session.store, session.networking, GameSortGroups::HomeGames);
-  (void)co_await people.outcome();
-  co_return Done{};
+  (void)fetchPeople(session.store, session.networking);
+  return fetchSorts(session.store, session.networking, GameSortGroups::HomeGames);
 }
 
 Promise<Done> fetchGames(Session& session) {

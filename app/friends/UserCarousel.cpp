@@ -6,16 +6,21 @@
 #include "app/friends/AddFriendsTile.h"
 #include "app/friends/PeopleListContextualMenu.h"
 #include "app/friends/UserTile.h"
+#include "common/account/slices.h"
 #include "common/configuration/Features.h"
+#include "common/http/Networking.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "common/screen/slices.h"
+#include "common/users/UserPictures.h"
 #include "common/users/friends.h"
+#include "common/users/thunks.h"
 #include "widgets/grids/CarouselWidget.h"
 #include "widgets/grids/WindowedRow.h"
+#include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/menus/AnchoredMenu.h"
 
 namespace app {
@@ -29,6 +34,8 @@ constexpr double PICTURE = 96, GAP = 12, PITCH = PICTURE + GAP;
 void UserCarousel::mapState(const kelta::State& store, Props& props) {
   props.friends = allFriends(store);
   props.friendCount = store[slices::FriendCount];
+  props.localUserId = store[slices::LocalUserId];
+  props.status = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, props.localUserId);
   props.formFactor = store[slices::FormFactor];
   props.isMenuOpen = store[slices::CentralOverlay].type == OverlayType::PeopleList;
 }
@@ -41,7 +48,7 @@ Element UserCarousel::render() {
   const bool isAlone = props.friendCount == 0 && _friends.empty();
   return make<widgets::CarouselWidget>({.title = title,
                                         .onSeeAll = [this] { seeAll(); },
-                                        .row = isAlone ? renderHint() : renderFriends(),
+                                        .row = isAlone ? renderNobody() : renderFriends(),
                                         .margin = props.margin});
 }
 
@@ -51,6 +58,20 @@ Element UserCarousel::renderFriends() {
                                      .gap = GAP,
                                      .margin = props.margin,
                                      .renderItem = [this](std::size_t index) { return renderTile(index); }});
+}
+
+Element UserCarousel::renderNobody() {
+  return Frame({Size = {WHOLE, heightOfUserTile(PICTURE)}},
+               {{"Loaded", make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                                               .renderOnLoaded = [this] { return renderHint(); },
+                                                               .onRetry = [this] { return load(); },
+                                                               .debugName = "UserCarousel"})}});
+}
+
+Promise<Done> UserCarousel::load() {
+  co_await dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), props.localUserId,
+                    Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+  co_return Done{};
 }
 
 Element UserCarousel::renderHint() const {

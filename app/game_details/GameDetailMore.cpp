@@ -4,7 +4,6 @@
 #include "common/configuration/Features.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/WebPageArguments.h"
@@ -62,7 +61,7 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
   void favorite() {
     if (!props.isFavorited) return;
     const bool isOn = !*props.isFavorited;
-    dispatch(thunks::GamePostFavorite, service<Networking>(), props.arguments->universeId, isOn);
+    thunks::GamePostFavorite(service<Session>(), props.arguments->universeId, isOn);
     events::GameDetailsEvents::Favorite(stream(), CONTEXT, props.placeId, isOn);
   }
   void follow() {
@@ -72,7 +71,7 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
       return dispatch(thunks::ShowToast, ToastMessage{.toastType = ToastType::GameFollowError,
                                                       .toastMessage = "Feature.GameFollows.TooltipFollowLimitReached"});
     }
-    dispatch(thunks::SendGameFollow, service<Networking>(), props.arguments->universeId, isOn);
+    thunks::SendGameFollow(service<Session>(), props.arguments->universeId, isOn);
     events::GameDetailsEvents::Follow(stream(), CONTEXT, props.placeId, isOn);
   }
   void leaveFor(PageInfo page) {

@@ -2,7 +2,6 @@
 
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppTheme.h"
 
@@ -20,9 +19,7 @@ Element GameFavoriteButton::render() {
   const char* const icon = props.isFavorite ? "kvrasset://textures/ui/UniApp/icons/ic-favorite-filled.png"
                                             : "kvrasset://textures/ui/UniApp/icons/ic-favorite.png";
   const char* const label = props.isFavorite ? "Feature.Favorites.Label.Favorited" : "Feature.Favorites.Label.Favorite";
-  const auto turn = [this] {
-    dispatch(thunks::GamePostFavorite, service<Networking>(), props.universeId, !props.isFavorite);
-  };
+  const auto turn = [this] { thunks::GamePostFavorite(service<Session>(), props.universeId, !props.isFavorite); };
   return ImageButton({_pointer.follow(), Size = WHOLE, Padding = {MARGIN, 0}, Activated = turn,
                       BackgroundColor = _pointer.isPressed() ? look.OnPress : Color(Color(), 1)},
                      {{"Icon", ImageLabel({Size = {ICON, 25}, At = {0, HALF}, Image = icon})},

@@ -2,7 +2,6 @@
 
 #include "app/more/thunks.h"
 #include "app/overlay/CentralOverlay.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/thunks.h"
@@ -29,7 +28,7 @@ class DevSubMoreMenu : public Component<DevSubMoreMenuProps> {
   }
   void renew() {
     dispatch(thunks::CloseCentralOverlay);
-    dispatch(thunks::PatchDevSub, service<Networking>(), props.arguments->devSub.id, true);
+    thunks::PatchDevSub(service<Session>(), props.arguments->devSub.id, true);
   }
 
   Element render() override {
@@ -53,7 +52,7 @@ struct DevSubConfirmCancelProps {
 class DevSubConfirmCancelPrompt : public Component<DevSubConfirmCancelProps> {
   void cancel() {
     dispatch(thunks::CloseCentralOverlay);
-    dispatch(thunks::PatchDevSub, service<Networking>(), props.id, false);
+    thunks::PatchDevSub(service<Session>(), props.id, false);
   }
 
   Element render() override {

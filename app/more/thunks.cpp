@@ -8,6 +8,7 @@
 #include "common/games/actions.h"
 #include "common/games/requests.h"
 #include "common/http/Networking.h"
+#include "common/http/Switch.h"
 #include "common/thumbnails/thunks.h"
 #include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
@@ -15,8 +16,6 @@
 namespace app {
 
 namespace {
-
-constexpr const char* DEV_SUBS = "DevSubs";
 
 Promise<Done> fetchEvents(kelta::Store& store, const Networking& networking) {
   const std::vector<SponsoredEvent> events = co_await requests::GetSponsoredEvents(networking);
@@ -55,62 +54,30 @@ Promise<Done> fetchSubscriptions(kelta::Store& store, const Networking& networki
   co_return Done{};
 }
 
-DevSub subscription(const kelta::Store& store, const std::string& id) { return store.state()[slices::DevSubs].get(id); }
-
-// What the site holds after a request whose answer was lost. When it does not say, the page asks at the next visit.
-Promise<DevSub> askSite(kelta::Store& store, const Networking& networking, DevSub devSub) {
-  try {
-    const std::vector<DevSub> all = co_await subscriptions(networking, store.state()[slices::LocalUserId]);
-    const auto found = std::ranges::find(all, devSub.id, &DevSub::id);
-    if (found != all.end()) co_return *found;
-  } catch (const Failure&) {
-    if (thunks::DevSubs.GetFetchingStatus(store.state()) != RetrievalStatus::Fetching)
-      store.dispatch(actions::UpdateFetchingStatus{fetchKey(DEV_SUBS), std::nullopt});
-  }
-  devSub.isAutoRenewing = devSub.isRenewingOnSite;
-  co_return devSub;
+Promise<bool> isRenewing(const Networking& networking, UserId userId, std::string id) {
+  const std::vector<DevSub> all = co_await subscriptions(networking, userId);
+  const auto found = std::ranges::find(all, id, &DevSub::id);
+  co_return found != all.end() && found->isAutoRenewing;
 }
-
-// One request at a time, until the site agrees with the last wish: no reply that comes late can say what no longer
-// holds.
-Promise<Done> saveRenewal(kelta::Store& store, const Networking& networking, std::string id) {
-  for (DevSub devSub = subscription(store, id); devSub.isAutoRenewing != devSub.isRenewingOnSite;) {
-    const bool wish = devSub.isAutoRenewing;
-    bool isUnknown = false;
-    try {
-      co_await requests::DevSubsPatchDevSub(networking, id, wish);
-      devSub = subscription(store, id);
-      devSub.isRenewingOnSite = wish;
-    } catch (const Failure& failure) {
-      devSub = subscription(store, id);
-      devSub.isAutoRenewing = devSub.isRenewingOnSite;
-      isUnknown = mayHaveBeenDone(failure);
-      if (!isUnknown) thunks::SetNetworkingErrorToast(store, failure);
-    }
-    if (isUnknown) {
-      devSub = co_await askSite(store, networking, devSub);
-      if (devSub.isRenewingOnSite != wish) thunks::SetNetworkingErrorToast(store, Failure("The wish was lost"));
-    }
-    store.dispatch(actions::SetDevSub{devSub});
-  }
-  co_return Done{};
-}
-constexpr Fetch<Done(std::string)> SAVE_RENEWAL{"DevSubRenewal", saveRenewal};
 
 }  // namespace
 
 const Fetch<Done()> thunks::SponsoredEvents{"SponsoredEvents", fetchEvents};
 // Its page shows neither that it loads nor that it has failed.
-const Fetch<Done()> thunks::DevSubs{DEV_SUBS, [](kelta::Store& store, const Networking& networking) {
+const Fetch<Done()> thunks::DevSubs{"DevSubs", [](kelta::Store& store, const Networking& networking) {
                                       return FetchDataWithErrorToasts(store, fetchSubscriptions(store, networking));
                                     }};
 
-void thunks::PatchDevSub(kelta::Store& store, const Networking& networking, const std::string& id,
-                         bool isAutoRenewing) {
-  DevSub devSub = subscription(store, id);
-  devSub.isAutoRenewing = isAutoRenewing;
-  store.dispatch(actions::SetDevSub{devSub});
-  (void)SAVE_RENEWAL(store, networking, id);
+void thunks::PatchDevSub(Session& session, const std::string& id, bool isAutoRenewing) {
+  const auto show = [&session, id](bool isOn) {
+    DevSub devSub = session.state()[slices::DevSubs].get(id);
+    devSub.isAutoRenewing = isOn;
+    session.dispatch(actions::SetDevSub{devSub});
+  };
+  const auto send = [&session, id](bool isOn) { return requests::DevSubsPatchDevSub(session.networking, id, isOn); };
+  const auto ask = [&session, id] { return isRenewing(session.networking, session.userId(), id); };
+  const Switch renewal = {.key = "DevSubRenewal" + id, .show = show, .send = send, .ask = ask};
+  (void)FetchDataWithErrorToasts(session.store, turn(session, renewal, isAutoRenewing));
 }
 
 }  // namespace app

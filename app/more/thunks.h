@@ -12,6 +12,6 @@ extern const Fetch<Done()> DevSubs;  // of all games, active or not
 
 // Whether a subscription goes on after the time that is paid for. The store says so at once, and takes it back with a
 // toast when the site does not agree.
-void PatchDevSub(kelta::Store& store, const Networking& networking, const std::string& id, bool isAutoRenewing);
+void PatchDevSub(Session& session, const std::string& id, bool isAutoRenewing);
 
 }  // namespace app::thunks

@@ -9,7 +9,6 @@ DevSub DevSub::fromJsonData(const Json& json) {
   return {.id = idIn(json, "id"),
           .status = textIfAny(json, "status"),
           .isAutoRenewing = isAutoRenewing,
-          .isRenewingOnSite = isAutoRenewing,
           .expirationDate = textIfAny(json, "expirationDate"),
           .name = textIfAny(plan, "name"),
           .description = textIfAny(plan, "description"),

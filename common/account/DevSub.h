@@ -13,7 +13,6 @@ ENUMERATION(DevSubPlanStatus, Open, Closed, Archived);
 struct DevSub {                                              // a subscription to what a game sells
   std::string id = {}, status = {};                          // the latter: a name of DevSubStatus
   bool isAutoRenewing = false;                               // as the user wishes
-  bool isRenewingOnSite = false;                             // as the site has last said
   std::string expirationDate = {};                           // ISO 8601
   std::string name = {}, description = {}, planStatus = {};  // the last: a name of DevSubPlanStatus
   double price = 0;                                          // a month, in Tokka

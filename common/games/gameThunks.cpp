@@ -6,6 +6,7 @@
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
+#include "common/http/Switch.h"
 #include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
 
@@ -61,6 +62,10 @@ Promise<Done> fetchFollowing(kelta::Store& store, const Networking& networking, 
   co_return Done{};
 }
 
+Promise<bool> isFollowing(const Networking& networking, UserId userId, UniverseId universeId) {
+  co_return (co_await requests::FollowingsGetStatus(networking, userId, universeId)).isFollowed;
+}
+
 void count(GameVotes& votes, VoteStatus vote, int change) {
   if (vote == VoteStatus::VotedUp) votes.upVotes += change;
   if (vote == VoteStatus::VotedDown) votes.downVotes += change;
@@ -109,16 +114,25 @@ const Fetch<Done(UniverseId)> GameFollowings{"GameFollowings", fetchFollowing};
 
 const Fetch<Done(UniverseId, VoteStatus)> PatchUserVotes{"PatchUserVotes", sendVote};
 
-void GamePostFavorite(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFavorited) {
-  store.dispatch(actions::SetGameFavorite{universeId, isFavorited});
-  (void)FetchDataWithErrorToasts(store, requests::GamePostFavorite(networking, universeId, isFavorited));
+void GamePostFavorite(Session& session, const UniverseId& universeId, bool isFavorited) {
+  const auto show = [&session, universeId](bool isOn) { session.dispatch(actions::SetGameFavorite{universeId, isOn}); };
+  const auto send = [&session, universeId](bool isOn) {
+    return requests::GamePostFavorite(session.networking, universeId, isOn);
+  };
+  const auto ask = [&session, universeId] { return requests::GameGetIsFavorite(session.networking, universeId); };
+  const Switch favorite = {.key = "GameFavorite" + universeId, .show = show, .send = send, .ask = ask};
+  (void)FetchDataWithErrorToasts(session.store, turn(session, favorite, isFavorited));
 }
 
-void SendGameFollow(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFollowed) {
-  store.dispatch(actions::SetGameFollow{universeId, isFollowed});
-  const UserId userId = store.state()[slices::LocalUserId];
-  (void)FetchDataWithErrorToasts(store, isFollowed ? requests::FollowingsPostFollow(networking, userId, universeId)
-                                                   : requests::FollowingsDeleteFollow(networking, userId, universeId));
+void SendGameFollow(Session& session, const UniverseId& universeId, bool isFollowed) {
+  const auto show = [&session, universeId](bool isOn) { session.dispatch(actions::SetGameFollow{universeId, isOn}); };
+  const auto send = [&session, universeId](bool isOn) {
+    return isOn ? requests::FollowingsPostFollow(session.networking, session.userId(), universeId)
+                : requests::FollowingsDeleteFollow(session.networking, session.userId(), universeId);
+  };
+  const auto ask = [&session, universeId] { return isFollowing(session.networking, session.userId(), universeId); };
+  const Switch follow = {.key = "GameFollow" + universeId, .show = show, .send = send, .ask = ask};
+  (void)FetchDataWithErrorToasts(session.store, turn(session, follow, isFollowed));
 }
 
 }  // namespace thunks

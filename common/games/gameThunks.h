@@ -14,7 +14,7 @@ extern const Fetch<Done(UniverseId)> FetchGameVotes, FetchUserGameVotes, GameFav
 // What the user tells the site of a game. A vote counts once the site has taken it, the others at once. A toast tells
 // of a failure.
 extern const Fetch<Done(UniverseId, VoteStatus)> PatchUserVotes;
-void GamePostFavorite(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFavorited);
-void SendGameFollow(kelta::Store& store, const Networking& networking, UniverseId universeId, bool isFollowed);
+void GamePostFavorite(Session& session, const UniverseId& universeId, bool isFavorited);
+void SendGameFollow(Session& session, const UniverseId& universeId, bool isFollowed);
 
 }  // namespace thunks

@@ -5,6 +5,7 @@
 #include "common/http/NetworkProfiler.h"
 #include "common/http/StatusCodes.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 
@@ -12,6 +13,10 @@ namespace {
 
 struct RequestSession {
   int number = 0;
+};
+
+struct Retries {
+  Signal<> asked;
 };
 
 bool isWorthRepeating(int status) {
@@ -49,6 +54,8 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
 
  private:
   void makeRequest() {
+    _retryAsked = {};
+    _connected = {};
     if (_isCanceled) return;
     if (_options.Method != "GET" && isOfEarlierSession()) return drop();
     _request = engine::current().web().request(_options);
@@ -69,8 +76,25 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
 
   void retry(const HttpReply& lastReply, std::optional<double> waitTime = {}) {
     if (++_retryCount > _maxRetryCount) return reject(lastReply);
-    if (_isOnceOnly && RequestFailure(lastReply).mayHaveBeenDone()) return reject(lastReply);
-    engine::after(waitTime.value_or(std::pow(2, _retryCount)), [self = shared_from_this()] { self->makeRequest(); });
+    const bool isInDoubt = RequestFailure(lastReply).mayHaveBeenDone();
+    if (_isOnceOnly && isInDoubt) return reject(lastReply);
+    _wasInDoubt = _wasInDoubt || isInDoubt;
+    _nextTry = engine::after(waitTime.value_or(std::pow(2, _retryCount)),
+                             [self = shared_from_this()] { self->makeRequest(); });
+    if (waitTime) return;  // the service has asked for it
+    _retryAsked = engine::local<Retries>().asked.connect([this] { hurry(); });
+    if (lastReply.HttpError == HttpProblem::OK) return;  // a busy service is so on any connection
+    _connected = engine::current().host().native.connection.connect(
+        [this](const std::string&, const std::string& state, const std::string&, const std::string&) {
+          if (state == "Connected") hurry();
+        });
+  }
+
+  void hurry() {
+    const auto self = shared_from_this();
+    _nextTry.cancel();
+    _retryCount = 0;
+    makeRequest();
   }
 
   void accept(const HttpReply& reply) {
@@ -78,14 +102,16 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
     try {
       response.responseBody = Json::parse(reply.Body);
     } catch (const JsonError&) {
-      return settle([&](const auto& resolver) { resolver.reject(RequestFailure(reply, false)); });
+      return reject(reply, false);
     }
     if (flags::TrackCurlTimeProfile()) NetworkProfiler::track(reply.Statistics);
     settle([&](const auto& resolver) { resolver.resolve(std::move(response)); });
   }
 
-  void reject(const HttpReply& reply) {
-    settle([&](const auto& resolver) { resolver.reject(RequestFailure(reply)); });
+  void reject(const HttpReply& reply, bool isJson = true) {
+    RequestFailure failure(reply, isJson);
+    failure.wasInDoubt = _wasInDoubt;
+    settle([&](const auto& resolver) { resolver.reject(std::move(failure)); });
   }
 
   bool isOfEarlierSession() const { return _session != HttpCanceller::currentSession(); }
@@ -103,6 +129,9 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
   int _maxRetryCount;
   bool _isOnceOnly;
   int _retryCount = 0;
+  bool _wasInDoubt = false;
+  Timer _nextTry;
+  Connection _retryAsked, _connected;  // while it waits for its next try
   bool _isCanceled = false;
   const int _session = HttpCanceller::currentSession();
   std::optional<HttpRequest> _request;
@@ -140,6 +169,7 @@ std::optional<int> RequestFailure::ServiceError() const {
 }
 
 bool RequestFailure::mayHaveBeenDone() const {
+  if (wasInDoubt) return true;
   if (HttpError == HttpProblem::OK)
     return !isJSONValid || *StatusCode == StatusCodes::REQUEST_TIMEOUT ||
            (*StatusCode >= 500 && *StatusCode != StatusCodes::SERVICE_UNAVAILABLE);
@@ -166,6 +196,8 @@ Request Networking::request(std::string url, std::string method, RequestOptions 
                                                            options.maxRetryCount, options.isOnceOnly);
   return {transmission->start(), [transmission] { transmission->cancel(); }};
 }
+
+void tryAgainNow() { engine::local<Retries>().asked.fireGuarded(); }
 
 int HttpCanceller::currentSession() { return engine::local<RequestSession>().number; }
 void HttpCanceller::cancel() { ++engine::local<RequestSession>().number; }

@@ -36,8 +36,9 @@ class RequestFailure : public Failure {
   std::string Body;
   HttpHeaders Headers;
   bool isJSONValid;
+  bool wasInDoubt = false;                  // an earlier try may have been done
   std::optional<int> ServiceError() const;  // the number of the first error that the body tells of
-  bool mayHaveBeenDone() const;             // what was asked for: nobody has said no
+  bool mayHaveBeenDone() const;             // what was asked for, in any of the tries: nobody has said no to all
 };
 bool mayHaveBeenDone(const Failure& failure);  // whatever a call has failed with
 
@@ -54,6 +55,7 @@ class Request : public Promise<HttpResponse> {
 
 // The service that every web call of the programs goes through. It sends at once; after a transport failure and the
 // statuses 408, 503 and 504 it tries again after 2, 4, 8 and 16 s, after a 429 when the reply says so, if that is soon.
+// `tryAgainNow` ends such a wait, and so does the connection's return where no server was reached.
 // An address whose path climbs ("a/../b") is refused: there an id from outside would choose another call.
 //
 // A call is one coroutine that builds the address, awaits `request` and gives records, as in common/users/requests.cpp.
@@ -63,6 +65,9 @@ class Networking : public TaskOwner {
   virtual ~Networking() = default;
   virtual Request request(std::string url, std::string method = "GET", RequestOptions options = {}) const;
 };
+
+// For whoever taps a retry: the request that they wait for may itself wait for its next try.
+void tryAgainNow();
 
 // The number of the session that requests belong to. Replies to an earlier session's are dropped, and what waits to be
 // sent again is not, unless it only reads. Whoever ends a session calls `endRequestSession` of PerformFetch.h.

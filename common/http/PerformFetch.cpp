@@ -36,6 +36,7 @@ void endRequestSession(kelta::Store& store) {
 void endRequestSession(Session& session) {
   endRequestSession(session.store);  // first: what ends after it was forgotten has not failed
   session.end();
+  endRequestSession(session.store);  // nor does the next one get what was asked for again while it ended
 }
 
 namespace perform_fetch_detail {

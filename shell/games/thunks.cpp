@@ -2,6 +2,7 @@
 
 #include "common/games/requests.h"
 #include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
@@ -66,17 +67,29 @@ Promise<Done> fetchPlace(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
-Promise<Done> toggleFavorite(Session& session, PlaceId placeId) {
-  const Result<std::string> reason = co_await requests::ToggleFavorite(session.networking, placeId).outcome();
-  if (!reason.isSuccess() || !reason.unwrap().empty()) {
-    const bool isFlood = reason.isSuccess() && reason.unwrap() == "FloodCheck";
-    (void)tell(session.store, isFlood ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
-    throw Failure("The favourite was not taken");
-  }
-  const Shared<Place> place = placeIn(session, placeId);
-  const bool wasFavorite = place && place->details && place->details->isFavorited;
-  session.dispatch(actions::SetPlaceFavorite{placeId, !wasFavorite});
+Promise<Done> askForFavorite(Session& session, PlaceId placeId) {
+  const Place place = co_await requests::GetPlaceDetails(session.networking, placeId);
+  session.dispatch(actions::SetPlaceFavorite{placeId, place.details->isFavorited});
   co_return Done{};
+}
+
+Promise<Done> toggleFavorite(Session& session, PlaceId placeId) {
+  const auto isFavorite = [&session, placeId] { return placeIn(session, placeId)->details->isFavorited; };
+  if (!placeIn(session, placeId) || !placeIn(session, placeId)->details) co_return Done{};  // what would it do?
+  const bool wish = !isFavorite();
+  std::string reason = "Failed";
+  bool isUnknown = false;
+  try {
+    reason = co_await requests::ToggleFavorite(session.networking, placeId);
+  } catch (const Failure& failure) {
+    isUnknown = mayHaveBeenDone(failure);
+  }
+  if (reason.empty()) session.dispatch(actions::SetPlaceFavorite{placeId, wish});
+  if (isUnknown)
+    co_await askAnew(session, RetrievalStatus::NotStarted, [&] { return askForFavorite(session, placeId); });
+  if (isFavorite() == wish) co_return Done{};
+  (void)tell(session.store, reason == "FloodCheck" ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
+  throw Failure("The favourite was not taken");
 }
 
 Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vote) {

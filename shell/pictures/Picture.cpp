@@ -1,7 +1,6 @@
 #include "shell/pictures/Picture.h"
 
 #include "common/session/Session.h"
-#include "engine/Tasks.h"
 #include "shell/elements/Spinner.h"
 #include "shell/pictures/slices.h"
 #include "shell/pictures/thunks.h"
@@ -35,7 +34,6 @@ Promise<Done> Picture::load() {
   bool isHere = false;
   do {
     isHere = (co_await thunks::FetchPicture(service<Session>(), props.picture).outcome()).isSuccess();
-    if (!isHere) co_await wait(1);
   } while (!isHere && isOfSomebody && turn.isCurrent());
   co_return Done{};
 }

@@ -160,6 +160,25 @@ TEST(Promise, TheOutcomeOfADroppedOneIsAFailureButNotForThoseWhoEndWithIt) {
   EXPECT_EQ(log, (Log{"inner released", "failure"}));
 }
 
+Promise<Done> insist(const TaskOwner&, Owned& asked, Promise<int> wait) {
+  while (!(co_await asked.work(wait).outcome()).isSuccess()) continue;
+  co_return Done{};
+}
+
+TEST(Promise, NobodyWhoAsksAgainHoldsUpAnEnd) {
+  struct Plain : TaskOwner {};
+  Log log;
+  Owned asked(log);
+  const auto number = pending();
+  const Plain asker;  // ends before whom it asks
+  const auto insisting = insist(asker, asked, number);
+  (void)asked.work(number);
+  asked.tasks().end();
+  EXPECT_EQ(asked.tasks().size(), 2u);  // only what was called for in the end
+  keep->resolve(1);
+  EXPECT_TRUE(insisting.isSettled());
+}
+
 TEST(Promise, ACallbackMayLetItsPromiseGo) {
   auto text = std::make_unique<Promise<std::string>>(Promise<std::string>::resolve("long enough for the heap"));
   text->andThen([&](const std::string& value) {

@@ -1,5 +1,6 @@
 #include "widgets/loading/RetryButton.h"
 
+#include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Tasks.h"
 #include "widgets/buttons/RoundButton.h"
@@ -20,6 +21,7 @@ Promise<Done> RetryButton::retry() {
   _isRetrying = true;
   renderAgain();
   const double start = engine::now();
+  tryAgainNow();
   const auto result = co_await call(props.onRetry).outcome();
   if (const double rest = start + SHORTEST_RETRY - engine::now(); rest > 0) co_await wait(rest);
   _isRetrying = false;

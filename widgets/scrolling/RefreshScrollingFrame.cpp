@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/http/Networking.h"
 #include "common/navigation/ReloadPage.h"
 #include "common/navigation/slices.h"
 #include "common/style/AppStyleProvider.h"
@@ -76,6 +77,7 @@ Promise<Done> RefreshScrollingFrame::refresh() {
     if (own == _refreshes) rest();
   });
   try {
+    tryAgainNow();
     co_await props.refresh();
   } catch (const Failure&) {  // whoever refreshes tells of it
   }

@@ -24,4 +24,11 @@ TEST_F(PageData, APageWithNothingToShowHasFailed) {
   EXPECT_EQ(fetch(), RetrievalStatus::Failed);
 }
 
+TEST_F(PageData, HomeDoesNotWaitForWhereTheFriendsAre) {
+  rig.answer("POST", "*presence/users", 503, "{}");
+  (void)app::thunks::FetchHomePageData(session);
+  rig.advance(1);
+  EXPECT_EQ(app::thunks::FetchHomePageData.GetFetchingStatus(store.state()), RetrievalStatus::Done);
+}
+
 }  // namespace

@@ -11,6 +11,7 @@
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
 #include "common/users/actions.h"
+#include "common/users/thunks.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -87,7 +88,22 @@ TEST_F(UserCarouselTest, AReportCountsTheTilesInSight) {
   EXPECT_EQ(menu()->positionIndex, 3);
 }
 
+TEST_F(UserCarouselTest, SaysThatThereIsNobodyOnlyWhenTheSiteDoes) {
+  const auto fetch = [this] {
+    (void)thunks::ApiFetchUsersFriends(around.store, *around.networking, "", std::vector<ThumbnailRequest>());
+    rig.advance(1);
+  };
+  rig.answer("GET", "*/friends*", {httpReply(500, "{}"), httpReply(200, R"({"data":[]})")}, 2);
+  fetch();
+  EXPECT_FALSE(rig.findText("Find Your Friends"));
+  rig.tap(rig.find("Loaded"));
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Find Your Friends"));
+}
+
 TEST_F(UserCarouselTest, LeadsToWhereFriendsAreListedAndFound) {
+  around.store.dispatch(actions::UpdateFetchingStatus{"UserFriends", RetrievalStatus::Done});
+  rig.step();
   EXPECT_TRUE(rig.findText("Find Your Friends"));
   EXPECT_EQ(pageOpenedBy("Friends"), "ViewProfile:https://www.kivora.example/users/friends");
   rig.host().settings.set("UniAppSeeAllFriendsWebPage", "true");

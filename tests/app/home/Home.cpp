@@ -65,7 +65,7 @@ TEST_F(HomeTest, BusyServicesAreAskedAgain) {
   rig.answer("GET", "https://friends.*/friends", {httpReply(503, "{}")}, 1);
   rig.answer("POST", "https://presence.*", {httpReply(429, "{}", {{"Retry-After", "3"}})}, 2);
   start();
-  EXPECT_FALSE(rig.findText("Friends (44)"));
+  EXPECT_TRUE(rig.findText("Continue Playing"));  // without them
   rig.advance(4);
   EXPECT_TRUE(rig.findText("Friends (44)"));
   EXPECT_NE(rig.find("FriendSection/Row/1/Item/Picture").get(Image), "");

@@ -12,14 +12,14 @@ TEST_F(MoreThunks, ASubscriptionThatTheSiteDoesNotEndGoesOn) {
   result(app::thunks::DevSubs(store, networking));
   const auto isRenewing = [&] { return valueOf(slices::DevSubs).get("91001").isAutoRenewing; };
   ASSERT_TRUE(isRenewing());
-  (void)app::thunks::PatchDevSub(store, networking, "91001", false);
+  app::thunks::PatchDevSub(session, "91001", false);
   EXPECT_FALSE(isRenewing());
   rig.advance(1);
   EXPECT_FALSE(isRenewing());
   EXPECT_FALSE(valueOf(slices::CurrentToastMessage));
 
   rig.answer("PATCH", "https://apis.*", {httpReply(400, "{}")});
-  (void)app::thunks::PatchDevSub(store, networking, "91001", true);
+  app::thunks::PatchDevSub(session, "91001", true);
   EXPECT_TRUE(isRenewing());
   rig.advance(1);
   EXPECT_FALSE(isRenewing());
@@ -37,9 +37,10 @@ TEST_F(MoreThunks, AfterALostAnswerTheSiteSaysWhetherASubscriptionRenews) {
                          .url = Url().APIS_URL + "developer-subscriptions/v1/subscriptions/91001",
                          .body = before ? R"({"isAutoRenewing":false})" : R"({"isAutoRenewing":true})",
                          .authenticated = true});
-    rig.answer("PATCH", "https://apis.*", {httpReply(HttpProblem::TimedOut)}, 2);
-    (void)app::thunks::PatchDevSub(store, networking, "91001", !before);
-    rig.advance(5);
+    rig.answer("PATCH", "https://apis.*", {httpReply(HttpProblem::TimedOut), httpReply(HttpProblem::ConnectFail)}, 2);
+    rig.answer("GET", "https://apis.*", {httpReply(500, "{}")}, 2);  // that is not what it holds
+    app::thunks::PatchDevSub(session, "91001", !before);
+    rig.advance(10);
     EXPECT_EQ(isRenewing(), isDone ? !before : before);
     EXPECT_EQ(valueOf(slices::CurrentToastMessage) != nullptr, !isDone);
   }

@@ -1,5 +1,6 @@
 #include "common/games/gameThunks.h"
 
+#include "common/games/requests.h"
 #include "common/games/slices.h"
 #include "common/toasts/slices.h"
 #include "tests/common/Client.h"
@@ -32,16 +33,38 @@ TEST_F(GameThunks, AVoteCountsOnceTheSiteHasTakenIt) {
 }
 
 TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {
-  thunks::SendGameFollow(store, networking, "3002", true);
-  thunks::GamePostFavorite(store, networking, "3002", true);
+  thunks::SendGameFollow(session, "3002", true);
+  thunks::GamePostFavorite(session, "3002", true);
   EXPECT_TRUE(valueOf(slices::GameFollowings).get("3002").isFollowed);
   EXPECT_TRUE(valueOf(slices::GameFavorites).get("3002"));
   rig.advance(1);
-  thunks::SendGameFollow(store, networking, "3001", false);
+  thunks::SendGameFollow(session, "3001", false);
   rig.advance(1);
   for (const char* const game : {"3001", "3002"}) result(thunks::GameFollowings(store, networking, game));
   EXPECT_TRUE(valueOf(slices::GameFollowings).get("3002").isFollowed);
   EXPECT_FALSE(valueOf(slices::GameFollowings).get("3001").isFollowed);
+}
+
+TEST_F(GameThunks, TheSiteGetsTheLastWishAndSaysWhatHoldsWhenItsAnswerIsLost) {
+  const auto isFavorite = [&] { return valueOf(slices::GameFavorites).get("3002"); };
+  const auto isHeld = [&] { return result(requests::GameGetIsFavorite(networking, "3002")); };
+  rig.answer("POST", "*3002/favorites", {httpReply(503, "{}")}, 1);
+  thunks::GamePostFavorite(session, "3002", true);
+  rig.advance(1);
+  thunks::GamePostFavorite(session, "3002", false);  // while the first waits for its next try
+  EXPECT_FALSE(isFavorite());
+  rig.advance(5);
+  EXPECT_FALSE(isFavorite());
+  EXPECT_FALSE(isHeld());
+
+  rig.answer("POST", "*3002/favorites", {httpReply(HttpProblem::TimedOut), httpReply(400, "{}")}, 2);
+  rig.answer("GET", "*3002/favorites", {httpReply(500, "{}")}, 1);
+  thunks::GamePostFavorite(session, "3002", true);
+  rig.advance(3);
+  EXPECT_TRUE(isFavorite());  // nobody knows better yet
+  rig.advance(3);
+  EXPECT_FALSE(isFavorite());
+  EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
 }
 
 TEST_F(GameThunks, AGameThatTheSiteDoesNotKnowHasFailed) {

@@ -82,6 +82,43 @@ TEST_F(NetworkingTest, RepeatsWhatMayPassAndGivesUpInTime) {
   EXPECT_EQ(outcome, "status 503");
 }
 
+TEST_F(NetworkingTest, ARetryAndTheConnectionsReturnEndTheWaitForTheNextTry) {
+  const auto tapRetry = [] { tryAgainNow(); };
+  const auto connect = [this] { rig.host().native.connection.fire("signalR", "Connected", "1", "{}"); };
+  for (const std::function<void()>& comeBack : {std::function<void()>(tapRetry), std::function<void()>(connect)}) {
+    rig.fail("GET", "*");
+    outcome = "pending";
+    (void)send();
+    rig.advance(15);  // the next try is due after 30 s
+    rig.answer("GET", "*", 200, "{}");
+    comeBack();
+    rig.advance(0.1);
+    EXPECT_EQ(outcome, "resolved 200");
+    const std::size_t sent = rig.requests().size();
+    rig.advance(30);
+    EXPECT_EQ(rig.requests().size(), sent);
+  }
+}
+
+TEST_F(NetworkingTest, WhatOneTryMayHaveDoneIsInDoubtWhateverTheNextBrings) {
+  const HttpReply lost = httpReply(HttpProblem::TimedOut), unsent = httpReply(HttpProblem::ConnectFail);
+  const std::pair<std::vector<HttpReply>, bool> CASES[] = {
+      {{unsent}, false}, {{lost, unsent}, true}, {{lost, httpReply(400, "{}")}, true}, {{httpReply(400, "{}")}, false}};
+  for (const auto& [replies, isInDoubt] : CASES) {
+    rig.answer("PATCH", "*", replies);
+    std::optional<bool> told;
+    send("PATCH", {.postBody = "{}", .maxRetryCount = 1}).catch_([&](const std::exception_ptr& error) {
+      try {
+        std::rethrow_exception(error);
+      } catch (const Failure& failure) {
+        told = mayHaveBeenDone(failure);
+      }
+    });
+    rig.advance(5);
+    EXPECT_EQ(told, isInDoubt);
+  }
+}
+
 TEST_F(NetworkingTest, PostsAreJsonUnlessTheySaySo) {
   rig.answer("*", "*", 200, "{}");
   (void)send("POST", {.postBody = "{}"});

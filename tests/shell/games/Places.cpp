@@ -135,6 +135,12 @@ TEST_F(SortsTest, FollowWhatTheUserDoes) {
   EXPECT_THAT(places(SortKind::MyFavorite, 2), ElementsAre("2004", favorites[0]));
   fetch(thunks::ToggleFavorite, PlaceId("2004"));
   EXPECT_EQ(places(SortKind::MyFavorite, 3), favorites);
+  rig.answer("POST", "*favorite/toggle*", {httpReply(HttpProblem::TimedOut)}, 1);
+  site.answerAs("1001", {.method = "POST",
+                         .url = "https://www.kivora.example/favorite/toggle?assetID=2004",
+                         .authenticated = true});  // done, and nobody hears of it
+  fetch(thunks::ToggleFavorite, PlaceId("2004"));
+  EXPECT_EQ(places(SortKind::MyFavorite, 1).front(), "2004");
 
   const std::size_t played = sort(SortKind::MyRecent)->entries.size();
   around.store.dispatch(actions::PlayedPlace{"2002"});

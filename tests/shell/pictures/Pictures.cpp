@@ -92,4 +92,17 @@ TEST_F(PicturesTest, AreNotAskedForOnceTheirUserHasLeft) {
   EXPECT_GT(count("game-thumbnails"), before);
 }
 
+// Somebody's picture is asked for again whenever it does not come, also when it ends with the session.
+TEST_F(PicturesTest, HoldUpNoSignOut) {
+  site.delay = 3;
+  around.show(vuxel::make<shell::Picture>({.picture = {PictureKind::Head, "1002"}}));
+  rig.advance(1);
+  endRequestSession(around.session);
+  around.store.reset({});
+  around.session.begin("1001");
+  ask(PictureKind::Head, "1002");
+  rig.advance(10);
+  EXPECT_NE(address(PictureKind::Head, "1002"), "");
+}
+
 }  // namespace
