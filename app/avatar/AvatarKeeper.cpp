@@ -6,16 +6,14 @@
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/EditorRules.h"
 #include "avatar/wardrobe/detailsPages.h"
-#include "avatar/wardrobe/thunks.h"
 #include "common/account/slices.h"
 #include "common/navigation/slices.h"
 
 namespace app {
 
-AvatarKeeper::AvatarKeeper(Session& session, const Analytics& analytics)
-    : _session(session), _saver(session), _ownership(session) {
+AvatarKeeper::AvatarKeeper(Session& session, const Analytics& analytics) : _session(session), _keeper(session) {
   listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) { follow(now, before); });
-  listen(_saver.savesScales, [&session, &analytics](const avatar::Scales& now, const avatar::Scales& before) {
+  listen(_keeper.saver.savesScales, [&session, &analytics](const avatar::Scales& now, const avatar::Scales& before) {
     if (avatar::EditorRules::of(avatar::runningEditor()).reportsScalesWhenSaved)
       avatar::reports::setScales(session.state(), analytics.EventStream, now, before);
   });
@@ -29,8 +27,7 @@ void AvatarKeeper::leaveDetails(const kelta::State& now) const {
   const bool isKept = std::ranges::any_of(history, [](const Route& one) {
     return std::ranges::find(*one, AppPage::ItemDetails, &PageInfo::name) != one->end();
   });
-  if (hasLeft && isKept)
-    avatar::thunks::CloseAllItemDetails(_session.store);
+  if (hasLeft && isKept) avatar::thunks::CloseAllItemDetails(_session.store);
 }
 
 // Who comes back finds the figure beside the list again.
@@ -42,16 +39,13 @@ void AvatarKeeper::endFullViews(AppPage top) const {
 
 // Home and the editor show what has been changed on another device, too.
 void AvatarKeeper::follow(const kelta::State& now, const kelta::State& before) {
-  _saver.setShown(avatar::shotOf(now).has_value());
+  _keeper.setShown(avatar::shotOf(now).has_value());
   leaveDetails(now);
   const PageInfo &top = getCurrentPage(now), &topBefore = getCurrentPage(before);
   if (top != topBefore) endFullViews(top.name);
   const bool showsAvatar = top.name == AppPage::Home || top.name == AppPage::AvatarEditor;
   const bool isNew = top.name != topBefore.name || now[slices::LocalUserId] != before[slices::LocalUserId];
-  if (!showsAvatar || !isNew || _session.userId().empty()) return;
-  (void)avatar::thunks::GetAvatarData(_session);
-  if (avatar::thunks::GetAvatarRules.GetFetchingStatus(now) != RetrievalStatus::Done)
-    (void)avatar::thunks::GetAvatarRules(_session);
+  if (showsAvatar && isNew) _keeper.load();
 }
 
 }  // namespace app

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "avatar/wardrobe/OwnershipEvents.h"
-#include "avatar/wardrobe/Saver.h"
+#include "avatar/wardrobe/Keeper.h"
 #include "common/navigation/AppPage.h"
 
 class Analytics;
 
 namespace app {
 
-// What the app does for the user's avatar as long as it runs, whatever page is open.
+// Tells the wardrobe's keeper which pages show the avatar, and ends what belongs to one of them.
 class AvatarKeeper final : public Owner {
  public:
   AvatarKeeper(Session& session, const Analytics& analytics);
@@ -19,8 +18,7 @@ class AvatarKeeper final : public Owner {
   void endFullViews(AppPage top) const;
 
   Session& _session;
-  avatar::Saver _saver;
-  avatar::OwnershipEvents _ownership;
+  avatar::Keeper _keeper;
 };
 
 }  // namespace app

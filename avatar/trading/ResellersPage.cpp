@@ -127,10 +127,7 @@ Element ResellersPage::renderSellers() {
                                                                  .renderItem = card,
                                                                  .itemSize = size,
                                                                  .gap = {0, GAP}})}}},
-       .onLoadMore =
-           [=, this] {
-             return withToast(fetchMore());
-           },
+       .onLoadMore = [=, this] { return withToast(fetchMore()); },
        .hasMoreRows = !props.resale->moreSellers.isAtEnd()});
 }
 

@@ -6,7 +6,6 @@
 #include "chat/sync/thunks.h"
 #include "common/account/slices.h"
 #include "common/configuration/Features.h"
-#include "common/events/ConnectionState.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
 #include "common/users/friends.h"
@@ -119,9 +118,7 @@ void ChatEventReceiver::followRequest(const std::string& type, const std::string
 
 void ChatEventReceiver::followConnection(const std::string& state, const std::string& number,
                                          const std::string& numbers) {
-  const bool isConnected = state == "Connected";
-  _session.dispatch(actions::SetConnectionState{isConnected});
-  if (!isConnected || _session.state()[slices::LocalUserId].empty()) return;
+  if (state != "Connected" || _session.state()[slices::LocalUserId].empty()) return;
   if (hasMissed(number, numbers) || _mustRefresh) _session.run(refresh());
   const kelta::State present = _session.state();
   for (const auto& [id, conversation] : present[slices::Conversations]) {

@@ -3,6 +3,7 @@
 #include "common/account/actions.h"
 #include "common/account/requests.h"
 #include "common/account/slices.h"
+#include "common/events/ConnectionState.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
@@ -79,7 +80,7 @@ void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {
 
 void ClearUserSpecificData(kelta::Store& store) {
   store.reset({&slices::ScreenSize, &slices::DeviceOrientation, &slices::FormFactor, &slices::GlobalGuiInset,
-               &slices::TopBar, &slices::AuthenticationStatus});
+               &slices::TopBar, &slices::AuthenticationStatus, &slices::ConnectionState});
 }
 
 }  // namespace thunks

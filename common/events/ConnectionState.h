@@ -2,7 +2,9 @@
 
 #include <string_view>
 
+#include "base/Signal.h"
 #include "packages/kelta/Slice.h"
+#include "packages/kelta/Store.h"
 
 namespace actions {
 struct SetConnectionState {
@@ -14,3 +16,5 @@ struct SetConnectionState {
 namespace slices {
 extern const kelta::Slice<bool> ConnectionState;  // true while the realtime connection stands
 }
+
+[[nodiscard]] Connection followConnection(kelta::Store& store);  // keeps that slice as the host tells

@@ -1,5 +1,6 @@
 #include "common/program/Surroundings.h"
 
+#include "common/events/ConnectionState.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppTheme.h"
 #include "common/style/UIKivoUniversalAppConfig.h"
@@ -11,6 +12,7 @@ using namespace vuxel;
 Surroundings::Surroundings(std::unique_ptr<Networking> webClient)
     : networking(std::move(webClient)), localization(engine::current().host().locale.current.get()) {
   uikivo::init(UIKivoUniversalAppConfig());
+  keep(followConnection(store));
   engine::Host& host = engine::current().host();
   listen(host.locale.current.changed, [this, &host] { localization.SetLocale(host.locale.current.get()); });
   listen(host.native.theme.changed, [this] {

@@ -1,6 +1,7 @@
 #include "shell/account/Account.h"
 
 #include "common/account/actions.h"
+#include "common/events/ConnectionState.h"
 #include "common/http/PerformFetch.h"
 #include "common/session/Session.h"
 #include "common/session/lastSaves.h"
@@ -82,7 +83,7 @@ Promise<Done> Account::leave(int reason) {
   }
   endRequestSession(_session);
   end();
-  _session.store.reset({});
+  _session.store.reset({&slices::ConnectionState});
   engine::current().host().players.local.set(engine::LocalPlayer());
   _session.dispatch(actions::OpenScreen{{.screen = Screen::Start}});
   if (const Message* const why = signedOut(reason)) (void)tell(_session.store, *why);

@@ -1,6 +1,5 @@
 #include "avatar/ten_foot/ConsoleEditor.h"
-#include "avatar/wardrobe/Saver.h"
-#include "avatar/wardrobe/thunks.h"
+#include "avatar/wardrobe/Keeper.h"
 #include "common/localization/LocalizationProvider.h"
 #include "shell/account/WhileSignedIn.h"
 #include "shell/packages/thunks.h"
@@ -14,32 +13,15 @@ using namespace vuxel;
 
 namespace {
 
-// Loads the user's avatar whenever the editor opens, and saves what changes there.
-class AvatarKeeper final : public Owner {
- public:
-  explicit AvatarKeeper(Session& session) : _session(session), _saver(session) {
-    listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
-      const bool isShown = isOpen(now, Screen::AvatarEditor);
-      if (isShown != isOpen(before, Screen::AvatarEditor)) follow(isShown);
-    });
-    listen(_saver.finished, [this] { run(thunks::FetchOwnLook(_session)); });
-  }
-  ~AvatarKeeper() override = default;
-
- private:
-  void follow(bool isShown) {
-    _saver.setShown(isShown);
-    if (!isShown) return;
-    (void)avatar::thunks::GetAvatarData(_session);
-    (void)avatar::thunks::GetAvatarRules(_session);
-  }
-
-  Session& _session;
-  avatar::Saver _saver;
-};
-
-const WhileSignedIn KEEPER{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<AvatarKeeper>(session); }};
+const WhileSignedIn WARDROBE{[](Session& session) -> std::shared_ptr<void> {
+  const auto keeper = std::make_shared<avatar::Keeper>(session);
+  keeper->load();
+  keeper->listen(session.store.changed, [keeper = keeper.get()](const kelta::State& now, const kelta::State&) {
+    keeper->setShown(isOpen(now, Screen::AvatarEditor));
+  });
+  keeper->listen(keeper->saver.finished, [&session] { (void)thunks::FetchOwnLook(session); });
+  return keeper;
+}};
 
 struct EditorProps {
   bool isOnTop = false;

@@ -31,6 +31,7 @@ struct AvatarPaneProps {
   PaneProps pane = {};
   std::string name = {};  // from the store, as all below
   Packages packages = {};
+  AssetId worn = {};  // a package
   RetrievalStatus status = RetrievalStatus::NotStarted;
   bool operator==(const AvatarPaneProps&) const = default;
 };
@@ -48,6 +49,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
     const Gamer gamer = store[slices::Gamer];
     props.name = gamer.gamertag.empty() ? gamer.accountName : gamer.gamertag;
     props.packages = store[slices::Packages];
+    props.worn = wornPackage(store);
     props.status = thunks::FetchPackages.GetFetchingStatus(store);
   }
 
@@ -87,7 +89,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
                          [&](const Shared<Package>& one) { return shelf.owned.contains(one->id) == isOwned; });
     if (isOwned) {
       std::ranges::stable_sort(
-          list, {}, [&](const Shared<Package>& one) { return std::pair(!(one->id == shelf.worn), one->shortName()); });
+          list, {}, [&](const Shared<Package>& one) { return std::pair(!(one->id == props.worn), one->shortName()); });
     }
     return list;
   }
@@ -103,7 +105,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
            return {package->id,
                    make<PackageTile>({.package = package,
                                       .isOwned = shelf.owned.contains(package->id),
-                                      .isWorn = package->id == shelf.worn,
+                                      .isWorn = package->id == props.worn,
                                       .onPress = _press,
                                       .attributes = {Ref = package->id == state.bought ? _boughtTile : ObjectRef()}})};
          },
@@ -149,7 +151,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
 
   bool isWearable() const {  // what the gamepad is on
     const Shared<PackageShelf>& shelf = props.packages.shown;
-    return props.pane.isFocused && shelf && shelf->owned.contains(state.selected) && !(shelf->worn == state.selected);
+    return props.pane.isFocused && shelf && shelf->owned.contains(state.selected) && !(props.worn == state.selected);
   }
   void hear(const Input& input) {  // who has moved on before the release does not mean it
     if (input.key != KeyCode::ButtonX) return;

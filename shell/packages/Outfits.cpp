@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "avatar/wardrobe/thunks.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
 #include "packages/kelta/handlers.h"
-#include "shell/packages/actions.h"
 #include "shell/packages/thunks.h"
 
 namespace shell {
@@ -32,17 +32,10 @@ Promise<Done> fetch(Session& session) {
 }
 
 Promise<Done> wear(Session& session, OutfitId outfitId) {
-  const HttpResponse response = co_await session.networking.request(
-      Url().AVATAR_URL + "v1/outfits/" + encodeUri(outfitId) + "/wear", "POST", {.postBody = ""});
-  if (response.responseBody["success"].boolean() != true) throw Failure("The outfit was not put on");
+  co_await avatar::thunks::WearOutfit(session, outfitId);
   session.dispatch(actions::SetWornOutfit{outfitId});
   (void)thunks::FetchOwnLook(session);
   co_return Done{};
-}
-
-Outfits wearPackage(Outfits outfits, const actions::SetWornPackage& action) {
-  if (!action.packageId.empty()) outfits.worn = {};
-  return outfits;
 }
 
 }  // namespace
@@ -50,8 +43,7 @@ Outfits wearPackage(Outfits outfits, const actions::SetWornPackage& action) {
 const kelta::Slice<Outfits> slices::Outfits{"Outfits",
                                             {},
                                             kelta::put(&shell::Outfits::all, &actions::SetOutfits::all),
-                                            kelta::put(&shell::Outfits::worn, &actions::SetWornOutfit::outfitId),
-                                            wearPackage};
+                                            kelta::put(&shell::Outfits::worn, &actions::SetWornOutfit::outfitId)};
 
 const Fetch<Done(Session&)> thunks::FetchOutfits{"ConsoleOutfits", fetch};
 const Fetch<Done(Session&, OutfitId)> thunks::WearOutfit{"WearOutfit", wear};

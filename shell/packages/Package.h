@@ -28,7 +28,6 @@ struct Package {
 struct PackageShelf {
   std::vector<Shared<Package>> packages = {};  // first what the console sells, then what else they own
   std::set<AssetId> owned = {};
-  AssetId worn = {};  // "": none, or something besides
   bool operator==(const PackageShelf&) const = default;
 
   Shared<Package> find(const AssetId& id) const;  // null for an unknown one

@@ -20,10 +20,6 @@ struct ShowLatestPackages {
 struct ChangePackages {  // they are about to wear or buy something: a list that is on its way is out of date
   static constexpr std::string_view type = "ChangePackages";
 };
-struct SetWornPackage {
-  static constexpr std::string_view type = "SetWornPackage";
-  AssetId packageId;  // "": none
-};
 struct SetPackageOwned {
   static constexpr std::string_view type = "SetPackageOwned";
   AssetId packageId;

@@ -107,22 +107,6 @@ Promise<Package> CompletePackage(const Networking& networking, Package package) 
   co_return package;
 }
 
-Promise<std::vector<AssetId>> GetCurrentlyWearing(const Networking& networking, UserId userId) {
-  co_return assetIdsIn(
-      (co_await networking.request(Url().AVATAR_URL + "v1/users/" + encodeUri(userId) + "/currently-wearing"))
-          .responseBody);
-}
-
-Promise<Done> SetWearingAssets(const Networking& networking, std::vector<AssetId> assetIds) {
-  Json ids = Json::List{};
-  for (const AssetId& id : assetIds) ids.append(toNumber<std::int64_t>(id));
-  const HttpResponse response =
-      co_await networking.request(Url().AVATAR_URL + "v1/avatar/set-wearing-assets", "POST",
-                                  {.postBody = Json::record({{"assetIds", std::move(ids)}}).dump()});
-  if (response.responseBody["success"].boolean() != true) throw Failure("The avatar service refused the parts");
-  co_return Done{};
-}
-
 Promise<bool> PurchasePackage(const Networking& networking, Package package) {
   constexpr int TOKKA = 1;
   const auto product = toNumber<std::int64_t>(package.productId), seller = toNumber<std::int64_t>(package.sellerId);

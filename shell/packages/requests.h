@@ -17,8 +17,6 @@ Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, Use
 // With its parts, and what else the lists do not tell.
 Promise<Package> CompletePackage(const Networking& networking, Package package);
 
-Promise<std::vector<AssetId>> GetCurrentlyWearing(const Networking& networking, UserId userId);
-Promise<Done> SetWearingAssets(const Networking& networking, std::vector<AssetId> assetIds);  // these and no others
 Promise<bool> PurchasePackage(const Networking& networking, Package package);        // false: the service refused
 Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId);  // "" while it is not drawn
 

@@ -1,5 +1,8 @@
 #include "shell/packages/slices.h"
 
+#include <algorithm>
+
+#include "avatar/wardrobe/slices.h"
 #include "shell/packages/actions.h"
 
 namespace shell {
@@ -31,9 +34,6 @@ Packages begin(Packages packages, const actions::ChangePackages&) {
   ++packages.changes;
   return packages;
 }
-Packages wear(const Packages& packages, const actions::SetWornPackage& action) {
-  return changed(packages, [&](PackageShelf& shelf) { shelf.worn = action.packageId; });
-}
 Packages own(const Packages& packages, const actions::SetPackageOwned& action) {
   return changed(packages, [&](PackageShelf& shelf) { shelf.owned.insert(action.packageId); });
 }
@@ -49,6 +49,17 @@ Packages setPicture(Packages packages, const actions::SetOwnPicture& action) {
 
 }  // namespace
 
-const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, begin, wear, own, draw, setPicture};
+AssetId wornPackage(const kelta::State& state) {
+  const Shared<PackageShelf> shelf = state[slices::Packages].shown;
+  const Shared<avatar::Avatar> avatar = state[avatar::slices::Avatar];
+  if (!shelf || !avatar) return {};
+  const std::vector<AssetId> worn = avatar::allOf(*avatar->worn);
+  const auto found = std::ranges::find_if(shelf->packages, [&worn](const Shared<Package>& package) {
+    return !package->parts.empty() && std::ranges::is_permutation(package->parts, worn);
+  });
+  return found == shelf->packages.end() ? AssetId() : (*found)->id;
+}
+
+const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, begin, own, draw, setPicture};
 
 }  // namespace shell

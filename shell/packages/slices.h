@@ -22,4 +22,6 @@ namespace slices {
 extern const kelta::Slice<shell::Packages> Packages;
 }
 
+AssetId wornPackage(const kelta::State& state);  // "": none, or something besides
+
 }  // namespace shell

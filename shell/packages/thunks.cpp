@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "avatar/wardrobe/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "engine/Engine.h"
@@ -9,6 +10,7 @@
 #include "engine/Local.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/account/WhileSignedIn.h"
+#include "shell/packages/Outfits.h"
 #include "shell/packages/actions.h"
 #include "shell/packages/slices.h"
 #include "shell/pictures/onceDrawn.h"
@@ -18,29 +20,16 @@ namespace shell {
 namespace {
 
 struct Turns {
-  Busy wearing, buying;
+  Busy buying;
   Newest pictures;
 };
 Turns& turns() { return engine::local<Turns>(); }
-
-Promise<std::shared_ptr<Busy::Guard>> turnOf(Busy& work) {
-  for (;;) {
-    if (std::shared_ptr<Busy::Guard> guard = work.enter()) co_return guard;
-    co_await work.idle();
-  }
-}
 
 using PackageList = std::vector<Package>;
 
 // The older list counts only as a whole.
 PackageList orNothing(const Result<PackageList>& list) {
   return list.isSuccess() || !flags::XboxUseNewBundleEndpoints() ? list.unwrap() : PackageList();
-}
-
-AssetId wornOf(const std::vector<Shared<Package>>& packages, const std::vector<AssetId>& assets) {
-  const auto worn = std::ranges::find_if(
-      packages, [&](const Shared<Package>& package) { return !package->parts.empty() && package->parts == assets; });
-  return worn == packages.end() ? AssetId() : (*worn)->id;
 }
 
 Promise<Shared<PackageShelf>> load(Session& session) {
@@ -57,9 +46,6 @@ Promise<Shared<PackageShelf>> load(Session& session) {
   std::vector<Promise<Package>> complete;
   for (const Package& package : all) complete.push_back(requests::CompletePackage(session.networking, package));
   for (const Promise<Package>& package : complete) shelf.packages.push_back(share(co_await package));
-
-  const auto worn = co_await requests::GetCurrentlyWearing(session.networking, session.userId()).outcome();
-  if (worn.isSuccess()) shelf.worn = wornOf(shelf.packages, worn.unwrap());
   co_return share(std::move(shelf));
 }
 
@@ -99,18 +85,11 @@ Package known(const Session& session, const AssetId& id) {
   throw Failure("There is no package " + id);
 }
 
-void setWorn(Session& session, const AssetId& id) {
-  session.dispatch(actions::SetWornPackage{id});
-  sessionSignals().worn.fire(id);
-}
-
 Promise<Done> wear(Session& session, AssetId id) {
-  const auto turn = co_await turnOf(turns().wearing);
   const Package package = known(session, id);
   if (package.parts.empty()) throw Failure("Without its parts they would wear nothing at all");
   session.dispatch(actions::ChangePackages{});
-  co_await requests::SetWearingAssets(session.networking, package.parts);
-  setWorn(session, id);
+  co_await avatar::thunks::WearAssets(session, package.parts);
   (void)redraw(session);
   co_return Done{};
 }
@@ -121,7 +100,8 @@ void setOwned(Session& session, const AssetId& id) {
 }
 
 Promise<Done> buy(Session& session, AssetId id) {
-  const auto turn = co_await turnOf(turns().buying);
+  std::unique_ptr<Busy::Guard> turn;
+  while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
   const Package package = known(session, id);
   session.dispatch(actions::ChangePackages{});
   const auto answer = co_await requests::PurchasePackage(session.networking, package).outcome();
@@ -142,23 +122,22 @@ const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
 const Fetch<Done(Session&, AssetId)> thunks::BuyPackage{"BuyPackage", buy};
 
 Promise<Done> thunks::FetchOwnLook(Session& session) {
-  const auto picture = redraw(session);
-  const auto worn = co_await requests::GetCurrentlyWearing(session.networking, session.userId()).outcome();
-  const Shared<PackageShelf> shown = session.state()[slices::Packages].shown;
-  if (shown && worn.isSuccess()) {
-    const AssetId now = wornOf(shown->packages, worn.unwrap());
-    if (!(now == shown->worn)) setWorn(session, now);
-  }
-  co_return co_await picture;
+  (void)avatar::thunks::GetAvatarData(session);
+  return redraw(session);
 }
 
 namespace {
 
-// Keeps the packages fresh, and hears of those that the console's store has sold.
+// Keeps the packages fresh, and hears of those that are worn, or that the console's store has sold.
 class PackageKeeper final : public Owner {
  public:
   explicit PackageKeeper(Session& session) : _session(session) {
     run(keepFresh());
+    listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
+      const bool isNew =
+          before[avatar::slices::Avatar] && now[avatar::slices::Avatar] != before[avatar::slices::Avatar];
+      if (isNew && !(wornPackage(now) == wornPackage(before))) follow(wornPackage(now));
+    });
     if (const auto& bridge = engine::current().host().console.bridge) {
       listen(bridge->consumed, [this](int result, const std::vector<engine::ConsumedItem>& items) {
         constexpr int CREDITED = 3;
@@ -169,6 +148,10 @@ class PackageKeeper final : public Owner {
   ~PackageKeeper() override = default;
 
  private:
+  void follow(const AssetId& worn) {
+    if (!worn.empty()) _session.dispatch(actions::SetWornOutfit{});
+    sessionSignals().worn.fire(worn);
+  }
   Promise<Done> keepFresh() {
     for (;;) {
       co_await thunks::FetchPackages(_session).outcome();

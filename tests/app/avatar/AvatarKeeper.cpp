@@ -35,6 +35,14 @@ TEST_F(AvatarKeeping, WhatIsChangedOnAnotherDeviceShowsAtTheNextVisit) {
   EXPECT_EQ(*valueOf(avatar::slices::Avatar)->type, RigType::R6);
 }
 
+TEST_F(AvatarKeeping, WhatCouldNotBeLoadedIsAskedForAgain) {
+  rig.answer("GET", "*/v1/avatar", {httpReply(500, "{}")}, 1);
+  open(AppPage::AvatarEditor);
+  EXPECT_FALSE(valueOf(avatar::slices::Avatar));
+  rig.advance(3);
+  EXPECT_TRUE(valueOf(avatar::slices::Avatar));
+}
+
 TEST_F(AvatarKeeping, EachUserHasTheirOwn) {
   open(AppPage::AvatarEditor);
   wear("10002");

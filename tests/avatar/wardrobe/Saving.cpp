@@ -135,6 +135,35 @@ TEST_F(Saving, AnAnswerThatComesLateTakesNothingBack) {
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "2")) << "it has been saved since";
 }
 
+// A package from a list, chosen while older clothes wait to be saved.
+TEST_F(Saving, OfTwoWishesTheLastOneWins) {
+  load();
+  rig.fail("POST", "*/set-wearing-assets", HttpProblem::ConnectFail);
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
+  rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":11}}]})");
+  result(thunks::WearAssets(session, {"7"}));
+  EXPECT_THAT(sent(300), ElementsAre(HasSubstr(R"(["7"])")));
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "7"));
+
+  const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  const auto wearing = thunks::WearAssets(session, {"7"});
+  rig.advance(1);
+  wear("2");
+  EXPECT_THAT(sent(10), ElementsAre(HasSubstr(R"(["7"])"))) << "one follows the other";
+  release();
+  EXPECT_THAT(sent(10), ElementsAre(HasSubstr(R"(["2"])")));
+}
+
+TEST_F(Saving, WhatIsWornThoughTheAnswerIsLostCountsAsWorn) {
+  load();
+  rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
+  rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":11}}]})");
+  result(thunks::WearAssets(session, {"7"}));
+  EXPECT_THROW(result(thunks::WearAssets(session, {"8"})), Failure);
+}
+
 TEST_F(Saving, ALogOutWaitsForWhatIsNotSavedYet) {
   load();
   wear("1");

@@ -7,7 +7,6 @@
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/account/thunks.h"
-#include "common/events/ConnectionState.h"
 #include "common/http/PerformFetch.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
@@ -86,7 +85,6 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   load();
   site.world.line.setOpen(false);
   rig.advance(1);
-  EXPECT_FALSE(valueOf(slices::ConnectionState));
   hear("4003", "1004", "Anybody?");
   hear("4007", "1009", "One");
   talkThere("4001").title = "Lamp Crew";
@@ -100,7 +98,6 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
   EXPECT_EQ(talk("4001")->title, "Lamp Crew");
   EXPECT_FALSE(talk("4004"));  // somebody has taken the user out
-  EXPECT_TRUE(valueOf(slices::ConnectionState));
 }
 
 TEST_F(ChatSync, TheFirstMessageThatWasMissedIsUnread) {

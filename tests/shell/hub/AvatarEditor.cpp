@@ -74,6 +74,23 @@ TEST_F(AvatarEditorTest, WhatIsNotSavedYetGoesBeforeASignOut) {
   EXPECT_FALSE(shows("Clothing"));
 }
 
+TEST_F(AvatarEditorTest, HearsOfTheConnectionAndOfWhatIsBoughtElsewhere) {
+  press({DPadDown, ButtonA, ButtonA});  // hats
+  const auto showsHat = [this] {
+    return std::ranges::any_of(rig.dump(),
+                               [](const Rig::Shown& one) { return one.image.find("10006") != std::string::npos; });
+  };
+  EXPECT_FALSE(showsHat());
+  site.world.people.at("1001").items.push_back("10006");
+  rig.fire("host.event",
+           {"AvatarAssetOwnershipNotifications", "", R"({"Type":"Grant","AssetId":10006,"AssetTypeId":8})"});
+  rig.advance(1);
+  EXPECT_TRUE(showsHat());
+  site.world.line.setOpen(false);
+  rig.advance(1);
+  EXPECT_TRUE(shows("No network connection."));
+}
+
 TEST_F(AvatarEditorTest, SignsOutWithTheUser) {
   press({DPadDown, ButtonA});
   console.fire("signedOut", {Json(3)});

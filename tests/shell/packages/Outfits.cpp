@@ -6,7 +6,6 @@
 #include "engine/Rig.h"
 #include "packages/gamepad/Section.h"
 #include "shell/packages/OutfitTile.h"
-#include "shell/packages/actions.h"
 #include "site/Site.h"
 
 namespace {
@@ -34,8 +33,6 @@ TEST(OutfitTile, PutsAnOutfitOn) {
   rig.advance(0.5);
   EXPECT_EQ(outfits().worn, outfit.id);
   EXPECT_EQ(site.world.people.at("1001").avatar.items, site.world.outfits.at(outfit.id).items);
-  around.store.dispatch(shell::actions::SetWornPackage{"10341"});
-  EXPECT_EQ(outfits().worn, "");
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ class PackagesTest : public testing::Test {
     works = shell::WhileSignedIn::startAll(around.session);
   }
   shell::Packages packages() const { return around.store.state()[shell::slices::Packages]; }
+  AssetId worn() const { return shell::wornPackage(around.store.state()); }
   std::vector<AssetId> wearing() const {
     const auto& items = site.world.people.at("1001").avatar.items;
     return {items.begin(), items.end()};
@@ -61,7 +62,7 @@ TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
     EXPECT_THAT(package->description, testing::StartsWith("Waters the moon flowers"));
     EXPECT_TRUE(shelf->owned.contains(OWNED));
     EXPECT_FALSE(shelf->owned.contains(FOR_SALE));
-    EXPECT_EQ(shelf->worn, "");
+    EXPECT_EQ(worn(), "");
     rig.advance(2);
     EXPECT_THAT(packages().picture, testing::HasSubstr("Avatar.ashx?userId=1001"));
     works.clear();
@@ -73,7 +74,7 @@ TEST_F(PackagesTest, AreWornAsAWhole) {
   rig.advance(2);
   const std::string before = packages().picture;
   EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
-  EXPECT_EQ(packages().shown->worn, AssetId(OWNED));
+  EXPECT_EQ(worn(), AssetId(OWNED));
   EXPECT_TRUE(packages().isBeingDrawn);
   EXPECT_THAT(wearing(), ElementsAre("10378", "10379", "10380", "10381", "10382"));
   rig.advance(3);
@@ -83,12 +84,13 @@ TEST_F(PackagesTest, AreWornAsAWhole) {
   const auto first = shell::thunks::WearPackage(around.session, GIFT);
   EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
   EXPECT_TRUE(succeeds(first));
-  EXPECT_EQ(packages().shown->worn, AssetId(OWNED));
+  EXPECT_EQ(worn(), AssetId(OWNED));
   EXPECT_EQ(wearing().front(), "10378");
 
   site.world.people.at("1001").avatar.items.push_back("10002");  // in the editor
   EXPECT_TRUE(succeeds(shell::thunks::FetchOwnLook(around.session)));
-  EXPECT_EQ(packages().shown->worn, "");
+  rig.advance(1);
+  EXPECT_EQ(worn(), "");
 }
 
 TEST_F(PackagesTest, WithoutKnownPartsAreNotWorn) {
