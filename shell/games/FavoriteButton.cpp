@@ -24,7 +24,7 @@ Element FavoriteButton::render() {
        .onPress =
            [this] {
              play(Sound::ButtonPress);
-             (void)thunks::ToggleFavorite(service<Session>(), props.placeId);
+             (void)thunks::SetFavorite(service<Session>(), props.placeId, !props.isFavorited);
            },
        .attributes = props.attributes});
 }
