@@ -3,6 +3,7 @@
 #include "common/games/requests.h"
 #include "common/http/Networking.h"
 #include "common/http/Switch.h"
+#include "common/http/askAnew.h"
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
