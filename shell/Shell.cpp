@@ -48,7 +48,7 @@ class Television : public Component<TelevisionProps> {
     const double scale = !props.isFitted && edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
     return Frame(
         {Size = WHOLE, At = HALF, Scale = scale},
-        {{"Background", make<Background>({})}, {"Labels", make<StatusLabels>({})}, {"Screens", make<ScreenStack>({})}});
+        {{"Background", make<Background>({})}, {"Screens", make<ScreenStack>({})}, {"Labels", make<StatusLabels>({})}});
   }
 };
 
