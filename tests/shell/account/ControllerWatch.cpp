@@ -59,6 +59,7 @@ TEST_F(ControllerWatchTest, IsToldOnceAndOnlyOfSomebody) {
   rig.host().memory.set("ActiveGamepadConnected", "false");
   tell("gamepadRemoved");
   EXPECT_TRUE(shows("Controller Disconnected"));
+  EXPECT_EQ(std::ranges::count(rig.analytics(), "Xbox-Alert-201", &engine::AnalyticsService::Entry::name), 1);
   tell("gamepadAdded");
   EXPECT_FALSE(shows("Controller Disconnected"));
 }

@@ -159,7 +159,8 @@ TEST_F(SettingsTest, AnErrorLeadsToWhatHasCausedIt) {
   rig.host().screen.overscan.set({0.9, 0.9});
   for (const auto& [blocked, error] : {std::pair{"Multiplayer: Blocked", 12}, {"Shared Content: Blocked", 15}}) {
     console.answers["privilege"] = "Restricted";
-    ShellTest::start();
+    program = nullptr;
+    start();
     press(KeyCode::ButtonA, 1);
     console.fire("gameJoined", {Json(error), Json("2001")});
     rig.advance(0.5);
