@@ -45,6 +45,7 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
 
  private:
   const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
+  void init() override { _username = props.username; }
   void didMount() override { events::screenLoaded(stream(), words::Context::UsernameScreen); }
 
   void proceed(const std::string& username) {
@@ -59,7 +60,8 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
                               words::ActionType::Focus);
     };
     const Element widget = make<TextInputValidationWidget>(
-        {.field = {.placeholderKey = "Authentication.Login.Label.Username",
+        {.field = {.initialText = _username,  // who comes here again has chosen one
+                   .placeholderKey = "Authentication.Login.Label.Username",
                    .check = checkUsername,
                    .validate =
                        [this](const std::string& typed) {
@@ -74,6 +76,8 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
                                .widgetHeight = WIDGET_HEIGHT,
                                .character = make<SignUpSelectedCharacterWithName>({})});
   }
+
+  std::string _username;
 };
 
 struct PasswordSelectionPageState {

@@ -84,7 +84,7 @@ Element SignUpLayout::render() {
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
        .includeStatusBar = true,
-       .children = {{"Character", props.character ? character : nothing},
+       .children = {{"Character", Frame({Size = room}, {{"Place", props.character ? character : nothing}})},
                     {"Contents", Frame({Size = room}, {{"Step", step}})},
                     {"Sink", props.disablePageInteraction ? sink : nothing}}});
 }
