@@ -21,8 +21,6 @@ namespace words = EventStreamConstants;
 
 namespace {
 
-constexpr double WIDGET_HEIGHT = 220;
-
 struct CredentialPageProps {  // from the store
   std::string username = {};
   Birthday birthday = {};
@@ -73,7 +71,6 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.UsernamePage",
                                .paragraphTextKeys = {"Authentication.SignUp.Description.UsernamePage"},
                                .widget = widget,
-                               .widgetHeight = WIDGET_HEIGHT,
                                .character = make<SignUpSelectedCharacterWithName>({})});
   }
 
@@ -145,7 +142,6 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
                                .paragraphTextKeys = {"Authentication.SignUp.Description.PasswordPage",
                                                      "Authentication.SignUp.Description.VerificationPage"},
                                .widget = widget,
-                               .widgetHeight = WIDGET_HEIGHT,
                                .character = make<SignUpSelectedCharacterWithName>({}),
                                .disablePageInteraction = state.isSignUpInProgress});
   }
