@@ -83,6 +83,24 @@ TEST_F(HostEventsTest, OnlyNewsOfNotificationsSetTheBell) {
   EXPECT_TRUE(rig.findText("57"));
 }
 
+TEST_F(HostEventsTest, WhoEndsAFriendshipIsNoFriendAnyMore) {
+  rig.advance(2);
+  ASSERT_TRUE(rig.findText("Friends (44)"));
+  const std::string name = rig.find("FriendSection/Row/1/Item/NameRow/Name").get(Text);
+  const auto person = std::ranges::find_if(site.world.people, [&](const auto& one) { return one.second.name == name; });
+  ASSERT_NE(person, site.world.people.end());
+  std::erase(site.world.people.at(site.world.userId).friends, person->first);
+  tell("FriendshipNotifications", "",
+       Json::record({{"Type", "FriendshipDestroyed"},
+                     {"EventArgs", Json::record({{"UserId1", std::string(person->first)},
+                                                 {"UserId2", std::string(site.world.userId)}})}})
+           .dump()
+           .c_str());
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Friends (43)"));
+  EXPECT_FALSE(rig.findText(name));
+}
+
 TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {
   rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
   rig.advance(1);
