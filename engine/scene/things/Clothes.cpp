@@ -1,9 +1,8 @@
 #include "engine/scene/things/Clothes.h"
 
 #include <algorithm>
-#include <map>
+#include <functional>
 
-#include "engine/Local.h"
 #include "engine/scene/things/Forms.h"
 
 namespace engine {
@@ -23,14 +22,6 @@ Rows rowsOf(std::string_view part) {
   if (part.ends_with("LowerArm") || part.ends_with("LowerLeg")) return {0.45, ANKLE};
   if (part.ends_with("Hand") || part.ends_with("Foot")) return {ANKLE, 1};
   return {0, 1};
-}
-
-// The property of the body part that it belongs to.
-std::string_view bodyOf(std::string_view part) {
-  if (part.ends_with("Torso")) return "Torso";
-  const bool isArm = part.ends_with("Arm") || part.ends_with("Hand");
-  if (part.starts_with("Left")) return isArm ? "LeftArm" : "LeftLeg";
-  return isArm ? "RightArm" : "RightLeg";
 }
 
 bool isPlain(const Cover& cover) { return cover.second == cover.color; }
@@ -168,7 +159,15 @@ std::string idOf(const Things& worn, std::string_view property) {
   return thing ? "/" + thing->id : "/";
 }
 
-Shared<SolidLook> lookOfHead(const Things& worn) {
+Shared<Painting> paintingOf(std::string name, std::function<void(Brush&)> draw, int pixels = 256) {
+  const auto paint = [draw = std::move(draw)](cairo_t* cairo) {
+    Brush brush{cairo};
+    draw(brush);
+  };
+  return share(Painting(paint, pixels, std::move(name)));
+}
+
+SolidLook lookOfHead(const Things& worn) {
   const Thing* const head = wornAs(worn, "Head");
   const std::string key = "face" + idOf(worn, "Head") + idOf(worn, "Face") + idOf(worn, "HairAccessory");
   const std::string_view form = head ? std::string_view(head->shape) : "box";
@@ -176,7 +175,7 @@ Shared<SolidLook> lookOfHead(const Things& worn) {
   if (!head) {
     const auto painting = paintingOf(
         key, [=](Brush& brush) { drawFace(brush, worn, size); }, 512);
-    return keptLook({.painting = painting, .roundness = 0.28, .isFrontOnly = true});
+    return {.painting = painting, .roundness = 0.28, .isFrontOnly = true};
   }
   const auto painting = paintingOf(
       key,
@@ -193,19 +192,7 @@ Shared<SolidLook> lookOfHead(const Things& worn) {
         }
       },
       1024);
-  return keptLook({.painting = painting, .shape = headOf(form), .roundness = 0.16, .hasOwnFront = true});
-}
-
-// What has been drawn and shaped, for as long as something wears it, and some time longer.
-struct Kept {
-  std::map<std::string, Shared<Painting>> paintings;
-  std::vector<Shared<SolidLook>> looks;
-};
-
-template <class List, class Look>
-void forgetUnused(List& list, const Look& look) {
-  constexpr std::size_t MANY = 300;
-  if (list.size() > MANY) std::erase_if(list, [&](const auto& kept) { return look(kept).use_count() == 1; });
+  return {.painting = painting, .shape = headOf(form), .roundness = 0.16, .hasOwnFront = true};
 }
 
 std::string textOf(Color color) {
@@ -221,45 +208,30 @@ const Thing* wornAs(const Things& worn, std::string_view property) {
   return found == worn.end() || found->second.empty() ? nullptr : found->second.front().get();
 }
 
-Shared<Painting> paintingOf(const std::string& key, const std::function<void(Brush&)>& draw, int pixels) {
-  auto& paintings = local<Kept>().paintings;
-  const auto found = paintings.find(key);
-  if (found != paintings.end()) return found->second;
-  forgetUnused(paintings, [](const auto& entry) -> const Shared<Painting>& { return entry.second; });
-  const auto painting = share(Painting(
-      [draw](cairo_t* cairo) {
-        Brush brush{cairo};
-        draw(brush);
-      },
-      pixels));
-  paintings[key] = painting;
-  return painting;
+SolidLook lookOfCover(const Cover& cover) {
+  if (cover.second == cover.color) return {};
+  const std::string name = cover.pattern + " " + textOf(cover.color) + textOf(cover.second);
+  return {.painting = paintingOf(
+              name, [cover](Brush& brush) { brush.cover(cover); }, 128)};
 }
 
-Shared<Painting> paintingOf(const Cover& cover) {
-  const std::string key = cover.pattern + " " + textOf(cover.color) + textOf(cover.second);
-  return paintingOf(
-      key, [cover](Brush& brush) { brush.cover(cover); }, 128);
-}
-
-Shared<SolidLook> keptLook(const SolidLook& look) {
-  auto& looks = local<Kept>().looks;
-  const auto found = std::ranges::find_if(looks, [&](const Shared<SolidLook>& kept) { return *kept == look; });
-  if (found != looks.end()) return *found;
-  forgetUnused(looks, [](const auto& kept) -> const Shared<SolidLook>& { return kept; });
-  looks.push_back(share(look));
-  return looks.back();
+std::string_view bodyPartOf(std::string_view solid) {
+  if (solid == "Head") return "Head";
+  if (solid.ends_with("Torso")) return "Torso";
+  const bool isArm = solid.ends_with("Arm") || solid.ends_with("Hand");
+  if (solid.starts_with("Left")) return isArm ? "LeftArm" : "LeftLeg";
+  return isArm ? "RightArm" : "RightLeg";
 }
 
 double girthOf(std::string_view part, const Things& worn) {
-  const Thing* const body = wornAs(worn, bodyOf(part));
+  const Thing* const body = wornAs(worn, bodyPartOf(part));
   if (!body || part == "Head") return 1;
   return body->shape == "slim" ? 0.8 : body->shape == "broad" ? 1.16 : body->shape == "round" ? 1.08 : 1;
 }
 
-Shared<SolidLook> lookOfPart(std::string_view part, const Things& worn) {
+SolidLook lookOfPart(std::string_view part, const Things& worn) {
   if (part == "Head") return lookOfHead(worn);
-  const std::string_view bodyPart = bodyOf(part);
+  const std::string_view bodyPart = bodyPartOf(part);
   const Rows rows = rowsOf(part);
   const Thing* const body = wornAs(worn, bodyPart);
   SolidLook look{.roundness = rows.to - rows.from < 0.3 ? 0.24 : 0.11, .from = rows.from, .to = rows.to};
@@ -298,7 +270,7 @@ Shared<SolidLook> lookOfPart(std::string_view part, const Things& worn) {
   if (body && body->shape == "round") look.roundness = 0.34;
   if (body && body->shape == "tapered" && !look.hasOwnFront)
     look.shape = taperedBox(part.ends_with("Foot") || part.ends_with("Hand") ? 1.1 : 0.78, rows.from, rows.to);
-  return keptLook(look);
+  return look;
 }
 
 }  // namespace engine
