@@ -47,7 +47,8 @@ class Sitting {
 
 void Sitting::add(const Solid& solid, const Transform& pose) {
   const SolidLook& look = solid.look;
-  WorldBody body{.shape = look.shape, .pose = pose, .scale = solid.extent, .tint = solid.tint};
+  WorldBody body{
+      .shape = look.shape, .pose = pose, .scale = solid.extent, .tint = solid.tint, .opacity = solid.opacity};
   if (!body.shape) {
     const Vector3 extent = solid.extent;
     const double radius = std::min({extent.x, extent.y, extent.z}) * std::min(look.roundness, 0.5);
@@ -105,8 +106,9 @@ drawing::Bitmap pictureOf(const Thing& thing, int width, int height) {
   Sitting sitting(width, height, isBehind ? -155 : 25, 14);
   const Transform hook = isHeld ? turned({90, 0, 0}) : Transform();  // the hand is level
   for (const Solid& solid : solids) {
-    const bool isStrap = isBehind && solid.place.position.z < -0.5;
-    if (!isStrap) sitting.add(solid, hook.of(solid.place));
+    const Vector3 place = solid.place.position;
+    const bool isStrap = isBehind && place.z < -0.5, isOnOtherShoulder = thing.kind == "Shoulder" && place.x < 0;
+    if (!isStrap && !isOnOtherShoulder) sitting.add(solid, hook.of(solid.place));
   }
   sitting.frameAll();
   return sitting.draw();

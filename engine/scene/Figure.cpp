@@ -21,7 +21,7 @@ void attach(Object& solid, std::string_view name, const Transform& place) {
 }
 
 void shape(Object& solid, const FigurePlan::Solid& plan) {
-  solid.set(Extent = plan.extent, Tint = plan.tint);
+  solid.set(Extent = plan.extent, Tint = plan.tint, Transparency = 1 - plan.opacity);
   setLook(solid, keptLook(plan.look));
 }
 
@@ -59,9 +59,7 @@ void shapeFigure(Object& model, const AvatarDescription& description, RigType ri
     const bool isOfLeg = part.name.starts_with("Left") && (part.name.ends_with("Leg") || part.name.ends_with("Foot"));
     if (isOfLeg) leg += part.extent.y;
   }
-  Object& root = *model.find(plan.solids.front().name);
-  root.set(Transparency = 1);
-  model.set(Primary = root.ref());
+  model.set(Primary = model.find(plan.solids.front().name)->ref());
   for (const FigurePlan::Joint& joint : plan.joints) {
     attach(childOf(model, Kind::Solid, joint.parent), joint.name, Transform{joint.onParent});
     attach(childOf(model, Kind::Solid, joint.child), joint.name, Transform{joint.onChild});

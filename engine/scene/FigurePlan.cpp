@@ -96,7 +96,7 @@ std::vector<FigurePlan::Solid> solidsOf(const std::vector<Piece>& pieces, Vector
     look.roundness = piece.roundness;
     solids.push_back({solids.empty() ? "Handle" : "Piece" + std::to_string(solids.size()),
                       piece.extent * Vector3{grown(place.right), grown(place.up), grown(place.back)}, piece.cover.color,
-                      look, place});
+                      look, place, piece.opacity});
   }
   return solids;
 }
@@ -111,7 +111,8 @@ FigurePlan planOf(const AvatarDescription& description, RigType rig, const Thing
     const double girth = part == ROOT ? 1 : girthOf(part, worn);
     return scaleOf(description, rig, part) * Vector3{girth, 1, girth};
   };
-  FigurePlan plan{.solids = {{std::string(ROOT), ROOT_SIZE * scale(ROOT)}}, .joints = body.joints};
+  FigurePlan plan{.joints = body.joints};
+  plan.solids.push_back({.name = std::string(ROOT), .extent = ROOT_SIZE * scale(ROOT), .opacity = 0});
   for (const Part& part : body.parts)
     plan.solids.push_back(
         {part.name, part.size * scale(part.name), description.*part.color, lookOfPart(part.name, worn)});

@@ -18,6 +18,7 @@ struct FigurePlan {
     Color tint;
     SolidLook look;
     Transform place = {};  // a thing's: from where it hangs
+    double opacity = 1;
   };
   struct Joint {
     std::string name, parent;

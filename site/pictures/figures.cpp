@@ -41,11 +41,16 @@ engine::Portrait mover(const engine::Thing& movement) {
   const engine::Cover trousers = {movement.cover.second, movement.cover.second};
   wear(portrait, {"", "Shirt", "long", movement.cover});
   wear(portrait, {"", "Pants", "long", trousers});
+  wear(portrait, {"", "Hair", "short", trousers});
   return portrait;
 }
 
 engine::Portrait model(const engine::Thing& thing) {
-  engine::Portrait portrait{.description = painted(CLAY)};
+  engine::Portrait portrait{.description = painted(CLAY),
+                            .pose = {{"LeftUpperArm", {.turn = {0, 0, -9}}},
+                                     {"RightUpperArm", {.turn = {0, 0, 9}}},
+                                     {"LeftUpperLeg", {.turn = {4, 0, -4}}},
+                                     {"RightUpperLeg", {.turn = {-4, 0, 4}}}}};
   wear(portrait, thing);
   const std::string& kind = thing.kind;
   const bool isTop = kind == "Shirt" || kind == "TShirt", isHead = kind == "Hair" || kind == "Face" || kind == "Head";

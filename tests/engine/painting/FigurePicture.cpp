@@ -22,7 +22,7 @@ engine::PixelRect drawnIn(const drawing::Bitmap& picture) {
 }
 
 TEST(FigurePicture, ShowsAllOfTheThingAsLargeAsItFits) {
-  for (const auto& [kind, shape] : {std::pair("Gear", "lantern"), {"Neck", "ring+cloth"}, {"Back", "stick+stick"}}) {
+  for (const auto& [kind, shape] : {std::pair("Gear", "lantern"), {"Neck", "scarf"}, {"Back", "ladder"}}) {
     for (const auto& [width, height] : {std::pair(100, 100), {200, 60}, {60, 200}}) {
       const engine::PixelRect drawn = drawnIn(engine::pictureOf({"1", kind, shape, RED}, width, height));
       EXPECT_TRUE(drawn.left > 1 && drawn.top > 1 && drawn.right < width - 1 && drawn.bottom < height - 1) << shape;
