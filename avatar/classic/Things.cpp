@@ -68,14 +68,14 @@ Promise<Done> thunks::FetchThings(Session& session, PagePlace place) {
   return shown.assetType ? GetUserInventory(session, *shown.assetType) : Promise<Done>();
 }
 
-void thunks::ToggleThing(kelta::Store& store, events::Stream stream, PagePlace place, const ItemId& item) {
-  if (item.type == ItemType::UserOutfit) return EquipOutfit(store, OutfitId(item.id));
-  const kelta::State state = store.state();
+void thunks::ToggleThing(Session& session, events::Stream stream, PagePlace place, const ItemId& item) {
+  if (item.type == ItemType::UserOutfit) return (void)EquipOutfit(session, OutfitId(item.id));
+  const kelta::State state = session.state();
   const std::optional<AssetType> listed = categoryAt(PageTable::Classic, place).assetType;
   const std::optional<AssetType> kind = listed ? listed : kindOf(state, item);
   if (!kind) return;  // nobody has told yet what it is
   const auto report = Things::of(state, place).worn.contains(item) ? reports::unequipAsset : reports::equipAsset;
-  ToggleEquipAsset(store, *kind, AssetId(item.id), openEmoteSlot(state));
+  ToggleEquipAsset(session.store, *kind, AssetId(item.id), openEmoteSlot(state));
   report(state, stream, *kind, AssetId(item.id));
 }
 

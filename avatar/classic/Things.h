@@ -26,7 +26,7 @@ struct Things {
 
 namespace thunks {
 Promise<Done> FetchThings(Session& session, PagePlace place);                                       // the next of them
-void ToggleThing(kelta::Store& store, events::Stream stream, PagePlace place, const ItemId& item);  // for a tap
+void ToggleThing(Session& session, events::Stream stream, PagePlace place, const ItemId& item);  // for a tap
 }  // namespace thunks
 
 // Things that one takes off stay where they are, and those that one puts on don't jump to the front, as long as the

@@ -33,7 +33,7 @@ void ThingsPage::didMount() {
 Promise<Done> ThingsPage::fetch() const { return thunks::FetchThings(service<Session>(), props.place); }
 
 void ThingsPage::toggle(const ItemId& item) const {
-  dispatch(thunks::ToggleThing, service<Analytics>().EventStream, props.place, item);
+  thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, props.place, item);
 }
 
 Element ThingsPage::render() {

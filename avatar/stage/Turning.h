@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <set>
 
 #include "engine/Owner.h"
@@ -28,7 +29,8 @@ class Turning final : public Owner {
   void press(const Input& input);
   void drag(const Input& input);
   void release(const Input& input);
-  void pressKey(const Input& key, bool isDown);
+  void pressKey(const Input& key);
+  void pushStick(const Input& stick);
   double keySpeed() const;
   bool isMoving() const;
   void wake();
@@ -41,7 +43,8 @@ class Turning final : public Owner {
   std::set<KeyCode> _keys;
   double _tapTime = -1;
   Vector2 _tapPlace;
-  Connection _began, _changed, _ended, _kindChanged;
+  std::array<Connection, 3> _inputs;
+  Connection _kindChanged;
 };
 
 }  // namespace avatar

@@ -58,7 +58,7 @@ Element ConsoleThings::renderCards() {
     const ItemId item = items[static_cast<std::size_t>(index)];
     const auto toggle = [this, item] {
       play("ButtonPress");
-      dispatch(thunks::ToggleThing, service<Analytics>().EventStream, props.place, item);
+      thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, props.place, item);
     };
     return Child{item.text(), make<ThingCard>({.picture = cardPicture(item),
                                                .isWorn = props.things.worn.contains(item),

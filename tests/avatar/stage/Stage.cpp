@@ -53,6 +53,20 @@ TEST_F(StageTest, WhatThePageIsAboutStandsWhereItLeavesRoom) {
   }
 }
 
+TEST_F(StageTest, TheRightStickTurnsTheFigureWhileItIsPushed) {
+  show(Shot());
+  const double before = heading();
+  rig.stick(2, {1, 0});  // from rest
+  rig.advance(0.3);
+  const double pushed = heading();
+  EXPECT_NEAR(std::remainder(pushed - before, 2 * std::numbers::pi), 0.9, 0.1);
+  rig.stick(2, {});
+  rig.advance(0.1);
+  const double released = heading();
+  rig.advance(1);
+  EXPECT_EQ(heading(), released);
+}
+
 TEST_F(StageTest, AGamepadNeedsNoPointer) {
   const auto& isShown = rig.engine().input().pointerShown;
   show(Shot());
