@@ -17,6 +17,7 @@ struct AvatarStageProps {
   // From the store.
   Shared<Look> look = {};
   Movement movement = {};  // that the page asks for
+  Shared<Worn> worn = {};
   Shared<Emotes> emotes = {};
   StageView view = {};
   bool operator==(const AvatarStageProps&) const = default;
@@ -36,6 +37,7 @@ class AvatarStage : public vuxel::Component<AvatarStageProps> {
 
   void follow(const Props& previous);
   void move(const Props& previous);
+  void lookAround();
   void frame(bool isAtOnce);
   void turn();
 
@@ -44,7 +46,7 @@ class AvatarStage : public vuxel::Component<AvatarStageProps> {
   Turning _turning;
   Room _room;
   std::string _themeName;
-  bool _isOn = false;
+  bool _isOn = false, _hasBeenBuilt = false;
 };
 
 }  // namespace avatar

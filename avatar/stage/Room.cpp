@@ -45,6 +45,8 @@ Room::~Room() {
   if (_model) _model->destroy();
 }
 
+bool Room::isOther(Scenery one, Scenery another) { return isRoom(one) != isRoom(another); }
+
 Vector3 Room::floorOf(Scenery scenery) {
   return isRoom(scenery) ? Vector3{15.276, 0.71, -16.821} : Vector3{-3.2943, 0, 0.1347};
 }
@@ -52,7 +54,7 @@ Vector3 Room::floorOf(Scenery scenery) {
 double Room::headingOf(Scenery scenery) { return isRoom(scenery) ? 40 : -117.72; }
 
 void Room::show(Scenery scenery, bool isDark) {
-  const bool isOther = !_scenery || isRoom(*_scenery) != isRoom(scenery);
+  const bool isOther = !_scenery || Room::isOther(*_scenery, scenery);
   if (isOther) {
     if (_model) _model->destroy();
     _model = scene::makeScenery(isRoom(scenery) ? "Room" : "Stage");

@@ -16,8 +16,9 @@ class Room final : public Owner {
   void leave();
   void burst();  // about the figure, when it has changed
 
-  static Vector3 floorOf(Scenery scenery);   // where the figure stands
-  static double headingOf(Scenery scenery);  // in degrees, towards the camera
+  static bool isOther(Scenery one, Scenery another);  // nobody walks from one to the other
+  static Vector3 floorOf(Scenery scenery);            // where the figure stands
+  static double headingOf(Scenery scenery);           // in degrees, towards the camera
 
  private:
   void light(bool isDark);

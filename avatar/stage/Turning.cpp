@@ -4,7 +4,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "common/configuration/Flags.h"
 #include "engine/Engine.h"
+#include "engine/input/HitTest.h"
 
 namespace avatar {
 
@@ -43,7 +45,7 @@ void Turning::end() {
 }
 
 Attributes Turning::follow() {
-  return {InputStart = [this](const Input& input) { press(input); },
+  return {Ref = _box, InputStart = [this](const Input& input) { press(input); },
           InputMove = [this](const Input& input) { drag(input); },
           InputEnd = [this](const Input& input) { release(input); }};
 }
@@ -65,7 +67,9 @@ void Turning::press(const Input& input) {
 
 void Turning::drag(const Input& input) {
   if (_finger != input.id) return;
-  _heading += (input.position.x - _at.x) * A_PIXEL;
+  const bool isElsewhere = flags::FFlagDontRotateCharacterWhenInputSunk() &&
+                           engine::hitTest(engine::current(), input.position).stop != _box.get();
+  if (!isElsewhere) _heading += (input.position.x - _at.x) * A_PIXEL;
   _at = input.position;
 }
 

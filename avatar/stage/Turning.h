@@ -37,6 +37,7 @@ class Turning final : public Owner {
   Promise<Done> turn();
 
   double _heading = 0, _last = 0, _momentum = 0, _tilt = 0, _stick = 0;  // in radians; the last but one: forward
+  const ObjectRef _box = ObjectRef::slot();
   bool _isSwimming = false, _isTurning = false;
   std::optional<int> _finger;
   Vector2 _at;
