@@ -3,6 +3,7 @@
 #include "avatar/classic/BodyPages.h"
 #include "avatar/classic/EmoteWheel.h"
 #include "avatar/classic/look.h"
+#include "avatar/frame/MissingFigure.h"
 #include "avatar/pages/reports.h"
 #include "avatar/pages/thunks.h"
 #include "avatar/pages/warnings.h"
@@ -136,6 +137,8 @@ Element ConsoleEditor::render() {
       Frame({Size = WHOLE, Position = aside.map([](double way) { return Length2(PAGE_AWAY * way, 0); })},
             {{"Page", uikivo::StyleProvider(_style, {{visit, renderPage()}})}});
   const Element wheel = make<EmoteWheel>({.attributes = {Position = {592, 640}, Size = 240}});
+  const Element missing =
+      Frame({Position = {680, 300}, Size = {560, 400}}, {{"Message", make<MissingFigure>({.hasRetry = false})}});
   return make<gamepad::Section>(
       {.isFocused = props.isFocused,
        .keys = {{KeyCode::ButtonB, [this] { goBack(); }}},
@@ -146,6 +149,7 @@ Element ConsoleEditor::render() {
            {"Stage", stage},
            {"Shade", ImageLabel({Image = picture("graphic/gr-background overlay merge.png"), Size = WHOLE,
                                  Visible = !isFullView})},
+           {"Missing", uikivo::StyleProvider(_style, {{"Figure", missing}})},
            {"Menus", menus},
            {"Page", page},
            {"Hints", renderHints()},
