@@ -29,6 +29,7 @@ std::optional<AssetType> kindOf(const kelta::State& state, const ItemId& item) {
 
 Things Things::of(const kelta::State& state, PagePlace place) {
   Things things;
+  things.lost = state[slices::LostAssets];
   const Category& category = categoryAt(PageTable::Classic, place);
   const Shared<avatar::Avatar> avatar = state[slices::Avatar];
   if (avatar) {
@@ -79,12 +80,13 @@ void thunks::ToggleThing(Session& session, events::Stream stream, PagePlace plac
   report(state, stream, *kind, AssetId(item.id));
 }
 
-const std::vector<ItemId>& SteadyThings::follow(PagePlace place, const std::vector<ItemId>& now) {
+const std::vector<ItemId>& SteadyThings::follow(PagePlace place, const Things& now) {
   const PageType type = categoryAt(PageTable::Classic, place).type;
   const bool isWorn = type == PageType::CurrentlyWearing && flags::AvatarEditorCurrentlyWearingPersistenceLogic2();
-  const bool isSame =
-      type == PageType::RecentAll && std::set(_shown.begin(), _shown.end()) == std::set(now.begin(), now.end());
-  if (_shown.empty() || !(isWorn || isSame)) _shown = now;
+  const bool isSame = type == PageType::RecentAll &&
+                      std::set(_shown.begin(), _shown.end()) == std::set(now.items.begin(), now.items.end());
+  if (_shown.empty() || !(isWorn || isSame)) _shown = now.items;
+  std::erase_if(_shown, [&now](const ItemId& item) { return isLost(now.lost, item); });
   return _shown;
 }
 
