@@ -8,6 +8,7 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 
@@ -114,7 +115,7 @@ void AvatarStage::init() {
     std::exchange(_hasBeenBuilt, true) ? lookAround() : _player.play(props.movement);
     if (!_isOn || !props.look) return;
     frame(true);
-    props.onShown();
+    announce();
   });
   listen(_figure.dressed, [this] {
     if (props.shot && props.shot->focus == Focus::Body) frame(false);
@@ -132,18 +133,10 @@ void AvatarStage::turn() {
 void AvatarStage::follow(const Props& previous) {
   const bool isOn = props.shot && props.view.screen.x > 0 && props.view.screen.y > 0;
   const bool begins = isOn && !_isOn;
-  if (!isOn) {
-    if (std::exchange(_isOn, false)) {
-      _turning.end();
-      _room.leave();
-      _figure.show(nullptr);
-    }
-    return;
-  }
-  _isOn = true;
+  if (!isOn) return end();
   const Scenery scenery = props.shot->scenery;
   _room.show(scenery, _themeName == "dark");
-  if (begins) _turning.begin();
+  if (begins) begin();
   if (begins || !previous.shot || previous.shot->scenery != scenery) {
     _figure.stand(Room::floorOf(scenery));
     turn();
@@ -162,7 +155,26 @@ void AvatarStage::follow(const Props& previous) {
     move(previous);
     if (props.look != previous.look && !isOnlyReshaped(*previous.look, *props.look)) _room.burst();
   }
-  if (comes) props.onShown();
+  if (comes) announce();
+}
+
+void AvatarStage::begin() {
+  _isOn = true;
+  _wasThrottled = std::exchange(engine::current().host().app.throttled, false);
+  _turning.begin();
+}
+
+void AvatarStage::end() {
+  if (!std::exchange(_isOn, false)) return;
+  _isAnnounced = false;
+  engine::current().host().app.throttled = _wasThrottled;
+  _turning.end();
+  _room.leave();
+  _figure.show(nullptr);
+}
+
+void AvatarStage::announce() {
+  if (!std::exchange(_isAnnounced, true)) props.onShown();
 }
 
 void AvatarStage::move(const Props& previous) {

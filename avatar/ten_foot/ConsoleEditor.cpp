@@ -12,7 +12,9 @@
 #include "avatar/ten_foot/sounds.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/analytics/Analytics.h"
+#include "common/events/NotificationType.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/AppPage.h"
 #include "common/session/Session.h"
 #include "common/style/StylePalette.h"
 #include "engine/Engine.h"
@@ -127,6 +129,7 @@ Element ConsoleEditor::render() {
   const auto& aside = _aside.to(isFullView ? 1 : 0);
   const Element stage = make<AvatarStage>(
       {.shot = props.isShown ? std::optional(props.shot) : std::nullopt, .isTenFoot = true, .onShown = [] {
+         broadcast(NotificationType::APP_READY, std::string(toText(AppPage::AvatarEditor)));
          engine::current().host().native.actionEnabled("AvatarEditorPageLoaded");
        }});
   const Element menus =
