@@ -22,8 +22,7 @@ Element MissingFigure::render() {
       return TextLabel({textLook(font().Header2, theme().TextEmphasis), TextWrap = true, Size = WHOLE,
                         Text = text("Feature.EmptyStatePage.Message.NoInternet")});
     }
-    return widgets::EmptyStatePage([this] { return thunks::GetAvatarData(service<Session>()); },
-                                   {BackgroundTransparency = 1.0});
+    return widgets::EmptyStatePage([this] { return thunks::GetAvatarData(service<Session>()); }, props.attributes);
   };
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
                                              .renderOnLoaded = none,

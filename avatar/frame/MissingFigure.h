@@ -7,6 +7,7 @@ namespace avatar {
 
 struct MissingFigureProps {
   bool hasRetry = true;                                  // a gamepad doesn't reach it
+  Attributes attributes = {};                            // of the page that says so
   RetrievalStatus status = RetrievalStatus::NotStarted;  // from the store, of the avatar
   bool operator==(const MissingFigureProps&) const = default;
 };

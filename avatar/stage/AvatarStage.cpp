@@ -114,6 +114,7 @@ void AvatarStage::init() {
     _player.holdTool(hasTool(props.look));
     std::exchange(_hasBeenBuilt, true) ? lookAround() : _player.play(props.movement);
     if (!_isOn || !props.look) return;
+    _room.shade(true);
     frame(true);
     announce();
   });
@@ -142,6 +143,7 @@ void AvatarStage::follow(const Props& previous) {
     turn();
   }
   _figure.show(props.look);
+  _room.shade(props.look && _figure.model());
   const bool isTurned = previous.view.screen != props.view.screen;
   const bool isElsewhere = begins || !previous.shot || Room::isOther(scenery, previous.shot->scenery);
   if (begins || props.shot != previous.shot || props.view != previous.view) frame(isElsewhere || isTurned);

@@ -14,7 +14,8 @@ class Room final : public Owner {
 
   void show(Scenery scenery, bool isDark);
   void leave();
-  void burst();  // about the figure, when it has changed
+  void shade(bool hasFigure);  // its feet
+  void burst();                // about the figure, when it has changed
 
   static bool isOther(Scenery one, Scenery another);  // nobody walks from one to the other
   static Vector3 floorOf(Scenery scenery);            // where the figure stands
@@ -27,6 +28,7 @@ class Room final : public Owner {
   void enable(const Object& emitters, bool isOn);
 
   ObjectRef _model;
+  double _shade = 0;
   std::optional<Scenery> _scenery;
   std::optional<bool> _isDark;
   Newest _bursts;
