@@ -100,7 +100,7 @@ Promise<Done> fetchFriends(Session& session) {
 }
 
 Promise<Done> fetchNextPage(Session& session) {
-  if (session.state()[slices::OldestConversationIsFetched]) co_return Done{};
+  if (session.state()[slices::OldestConversationIsFetched]) co_return co_await fetchFriends(session);
   const ConversationMap before = session.state()[slices::Conversations];
   int known = 0;
   for (const auto& [id, conversation] : before) known += conversation->serverState == ServerState::CREATED ? 1 : 0;
@@ -112,7 +112,7 @@ Promise<Done> fetchNextPage(Session& session) {
     (void)thunks::GetLatestMessages(session, ids);
     if (page.isLast) {
       session.dispatch(actions::ReceivedOldestConversation{});
-      (void)co_await fetchFriends(session).outcome();  // the conversations are good without
+      (void)co_await fetchFriends(session).outcome();  // the conversations are good without them
     }
     const bool hasNews = !std::ranges::all_of(ids, [&](const ConversationId& id) { return before.contains(id); });
     if (page.isLast || hasNews) co_return Done{};
@@ -124,8 +124,8 @@ Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   try {
     (void)co_await requests::GetMessages(session.networking, conversationId, 1);
   } catch (const RequestFailure& failure) {
-    if (failure.StatusCode == StatusCodes::FORBIDDEN || failure.StatusCode == StatusCodes::NOT_FOUND)
-      thunks::RemoveConversation(session, conversationId);
+    if (failure.StatusCode != StatusCodes::FORBIDDEN && failure.StatusCode != StatusCodes::NOT_FOUND) throw;
+    thunks::RemoveConversation(session, conversationId);
   }
   co_return Done{};
 }
@@ -159,6 +159,12 @@ Promise<Done> thunks::GetConversations(Session& session, std::vector<Conversatio
     (void)GetLatestMessages(session, idsOf(page));
   }
   (void)GetUnreadConversationCount(session);
+  co_return Done{};
+}
+
+Promise<Done> thunks::CatchUp(Session& session, ConversationId conversationId) {
+  co_await removeIfGone(session, conversationId);
+  if (knows(session, conversationId)) co_await GetConversations(session, {conversationId});
   co_return Done{};
 }
 
