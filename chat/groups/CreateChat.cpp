@@ -33,7 +33,7 @@ Promise<Done> CreateChat::start() {
     const ConversationId id = co_await thunks::CreateConversation(service<Session>(), std::move(draft));
     dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
   } catch (const Failure&) {  // one can try again
-    dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
+    dispatch(actions::ShowToast{networkError()});
     setState(&CreateChatState::isStarting, false);
   }
   co_return Done{};

@@ -96,7 +96,7 @@ Promise<Done> ConversationHub::begin(Conversation conversation) {
     conversation.serverState = ServerState::CREATED;
     if (props.isOnTop) open(conversation);
   } catch (const Failure&) {
-    dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
+    dispatch(actions::ShowToast{networkError()});
   }
   setState(&ConversationHubState::isBeginning, false);
   co_return Done{};

@@ -130,6 +130,17 @@ Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   co_return Done{};
 }
 
+// Whoever asks for a conversation from elsewhere hears that it does not open.
+template <class T>
+Promise<T> told(Session& session, Promise<T> work) {
+  try {
+    co_return co_await work;
+  } catch (const Failure&) {
+    session.dispatch(actions::ShowToast{networkError()});
+    throw;
+  }
+}
+
 Promise<Done> fetchSettings(Session& session) {
   const ChatSettingsReply settings = co_await requests::GetChatSettings(session.networking);
   session.dispatch(actions::ReceivedChatSettings{settings.chatEnabled, settings.isActiveChatUser});
@@ -169,7 +180,7 @@ Promise<Done> thunks::CatchUp(Session& session, ConversationId conversationId) {
 }
 
 Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversationId) {
-  if (!knows(session, conversationId)) co_await GetConversations(session, {conversationId});
+  if (!knows(session, conversationId)) co_await told(session, GetConversations(session, {conversationId}));
   if (knows(session, conversationId)) {
     session.dispatch(
         actions::SetRoute{Intent::Conversation, {.conversationId = conversationId}, Intent::ConversationHub});
@@ -178,7 +189,8 @@ Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversa
 }
 
 Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
-  const Conversation conversation = co_await requests::StartOneToOneConversation(session.networking, userId);
+  const Conversation conversation =
+      co_await told(session, requests::StartOneToOneConversation(session.networking, userId));
   co_return co_await OpenConversation(session, conversation.id);
 }
 

@@ -279,6 +279,11 @@ TEST_F(ChatSync, TheHostOpensAConversation) {
   rig.advance(1);
   EXPECT_EQ(activeConversationId(store.state()), "4040");
   EXPECT_TRUE(talk("4040"));
+  rig.answer("POST", "*/start-one-to-one-conversation", 400, "{}");
+  rig.fire("host.event", {"AppShellNotifications", "StartConversationWithUserId", "1004"});
+  rig.advance(1);
+  ASSERT_TRUE(valueOf(slices::Toast));
+  EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::NETWORK_ERROR);
 }
 
 TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
