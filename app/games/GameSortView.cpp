@@ -39,8 +39,7 @@ Promise<Done> GameSortView::load(int count) {
     ~Loading() { flag = false; }
   } const loading(_isLoading);
   co_await dispatch(thunks::FetchDataWithErrorToasts<Done>,
-                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
-                             thunks::nextPageOf(*props.contents, count)));
+                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count));
   co_return Done{};
 }
 
