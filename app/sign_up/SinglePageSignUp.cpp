@@ -259,6 +259,11 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
          .children = {{"Card", card}, {"Sink", state.isSignUpInProgress ? sink : nothing}}});
   }
   void init() override {
+    listen(input().began, [this](const Input& pressed, bool) {
+      if (pressed.kind != InputKind::Key || pressed.key != KeyCode::Tab || !_username || !_password) return;
+      const ObjectRef focused = input().focusedBox();
+      if (focused == _username || focused == _password) input().focus(focused == _username ? *_password : *_username);
+    });
     auto& keyboard = engine::current().host().keyboard;
     listen(keyboard.visible.changed, [this] { renderAgain(); });
     listen(keyboard.height.changed, [this] { renderAgain(); });
