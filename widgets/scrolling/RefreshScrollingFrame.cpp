@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "common/events/ConnectionState.h"
-#include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/navigation/ReloadPage.h"
 #include "common/navigation/slices.h"
 #include "common/style/AppStyleProvider.h"
