@@ -176,6 +176,7 @@ const kelta::Slice<Sorts> slices::Sorts{
       return changed(sorts, numbered(action.number), [&](PlaceSort& sort) {
         addNew(sort.entries, action.entries);  // games move up meanwhile
         sort.rows += action.rows;
+        sort.hasFailed = false;
         sort.isWhole = action.isLast || isFull(sort);
       });
     },

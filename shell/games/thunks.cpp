@@ -92,16 +92,32 @@ Promise<Done> toggleFavorite(Session& session, PlaceId placeId) {
   throw Failure("The favourite was not taken");
 }
 
+Promise<Done> askForVotes(Session& session, PlaceId placeId) {
+  session.dispatch(actions::SetPlacePart{co_await requests::GetPlaceVotes(session.networking, placeId),
+                                         PlacePart::Votes, engine::now()});
+  co_return Done{};
+}
+
 Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vote) {
-  const Result<std::string> reason = co_await requests::PostVote(session.networking, placeId, vote).outcome();
-  if (!reason.isSuccess() || !reason.unwrap().empty()) {
-    (void)tell(session.store, voteError(reason.isSuccess() ? reason.unwrap() : ""));
+  const auto own = [&session, placeId] {
+    const Shared<Place> place = placeIn(session, placeId);
+    return place && place->ownVote ? place->ownVote->vote : std::nullopt;
+  };
+  const bool hadVote = own().has_value();
+  std::string reason = "Failed";
+  bool isUnknown = false;
+  try {
+    reason = co_await requests::PostVote(session.networking, placeId, vote);
+  } catch (const Failure& failure) {
+    isUnknown = mayHaveBeenDone(failure);
+  }
+  if (reason.empty()) session.dispatch(actions::SetPlaceVote{placeId, vote});
+  if (isUnknown) co_await askAnew(session, RetrievalStatus::NotStarted, [&] { return askForVotes(session, placeId); });
+  if (own() != vote) {
+    (void)tell(session.store, voteError(reason));
     throw Failure("The vote was not taken");
   }
-  const Shared<Place> place = placeIn(session, placeId);
-  const bool hadVote = place && place->ownVote && place->ownVote->vote;
   session.dispatch(actions::CountVote{(vote ? 1 : 0) - (hadVote ? 1 : 0)});
-  session.dispatch(actions::SetPlaceVote{placeId, vote});
   sessionSignals().voted.fire(placeId);
   co_return Done{};
 }
@@ -140,10 +156,7 @@ Promise<double> fetchSorts(Session& session) {
     sorts.push_back(share(std::move(sort)));
   }
   session.dispatch(actions::SetLatestSorts{sorts});
-  for (const auto& sort : sorts) {
-    const auto ask = [&session, number = sort->number] { return thunks::FetchSortPage(session, number); };
-    (void)askAnew(session, RetrievalStatus::NotStarted, ask);
-  }
+  for (const auto& sort : sorts) thunks::fetchFirstGames(session, sort->number);
   co_return reply.secondsLeft - (engine::now() - begun);
 }
 
@@ -159,6 +172,11 @@ const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{
 const Fetch<Done(Session&, PlaceId, std::optional<bool>)> thunks::PostVote{"PostVote", postVote};
 const Fetch<double(Session&)> thunks::FetchSorts{"Sorts", fetchSorts};
 const Fetch<Done(Session&, int)> thunks::FetchSortPage{"SortPage", fetchSortPage};
+
+void thunks::fetchFirstGames(Session& session, int number) {
+  const auto ask = [&session, number] { return FetchSortPage(session, number); };
+  (void)askAnew(session, RetrievalStatus::NotStarted, ask);
+}
 
 void thunks::fetchMissingGames(Session& session) {
   for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {
