@@ -14,10 +14,10 @@ using Places = immo::Map<PlaceId, Shared<Place>>;
 template <class Change>
 Places changed(const Places& places, const PlaceId& id, const Change& change) {
   const Shared<Place> known = places.get(id);
-  if (!known) return places;
-  Place place = *known;
+  const Place before = known ? *known : Place{.id = id};
+  Place place = before;
   change(place);
-  return place == *known ? places : places.set(id, share(std::move(place)));
+  return place == before ? places : places.set(id, share(std::move(place)));
 }
 
 void keepOr(std::string& known, const std::string& told) {
@@ -138,6 +138,7 @@ const kelta::Slice<Places> slices::Places{
     [](const shell::Places& places, const actions::SetPlaceFavorite& action) {
       return changed(places, action.placeId, [&](Place& place) {
         if (place.details) place.details->isFavorited = action.isFavorited;
+        ++place.opinions;
       });
     },
     [](const shell::Places& places, const actions::SetPlaceVote& action) {
@@ -146,6 +147,7 @@ const kelta::Slice<Places> slices::Places{
         count(place, own.vote, -1);
         count(place, action.vote, 1);
         own.vote = action.vote;
+        ++place.opinions;
         place.ownVote = own;
       });
     },

@@ -29,7 +29,16 @@ bool isFresh(const Session& session, const PlaceId& placeId, PlacePart part) {
 template <PlacePart part, auto request>
 Promise<Done> fetchPart(Session& session, PlaceId placeId) {
   if (isFresh(session, placeId, part)) co_return Done{};
-  Place place = co_await request(session.networking, placeId);
+  const auto opinions = [&session, placeId] {
+    const Shared<Place> place = placeIn(session, placeId);
+    return place ? place->opinions : 0;
+  };
+  Place place;
+  int before = 0;
+  do {
+    before = opinions();
+    place = co_await request(session.networking, placeId);
+  } while (opinions() != before);
   session.dispatch(actions::SetPlacePart{std::move(place), part, engine::now()});
   co_return Done{};
 }
