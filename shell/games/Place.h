@@ -49,7 +49,6 @@ struct Place {
 
   std::optional<PlaceDetails> details = {};  // nothing: not yet known, as for all of these
   std::optional<OwnVote> ownVote = {};
-  int opinions = 0;  // that the user has given since the sign-in: what was asked for before does not hold them
   std::optional<std::vector<PlaceId>> related = {};
   std::optional<std::vector<AssetId>> images = {};
   std::optional<std::vector<PlaceBadge>> badges = {};  // the user's own first

@@ -138,7 +138,6 @@ const kelta::Slice<Places> slices::Places{
     [](const shell::Places& places, const actions::SetPlaceFavorite& action) {
       return changed(places, action.placeId, [&](Place& place) {
         if (place.details) place.details->isFavorited = action.isFavorited;
-        ++place.opinions;
       });
     },
     [](const shell::Places& places, const actions::SetPlaceVote& action) {
@@ -147,7 +146,6 @@ const kelta::Slice<Places> slices::Places{
         count(place, own.vote, -1);
         count(place, action.vote, 1);
         own.vote = action.vote;
-        ++place.opinions;
         place.ownVote = own;
       });
     },

@@ -71,6 +71,7 @@ TEST_F(GameDetailTest, AVoteWhoseAnswerIsLostIsWhatTheSiteSays) {
   rig.answer("POST", "*voting/vote*", {httpReply(HttpProblem::TimedOut)}, 1);
   press({DPadRight, DPadUp, ButtonA});
   EXPECT_FALSE(shows("Liked"));
+  rig.advance(6);  // a busy site may do it late
   EXPECT_TRUE(shows("An Error Occurred"));
   press({ButtonA});
 

@@ -53,7 +53,7 @@ class EveningsTest : public testing::TestWithParam<int> {
     const PlaceId& place = PLACES.at(any(PLACES.size()));
     switch (any(6)) {
       case 0:
-      case 1: return void(thunks::ToggleFavorite(around.session, place));
+      case 1: return changeFavorite(place);
       case 2:
         return void(thunks::PostVote(around.session, place, std::array<std::optional<bool>, 3>{true, false}[any(3)]));
       case 3:
@@ -63,6 +63,10 @@ class EveningsTest : public testing::TestWithParam<int> {
       case 4: return around.store.dispatch(actions::SelectTab{HubTab::Home});
       default: return visit();
     }
+  }
+  void changeFavorite(const PlaceId& placeId) {
+    const Shared<Place> place = around.store.state()[slices::Places].get(placeId);
+    if (place && place->details) (void)thunks::SetFavorite(around.session, placeId, !place->details->isFavorited);
   }
   void visit() {
     for (const PlaceId& place : PLACES) {
