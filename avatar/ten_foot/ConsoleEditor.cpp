@@ -3,6 +3,7 @@
 #include "avatar/classic/BodyPages.h"
 #include "avatar/classic/EmoteWheel.h"
 #include "avatar/classic/look.h"
+#include "avatar/frame/MissingFigure.h"
 #include "avatar/pages/reports.h"
 #include "avatar/pages/thunks.h"
 #include "avatar/pages/warnings.h"
@@ -11,7 +12,9 @@
 #include "avatar/ten_foot/sounds.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/analytics/Analytics.h"
+#include "common/events/NotificationType.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/AppPage.h"
 #include "common/session/Session.h"
 #include "common/style/StylePalette.h"
 #include "engine/Engine.h"
@@ -127,6 +130,7 @@ Element ConsoleEditor::render() {
   const auto& aside = _aside.to(isFullView ? 1 : 0);
   const Element stage = make<AvatarStage>(
       {.shot = props.isShown ? std::optional(props.shot) : std::nullopt, .isTenFoot = true, .onShown = [] {
+         broadcast(NotificationType::APP_READY, std::string(toText(AppPage::AvatarEditor)));
          engine::current().host().native.actionEnabled("AvatarEditorPageLoaded");
        }});
   const Element menus =
@@ -137,6 +141,8 @@ Element ConsoleEditor::render() {
       Frame({Size = WHOLE, Position = aside.map([](double way) { return Length2(PAGE_AWAY * way, 0); })},
             {{"Page", uikivo::StyleProvider(_style, {{visit, renderPage()}})}});
   const Element wheel = make<EmoteWheel>({.attributes = {Position = {592, 640}, Size = 240}});
+  const Element missing =
+      Frame({Position = {680, 300}, Size = {560, 400}}, {{"Message", make<MissingFigure>({.hasRetry = false})}});
   return make<gamepad::Section>(
       {.isFocused = props.isFocused,
        .keys = {{KeyCode::ButtonB, [this] { goBack(); }}},
@@ -147,6 +153,7 @@ Element ConsoleEditor::render() {
            {"Stage", stage},
            {"Shade", ImageLabel({Image = picture("graphic/gr-background overlay merge.png"), Size = WHOLE,
                                  Visible = !isFullView})},
+           {"Missing", uikivo::StyleProvider(_style, {{"Figure", missing}})},
            {"Menus", menus},
            {"Page", page},
            {"Hints", renderHints()},
