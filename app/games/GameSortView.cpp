@@ -8,6 +8,7 @@
 #include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
+#include "engine/Tasks.h"
 #include "widgets/loading/RetryButton.h"
 
 namespace app {
@@ -29,18 +30,17 @@ void GameSortView::follow(const Props& now) {
 }
 
 void GameSortView::loadMore(int count) {
-  if (!_isLoading && props.contents->hasMoreRows) run(load(count));
+  if (!_isLoading && props.contents->hasMoreRows && engine::now() >= _restsUntil) run(load(count));
 }
 
 Promise<Done> GameSortView::load(int count) {
-  struct Loading {
-    bool& flag;
-    explicit Loading(bool& on) : flag(on) { flag = true; }
-    ~Loading() { flag = false; }
-  } const loading(_isLoading);
-  co_await dispatch(thunks::FetchDataWithErrorToasts<Done>,
-                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count));
-  co_return Done{};
+  constexpr double REST = 3;
+  _isLoading = true;
+  const auto games = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
+  const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, games).outcome();
+  if (!result.isSuccess()) _restsUntil = engine::now() + REST;
+  _isLoading = false;
+  co_return result.unwrap();
 }
 
 Element GameSortView::renderRetry(double height) {
