@@ -30,16 +30,19 @@ void GameSortView::follow(const Props& now) {
 }
 
 void GameSortView::loadMore(int count) {
-  if (!_isLoading && props.contents->hasMoreRows && engine::now() >= _restsUntil) run(load(count));
+  if (!_isLoading && engine::now() >= _restsUntil && props.contents->hasMoreRows) run(load(count));
 }
 
 Promise<Done> GameSortView::load(int count) {
   constexpr double REST = 3;
-  _isLoading = true;
-  const auto games = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
-  const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, games).outcome();
+  struct Loading {
+    bool& flag;
+    explicit Loading(bool& on) : flag(on) { flag = true; }
+    ~Loading() { flag = false; }
+  } const loading(_isLoading);
+  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
+  const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, page).outcome();
   if (!result.isSuccess()) _restsUntil = engine::now() + REST;
-  _isLoading = false;
   co_return result.unwrap();
 }
 

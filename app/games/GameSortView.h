@@ -30,7 +30,7 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  protected:
-  // Unless there is no more, it loads already, or has just been refused.
+  // Unless there is no more, it loads already or has failed some seconds ago.
   void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);
   bool isShown() const;                       // not while it is on its way for the first time, nor without any game
   vuxel::Element renderRetry(double height);  // in place of the games that have not come
@@ -47,7 +47,7 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
   void reportOpened(int index) const;
 
   bool _isLoading = false, _hasFailed = false;
-  double _restsUntil = 0;
+  double _restsUntil = 0;  // after a page that failed
 };
 
 }  // namespace app
