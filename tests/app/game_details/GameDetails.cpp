@@ -85,11 +85,8 @@ TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
 }
 
 TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
-  const auto& games = site.world.games;
-  const auto paid = std::ranges::find_if(games, [](const auto& game) { return game.second.price > 0; });
-  ASSERT_NE(paid, games.end());
-  open(paid->first);
-  site.world.people.at(site.world.userId).products.insert(paid->second.productId());
+  open("3116");
+  site.world.user().products.insert(site.world.games.at("3116").productId());
   tap("ActionBar/Bar/Play");
   tap("Buttons/Confirm");
   rig.advance(1);
