@@ -24,7 +24,7 @@ engine::Things clothes() {
           {"Face", wear("Face", "grin", {dark, white})},
           {"Shirt", wear("Shirt", "long", {navy, gold, "patch"})},
           {"Pants", wear("Pants", "long", {jeans, jeans})},
-          {"NeckAccessory", wear("Neck", "ring+cloth", {red, red})}};
+          {"NeckAccessory", wear("Neck", "scarf", {red, red})}};
 }
 
 }  // namespace

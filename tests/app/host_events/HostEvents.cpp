@@ -76,6 +76,23 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
   EXPECT_TRUE(rig.findText("More"));
 }
 
+TEST_F(HostEventsTest, BackClosesAMenuAndNothingElse) {
+  int notConsumed = 0;
+  const Connection heard = rig.host().native.broadcasted.connect([&](const engine::NativeHost::Broadcast& said) {
+    notConsumed += said.type == numberOf(NotificationType::BACK_BUTTON_NOT_CONSUMED) ? 1 : 0;
+  });
+  tell("Navigations", "Destination", R"({"appName":"AvatarEditor"})");
+  rig.advance(2);
+  const Object& card = rig.find("Things/0/Item");
+  rig.longPress(card.get(PositionOnScreen) + card.get(SizeOnScreen) * 0.5);
+  rig.advance(1);
+  ASSERT_TRUE(rig.findText("View Details"));
+  rig.back();
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("View Details"));
+  EXPECT_EQ(notConsumed, 0) << "it would close the app";
+}
+
 TEST_F(HostEventsTest, OnlyNewsOfNotificationsSetTheBell) {
   tell("UpdateNotificationBadge", "FriendRequests", R"({"badgeString":"57"})");
   EXPECT_FALSE(rig.findText("57"));
