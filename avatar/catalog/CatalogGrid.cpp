@@ -7,6 +7,7 @@
 #include "common/analytics/Analytics.h"
 #include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
+#include "common/configuration/Features.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -95,9 +96,14 @@ void CatalogGrid::open(std::size_t index) {
   const ItemId item = props.content->items[index];
   const kelta::State state = service<kelta::Store>().state();
   if (state[slices::TryOn].item == item) return dispatch(thunks::CloseAllItemDetails);
-  reports::clickCatalogItem(state, service<Analytics>().EventStream, reports::CardContext::Catalog, item,
-                            static_cast<int>(index) + 1, PAGE);
+  const auto report = [&] {  // with the word that was searched for, while its page is open
+    reports::clickCatalogItem(service<kelta::Store>().state(), service<Analytics>().EventStream,
+                              reports::CardContext::Catalog, item, static_cast<int>(index) + 1, PAGE);
+  };
+  const bool isReportedFirst = flags::GetFFlagUniCatalogFixSearchParameterAnalytics();
+  if (isReportedFirst) report();
   dispatch(thunks::OpenNewItemDetailsPage, item);
+  if (!isReportedFirst) report();
 }
 
 Element CatalogGrid::render() {

@@ -4,6 +4,7 @@
 
 #include "avatar/trading/SalePrompts.h"
 #include "avatar/trading/TokkaAmount.h"
+#include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/localization/LocalizationProvider.h"
@@ -67,6 +68,15 @@ Element SellPage::renderRow(const AssetCopy& copy, const Element& content) {
                 {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE + MARGIN, 1}})}});
 }
 
+Element SellPage::renderThing() {
+  constexpr double PICTURE = 64, GAP = 12;
+  const Element name = TextLabel({textLook(font().Header2, theme().TextEmphasis), TextWrap = true,
+                                  Text = props.known ? props.known->name : "", Size = {WHOLE - (PICTURE + GAP), WHOLE},
+                                  TextXAlignment = Align::Start});
+  return Row({Size = {WHOLE, PICTURE}, Padding = {MARGIN, 0}, Gap = GAP},
+             {{"Picture", ImageLabel({Size = PICTURE, Image = pictureOf(props.item, 150)})}, {"Name", name}});
+}
+
 Element SellPage::renderCopies() {
   const bool isNumbered = props.known && props.known->isLimitedUnique;
   const std::vector<AssetCopy> own = props.resale ? props.resale->own : std::vector<AssetCopy>();
@@ -79,7 +89,7 @@ Element SellPage::renderCopies() {
     if (isOnSale(copy)) {
       const Element price = TokkaAmount(*copy.price, font().Body, theme().TextEmphasis);
       sold.push_back({copy.userAssetId, renderRow(copy, Fragment({{"Number", numberOf(copy)}, {"Price", price}}))});
-    } else if (isNumbered) {
+    } else if (isNumbered && !copy.serialNumber.empty()) {
       left.push_back({copy.userAssetId, renderRow(copy, numberOf(copy))});
     }
   }
@@ -96,7 +106,8 @@ Element SellPage::renderCopies() {
   }
   return make<widgets::ScrollingFrameWithExternalScrollBar>(
       {.attributes = {Size = WHOLE, Gap = MARGIN, Padding = {0, MARGIN}},
-       .children = {{"OnSale", section("Feature.Catalog.Label.OnSale", std::move(sold))},
+       .children = {{"Thing", renderThing()},
+                    {"OnSale", section("Feature.Catalog.Label.OnSale", std::move(sold))},
                     {"Available", section("Feature.Catalog.Label.AvailableForSale", std::move(left))}}});
 }
 

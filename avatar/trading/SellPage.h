@@ -25,6 +25,7 @@ class SellPage : public vuxel::Component<SellPageProps> {
  private:
   void didMount() override;
   vuxel::Element render() override;
+  vuxel::Element renderThing();
   vuxel::Element renderCopies();
   vuxel::Element renderRow(const AssetCopy& copy, const vuxel::Element& content);
 };
