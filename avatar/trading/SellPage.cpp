@@ -44,6 +44,10 @@ void SellPage::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
   props.resale = store[slices::Resales].get(props.item);
   props.status = thunks::FetchSellPageData.GetFetchingStatus(store, props.item);
+  for (const AssetCopy& copy : props.resale ? props.resale->own : std::vector<AssetCopy>()) {
+    const RetrievalStatus change = thunks::ChangeSale.GetFetchingStatus(store, copy.userAssetId);
+    if (change == RetrievalStatus::Fetching) props.changing.insert(copy.userAssetId);
+  }
 }
 
 void SellPage::didMount() { (void)thunks::FetchSellPageData(service<Session>(), props.item); }
@@ -93,7 +97,9 @@ Element SellPage::renderCopies() {
       left.push_back({copy.userAssetId, renderRow(copy, numberOf(copy))});
     }
   }
-  const auto unsold = std::ranges::find_if_not(own, isOnSale);
+  auto unsold = std::ranges::find_if(
+      own, [&](const AssetCopy& copy) { return !isOnSale(copy) && !props.changing.contains(copy.userAssetId); });
+  if (unsold == own.end()) unsold = std::ranges::find_if_not(own, isOnSale);
   if (!isNumbered && unsold != own.end()) {  // one is like the other
     const auto count = own.size() - static_cast<std::size_t>(std::ranges::count_if(own, isOnSale));
     const char* const key = count == 1 ? "Feature.Catalog.Label.ItemCount" : "Feature.Catalog.Label.ItemsCount";
