@@ -35,6 +35,9 @@ class LogoWithContentsLayout : public vuxel::Component<LogoWithContentsLayoutPro
   const vuxel::Binding<double> _contents{0};  // how high they are
 };
 
+// Scrolls what somebody types into to the top of its page, as far as that goes: the keyboard leaves little room.
+void showFocused(double above = 12);
+
 // Covers the screen however it is turned.
 vuxel::Element BackgroundFill(const char* image);
 

@@ -8,7 +8,8 @@
 namespace shell {
 
 struct StatusLabelsProps {
-  std::optional<bool> isUnder13 = {};  // from the store; nothing while nobody is signed in, or over the avatar editor
+  std::optional<bool> isUnder13 =
+      {};  // from the store; nothing while nobody is signed in, in panels and in the avatar editor
   bool operator==(const StatusLabelsProps&) const = default;
 };
 

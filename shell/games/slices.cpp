@@ -176,7 +176,7 @@ const kelta::Slice<Sorts> slices::Sorts{
       return changed(sorts, numbered(action.number), [&](PlaceSort& sort) {
         addNew(sort.entries, action.entries);  // games move up meanwhile
         sort.rows += action.rows;
-        sort.isWhole = static_cast<int>(action.entries.size()) < action.rows || isFull(sort);
+        sort.isWhole = action.isLast || isFull(sort);
       });
     },
     [](const shell::Sorts& sorts, const actions::SetPlaceFavorite& action) {

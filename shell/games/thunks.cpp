@@ -106,17 +106,27 @@ Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vo
   co_return Done{};
 }
 
+// One that has been shown for long goes on with a token that still holds.
+PlaceSort renewed(const Sorts& sorts, PlaceSort sort) {
+  const Shared<PlaceSort> latest = sorts.latestOf(sort.kind);
+  if (!latest) return sort;
+  sort.key = latest->key;
+  sort.timeFilter = latest->timeFilter;
+  return sort;
+}
+
 Promise<Done> fetchSortPage(Session& session, int number) {
   constexpr int FIRST_PAGE = 100;
   constexpr int PAGE = 25;
-  const Shared<PlaceSort> sort = session.state()[slices::Sorts].numbered(number);
+  const Sorts sorts = session.state()[slices::Sorts];
+  const Shared<PlaceSort> sort = sorts.numbered(number);
   if (!sort || sort->isWhole) co_return Done{};
   const int rows = sort->rows > 0 ? PAGE : sort->kind == SortKind::MyRecent ? MOST_RECENT : FIRST_PAGE;
-  const auto reply = co_await requests::GetSortPage(session.networking, *sort, rows).outcome();
+  const auto reply = co_await requests::GetSortPage(session.networking, renewed(sorts, *sort), rows).outcome();
   if (!reply.isSuccess() && sort->rows == 0) session.dispatch(actions::FailSort{number});
   const requests::PlaceList page = reply.unwrap();
   session.dispatch(actions::AddPlaces{page.places});
-  session.dispatch(actions::AddSortPage{number, page.entries, rows});
+  session.dispatch(actions::AddSortPage{number, page.entries, rows, page.isLast});
   co_return Done{};
 }
 

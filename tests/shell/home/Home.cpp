@@ -86,4 +86,14 @@ TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   EXPECT_TRUE(isAt("Cover"));
 }
 
+TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
+  start();
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Dock/Home"));
+  press(KeyCode::ButtonX);
+  EXPECT_EQ(selected(), "Account");
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+}
+
 }  // namespace
