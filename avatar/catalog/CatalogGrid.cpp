@@ -7,6 +7,7 @@
 #include "common/analytics/Analytics.h"
 #include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
+#include "common/catalog/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
@@ -88,8 +89,9 @@ void CatalogGrid::mapState(const kelta::State& store, Props& props) {
 }
 
 void CatalogGrid::didMount() {
-  if ((!props.content || props.content->items.empty()) && props.status != RetrievalStatus::Fetching)
-    run(props.onFetch());
+  const bool isEmpty = !props.content || props.content->items.empty();
+  const bool isRenewed = thunks::RenewCatalogList(service<kelta::Store>(), props.list);
+  if ((isEmpty || isRenewed) && props.status != RetrievalStatus::Fetching) run(props.onFetch());
 }
 
 void CatalogGrid::open(std::size_t index) {

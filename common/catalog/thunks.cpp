@@ -112,12 +112,14 @@ Promise<Done> setFavorite(Session& session, ItemId item, bool isFavorited) {
 void append(Session& session, const std::string& list, const Json& page) {
   const std::vector<ItemId> items = learn(session, ItemSource::Listing, page["data"]);
   const Shared<CatalogList> before = session.state()[slices::CatalogLists].get(list);
-  CatalogList content = before ? *before : CatalogList();
+  const bool isFirst = !before || before->isOutdated || before->items.empty();
+  CatalogList content = isFirst ? CatalogList{.begun = engine::now()} : *before;
   const std::size_t count = content.items.size();
   for (const ItemId& item : items) {  // what sells well may have come up meanwhile
     if (std::ranges::find(content.items, item) == content.items.end()) content.items.push_back(item);
   }
-  content.next = content.next.after(page["nextPageCursor"].id().value_or(""), content.items.size() > count);
+  content.next = (before ? before->next : PageCursor())
+                     .after(page["nextPageCursor"].id().value_or(""), content.items.size() > count);
   session.dispatch(actions::SetCatalogList{list, share(std::move(content))});
 }
 
@@ -263,6 +265,14 @@ void thunks::LearnItems(kelta::Store& store, ItemSource source, const Json& entr
     if (!before || item != *before) changed = changed.set(*id, share(std::move(item)));
   }
   if (!changed.empty()) store.dispatch(actions::SetCatalogItems{changed});
+}
+
+bool thunks::RenewCatalogList(kelta::Store& store, const std::string& list) {
+  constexpr double MINUTES = 10;
+  const Shared<CatalogList> before = store.state()[slices::CatalogLists].get(list);
+  if (!before || before->items.empty() || engine::now() - before->begun < MINUTES * 60) return false;
+  store.dispatch(actions::SetCatalogList{list, share(CatalogList{.items = before->items, .isOutdated = true})});
+  return true;
 }
 
 void thunks::ChangeItem(kelta::Store& store, const ItemId& id, const std::function<void(CatalogItem&)>& change) {

@@ -135,9 +135,9 @@ TEST_F(CatalogTest, WhatIsOpenedFromTheDetailsLeadsBackToTheCatalog) {
 }
 
 TEST_F(CatalogTest, AScreenThatIsNotFullYetLoadsTheNextSellers) {
-  rig.host().screen.viewport.set({375, 1300});
+  rig.host().screen.viewport.set({375, 1600});
   open("item_details?itemId=10042&itemType=Asset");
-  rig.drag({180, 1000}, {0, -700}, 1.5);
+  rig.drag({180, 1200}, {0, -700}, 1.5);
   site.delay = 0.5;  // the first page is asked for anew just then
   tap("Feature.Catalog.Heading.Sellers/Arrow");
   rig.advance(4);

@@ -26,6 +26,21 @@ TEST_F(Catalog, ACategoryComesPageByPage) {
   EXPECT_EQ(std::set<ItemId>(items.begin(), items.end()).size(), items.size());
 }
 
+TEST_F(Catalog, AnOldCategoryStaysUntilItsNewFirstPageIsThere) {
+  const auto next = [&] { return thunks::FetchCatalogSort(session, "4.0", "Accessories", ""); };
+  result(next());
+  result(next());
+  const std::vector<ItemId> before = list("4.0").items;
+  EXPECT_FALSE(thunks::RenewCatalogList(store, "4.0"));
+  rig.advance(900, 1);
+  EXPECT_TRUE(thunks::RenewCatalogList(store, "4.0"));
+  EXPECT_EQ(list("4.0").items, before);
+  result(next());
+  EXPECT_EQ(list("4.0").items, std::vector<ItemId>(before.begin(), before.begin() + 30));
+  result(next());
+  EXPECT_EQ(list("4.0").items, before);
+}
+
 TEST_F(Catalog, WhatASearchFindsAfterItsPageHasClosedIsForgotten) {
   const auto search = [&] { result(thunks::FetchCatalogSearch(session, "uuid", "hat")); };
   store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
