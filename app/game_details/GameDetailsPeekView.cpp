@@ -22,7 +22,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double BOTTOM_PADDING = 40;
+constexpr double PEEK_BOTTOM_PADDING = 40;
 
 long countGames(const Route& route) { return std::ranges::count(*route, AppPage::GameDetail, &PageInfo::name); }
 
@@ -97,9 +97,9 @@ Element GameDetailsPeekView::render() {
   const PeekViewState stored = props.viewState.value_or(PeekViewState::Closed);
   const Element sheet = make<widgets::PeekView>(
       {.briefViewContentHeight = props.width + 44,
-       .bottomDockedContainerHeight = 44 + BOTTOM_PADDING,
+       .bottomDockedContainerHeight = 44 + PEEK_BOTTOM_PADDING,
        .bottomDockedContainerContent =
-           make<ActionBar>({.universeId = props.universeId, .margin = margin, .bottomPadding = BOTTOM_PADDING}),
+           make<ActionBar>({.universeId = props.universeId, .margin = margin, .bottomPadding = PEEK_BOTTOM_PADDING}),
        .mountAsFullView = stored == PeekViewState::Full || stored == PeekViewState::Extended,
        .mountAnimation = stored == PeekViewState::Closed || stored == PeekViewState::Hidden,
        .viewStateChanged = [this](PeekViewState now, PeekViewState before) { follow(now, before); },

@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-constexpr double PI = std::numbers::pi;
+using std::numbers::pi;
 }  // namespace
 
 Color mixed(Color a, Color b, double share) {
@@ -25,14 +25,14 @@ void Brush::oval(double x, double y, double radiusX, double radiusY) {
   cairo_save(cairo);
   cairo_translate(cairo, x, y);
   cairo_scale(cairo, radiusX, radiusY);
-  cairo_arc(cairo, 0, 0, 1, 0, 2 * PI);
+  cairo_arc(cairo, 0, 0, 1, 0, 2 * pi);
   cairo_restore(cairo);
   cairo_fill(cairo);
 }
 
 void Brush::star(double x, double y, double radius) {
   for (int i = 0; i < 10; ++i) {
-    const double angle = i * PI / 5 - PI / 2;
+    const double angle = i * pi / 5 - pi / 2;
     const double reach = i % 2 == 0 ? radius : radius * 0.45;
     cairo_line_to(cairo, x + reach * std::cos(angle), y + reach * std::sin(angle));
   }
@@ -47,7 +47,7 @@ void Brush::line(Vector2 from, Vector2 to) {
 }
 
 void Brush::traceBox(double x, double y, double width, double height, double corner) {
-  constexpr double QUARTER = PI / 2;
+  constexpr double QUARTER = pi / 2;
   corner = std::min({corner, width / 2, height / 2});
   cairo_new_sub_path(cairo);
   cairo_arc(cairo, x + width - corner, y + corner, corner, -QUARTER, 0);
@@ -74,7 +74,7 @@ void Brush::shape(std::initializer_list<Vector2> corners) {
 }
 
 void Brush::form(std::string_view form) {
-  const auto oval = [&](double y, double height, double from = 0, double to = 2 * PI) {
+  const auto oval = [&](double y, double height, double from = 0, double to = 2 * pi) {
     cairo_save(cairo);
     cairo_translate(cairo, 0.5, y);
     cairo_scale(cairo, 0.5, height);
@@ -91,17 +91,17 @@ void Brush::form(std::string_view form) {
       cairo_save(cairo);
       cairo_translate(cairo, 0.5, 0.44);
       cairo_scale(cairo, 0.36, 0.3);
-      cairo_arc_negative(cairo, 0, 0, 1, 2 * PI, 0);
+      cairo_arc_negative(cairo, 0, 0, 1, 2 * pi, 0);
       cairo_restore(cairo);
     }
   } else if (form == "dome") {
-    oval(1, 1, PI, 2 * PI);
+    oval(1, 1, pi, 2 * pi);
   } else if (form == "cone") {
     line({{0.5, 0}});
-    oval(0.92, 0.08, 0, PI);
+    oval(0.92, 0.08, 0, pi);
   } else if (form == "tube") {
-    oval(0.1, 0.1, PI, 2 * PI);
-    oval(0.9, 0.1, 0, PI);
+    oval(0.1, 0.1, pi, 2 * pi);
+    oval(0.9, 0.1, 0, pi);
   } else if (form == "wedge") {
     line({{0, 1}, {0.12, 0.35}, {1, 0}, {1, 1}});
   } else if (form == "wings") {
@@ -149,7 +149,7 @@ void Brush::cover(const Cover& cover) {
       if (kind == "stars") star(x, y + 0.08, 0.07);
       if (kind == "checks" && (row + column) % 2 == 0) box(column * 0.2, y, 0.2, 0.2);
       if (kind == "scales") {
-        cairo_arc(cairo, x, y, 0.1, 0, PI);
+        cairo_arc(cairo, x, y, 0.1, 0, pi);
         cairo_set_line_width(cairo, 0.03);
         cairo_stroke(cairo);
       }

@@ -16,7 +16,7 @@ namespace {
 constexpr std::string_view ROOT = "HumanoidRootPart";
 constexpr Vector3 ROOT_SIZE{2, 2, 1};
 
-struct Part {
+struct BodyPart {
   std::string name;
   Vector3 size;
   Color AvatarDescription::*color;
@@ -28,7 +28,7 @@ struct Joint {
   Vector3 onChild;
 };
 struct Figure {  // at scale 1, upright
-  std::vector<Part> parts;
+  std::vector<BodyPart> parts;
   std::vector<Joint> joints;
 };
 
@@ -164,7 +164,7 @@ void shapeFigure(Object& model, const AvatarDescription& description, RigType ri
   root.set(Extent = ROOT_SIZE * scale(ROOT), Transparency = 1);
   model.set(Primary = root.ref());
   double leg = 0;
-  for (const Part& part : figure.parts) {
+  for (const BodyPart& part : figure.parts) {
     const Vector3 size = part.size * scale(part.name);
     Object& solid = childOf(model, Kind::Solid, part.name);
     solid.set(Extent = size, Tint = description.*part.color);

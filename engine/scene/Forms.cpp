@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr double PI = std::numbers::pi;
+using std::numbers::pi;
 
 Vector3 vectorOf(const std::array<float, 3>& floats) { return {floats[0], floats[1], floats[2]}; }
 std::array<float, 3> floatsOf(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
@@ -39,7 +39,7 @@ std::vector<Vector2> arc(double from, double to, double squash = 1, double middl
   constexpr int STEPS = 12;
   std::vector<Vector2> outline;
   for (int i = 0; i <= STEPS; ++i) {
-    const double angle = (from + (to - from) * i / STEPS) * PI / 2;
+    const double angle = (from + (to - from) * i / STEPS) * pi / 2;
     outline.push_back({std::max(0.0, 0.5 * std::cos(angle)), middle + squash * 0.5 * std::sin(angle)});
   }
   return outline;
@@ -51,7 +51,7 @@ Shape ring() {  // lies round what it is worn on
   Shape shape;
   for (int i = 0; i <= ROUND; ++i) {
     for (int k = 0; k <= ACROSS; ++k) {
-      const double angle = 2 * PI * i / ROUND, way = 2 * PI * k / ACROSS;
+      const double angle = 2 * pi * i / ROUND, way = 2 * pi * k / ACROSS;
       const double radius = 0.5 - THICK + THICK * std::cos(way);
       shape.points.push_back(
           {floatsOf({radius * std::cos(angle), 0.5 * std::sin(way), radius * std::sin(angle)}),
@@ -75,7 +75,7 @@ Shape spikes() {  // a crown: seen from within, too
   for (const double side : {1.0, -1.0}) {
     const std::size_t first = shape.points.size();
     for (int i = 0; i <= 2 * COUNT; ++i) {
-      const double angle = PI * i / COUNT, reach = side > 0 ? 0.5 : 0.46;
+      const double angle = pi * i / COUNT, reach = side > 0 ? 0.5 : 0.46;
       const double top = i % 2 == 0 ? 0.5 : -0.12;
       for (const double y : {-0.5, top}) {
         const double radius = reach * (y > 0 ? 1 : 0.9);
@@ -139,13 +139,13 @@ Shape slab(const std::function<Column(double)>& at, int steps) {
 }
 
 Column cloth(double x) {
-  return {0.02 + 0.03 * std::cos(2 * PI * x), 0.95 + 0.05 * std::cos(6 * PI * x), 0.22 * std::cos(4 * PI * x)};
+  return {0.02 + 0.03 * std::cos(2 * pi * x), 0.95 + 0.05 * std::cos(6 * pi * x), 0.22 * std::cos(4 * pi * x)};
 }
 
 Column wings(double x) {  // two, that point back
   const double out = std::abs(2 * x - 1);
   const double top = 0.62 - 0.62 * std::pow(out, 0.55) + 0.16 * std::pow(out, 8);
-  const double bottom = 0.74 + 0.26 * std::sin(PI * std::min(1.0, out * 1.15)) - 0.42 * std::pow(out, 5);
+  const double bottom = 0.74 + 0.26 * std::sin(pi * std::min(1.0, out * 1.15)) - 0.42 * std::pow(out, 5);
   return {top, std::max(top + 0.02, bottom), 0.36 * (out - 0.5)};
 }
 

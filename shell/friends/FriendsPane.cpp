@@ -134,8 +134,8 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
   const Callback<void()> _enter = [this] { enter(); };
 };
 
-const PaneRegistration FRIENDS{HubTab::Friends,
-                               [](const PaneProps& props) { return make<FriendsPane>({.pane = props}); }};
+const PaneRegistration FRIENDS_PANE{HubTab::Friends,
+                                    [](const PaneProps& props) { return make<FriendsPane>({.pane = props}); }};
 
 }  // namespace
 

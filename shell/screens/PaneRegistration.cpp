@@ -6,7 +6,7 @@ namespace shell {
 
 namespace {
 
-std::map<HubTab, PaneKind>& registered() {
+std::map<HubTab, PaneKind>& panes() {
   static std::map<HubTab, PaneKind> all;  // complete once the program is loaded
   return all;
 }
@@ -14,13 +14,13 @@ std::map<HubTab, PaneKind>& registered() {
 }  // namespace
 
 PaneRegistration::PaneRegistration(HubTab tab, vuxel::Element (*make)(const PaneProps& props), bool hidesTabs) {
-  registered()[tab] = {make, hidesTabs};
+  panes()[tab] = {make, hidesTabs};
 }
 
 const PaneKind& paneOf(HubTab tab) {
   static const PaneKind NONE;
-  const auto found = registered().find(tab);
-  return found == registered().end() ? NONE : found->second;
+  const auto found = panes().find(tab);
+  return found == panes().end() ? NONE : found->second;
 }
 
 }  // namespace shell
