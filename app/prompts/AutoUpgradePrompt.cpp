@@ -21,7 +21,7 @@ namespace {
 
 constexpr int UPGRADE_ORDER = Constants::DisplayOrder::AutoUpgradePrompt;
 
-const OverlayEntry AUTO_UPGRADE_PROMPT(OverlayType::AutoUpgradePrompt, Backdrop::Dimmed,
+const OverlayEntry AUTO_UPGRADE_PROMPT(OverlayType::AutoUpgradePrompt, Backdrop::DimmedProgram,
                                        [](const Shared<Arguments>& arguments) {
                                          const auto given = as<AutoUpgradeArguments>(arguments);
                                          return make<AutoUpgradePrompt>({.isForced = given && given->isForced});

@@ -34,7 +34,7 @@ class PremiumMigrationNotice : public Component<PremiumMigrationNoticeProps> {
   }
 };
 
-const OverlayEntry PREMIUM_MIGRATION_NOTICE(OverlayType::PremiumMigrationNotice, Backdrop::Dimmed,
+const OverlayEntry PREMIUM_MIGRATION_NOTICE(OverlayType::PremiumMigrationNotice, Backdrop::DimmedProgram,
                                             [](const Shared<Arguments>& arguments) {
                                               const auto given = as<PremiumMigrationArguments>(arguments);
                                               return make<PremiumMigrationNotice>(

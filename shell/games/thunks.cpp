@@ -2,7 +2,9 @@
 
 #include "common/games/requests.h"
 #include "common/http/Networking.h"
+#include "common/http/Switch.h"
 #include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
@@ -26,11 +28,10 @@ bool isFresh(const Session& session, const PlaceId& placeId, PlacePart part) {
   return place && place->isFresh(part);
 }
 
-template <PlacePart part, auto request>
-Promise<Done> fetchPart(Session& session, PlaceId placeId) {
-  if (isFresh(session, placeId, part)) co_return Done{};
-  Place place = co_await request(session.networking, placeId);
-  session.dispatch(actions::SetPlacePart{std::move(place), part, engine::now()});
+Promise<Done> fetchImages(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Images)) co_return Done{};
+  Place images = co_await requests::GetPlaceImages(session.networking, placeId);
+  session.dispatch(actions::SetPlacePart{std::move(images), PlacePart::Images, engine::now()});
   co_return Done{};
 }
 
@@ -67,54 +68,87 @@ Promise<Done> fetchPlace(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
-Promise<Done> askForFavorite(Session& session, PlaceId placeId) {
-  const Place place = co_await requests::GetPlaceDetails(session.networking, placeId);
-  session.dispatch(actions::SetPlaceFavorite{placeId, place.details->isFavorited});
+Promise<bool> isFavorite(const Networking& networking, PlaceId placeId) {
+  const Place place = co_await requests::GetPlaceDetails(networking, placeId);
+  co_return place.details->isFavorited;
+}
+
+// The site only toggles, and what holds there may have been changed elsewhere.
+Promise<Done> sendFavorite(const Networking& networking, PlaceId placeId, bool isOn) {
+  if (co_await isFavorite(networking, placeId) == isOn) co_return Done{};
+  const std::string reason = co_await requests::ToggleFavorite(networking, placeId);
+  if (!reason.empty()) throw Refusal(reason);
   co_return Done{};
 }
 
-Promise<Done> toggleFavorite(Session& session, PlaceId placeId) {
-  const auto isFavorite = [&session, placeId] { return placeIn(session, placeId)->details->isFavorited; };
-  if (!placeIn(session, placeId) || !placeIn(session, placeId)->details) co_return Done{};  // what would it do?
-  const bool wish = !isFavorite();
-  std::string reason = "Failed";
-  bool isUnknown = false;
-  try {
-    reason = co_await requests::ToggleFavorite(session.networking, placeId);
-  } catch (const Failure& failure) {
-    isUnknown = mayHaveBeenDone(failure);
-  }
-  if (reason.empty()) session.dispatch(actions::SetPlaceFavorite{placeId, wish});
-  if (isUnknown)
-    co_await askAnew(session, RetrievalStatus::NotStarted, [&] { return askForFavorite(session, placeId); });
-  if (isFavorite() == wish) co_return Done{};
-  (void)tell(session.store, reason == "FloodCheck" ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
-  throw Failure("The favourite was not taken");
+std::string favoriteKey(const PlaceId& placeId) { return "PlaceFavorite" + placeId; }
+
+Promise<Done> fetchDetails(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Details)) co_return Done{};
+  const SwitchesBefore before;
+  Place place = co_await requests::GetPlaceDetails(session.networking, placeId);
+  place.details->isFavorited = before.isOn(favoriteKey(placeId), place.details->isFavorited);
+  session.dispatch(actions::SetPlacePart{std::move(place), PlacePart::Details, engine::now()});
+  co_return Done{};
+}
+
+std::optional<OwnVote> ownVoteIn(const Session& session, const PlaceId& placeId) {
+  const Shared<Place> place = placeIn(session, placeId);
+  return place ? place->ownVote : std::nullopt;
+}
+
+Promise<Done> fetchVotes(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Votes)) co_return Done{};
+  Place votes;
+  std::optional<OwnVote> before;
+  do {  // a reply may be older than a vote that was given meanwhile
+    before = ownVoteIn(session, placeId);
+    votes = co_await requests::GetPlaceVotes(session.networking, placeId);
+  } while (ownVoteIn(session, placeId) != before);
+  session.dispatch(actions::SetPlacePart{std::move(votes), PlacePart::Votes, engine::now()});
+  co_return Done{};
+}
+
+Promise<bool> hasVoted(const Networking& networking, PlaceId placeId, std::optional<bool> vote) {
+  co_return (co_await requests::GetPlaceVotes(networking, placeId)).ownVote->vote == vote;
 }
 
 Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vote) {
-  const Result<std::string> reason = co_await requests::PostVote(session.networking, placeId, vote).outcome();
+  const bool hadVote = ownVoteIn(session, placeId).value_or(OwnVote()).vote.has_value();
+  const auto reason = co_await doOnce(session, requests::PostVote(session.networking, placeId, vote), std::string(),
+                                      [&session, placeId, vote] { return hasVoted(session.networking, placeId, vote); })
+                          .outcome();
   if (!reason.isSuccess() || !reason.unwrap().empty()) {
     (void)tell(session.store, voteError(reason.isSuccess() ? reason.unwrap() : ""));
     throw Failure("The vote was not taken");
   }
-  const Shared<Place> place = placeIn(session, placeId);
-  const bool hadVote = place && place->ownVote && place->ownVote->vote;
   session.dispatch(actions::CountVote{(vote ? 1 : 0) - (hadVote ? 1 : 0)});
   session.dispatch(actions::SetPlaceVote{placeId, vote});
   sessionSignals().voted.fire(placeId);
   co_return Done{};
 }
 
+// One that has been shown for long goes on with a token that still holds.
+PlaceSort renewed(const Sorts& sorts, PlaceSort sort) {
+  const Shared<PlaceSort> latest = sorts.latestOf(sort.kind);
+  if (!latest) return sort;
+  sort.key = latest->key;
+  sort.timeFilter = latest->timeFilter;
+  return sort;
+}
+
 Promise<Done> fetchSortPage(Session& session, int number) {
   constexpr int FIRST_PAGE = 100;
   constexpr int PAGE = 25;
-  const Shared<PlaceSort> sort = session.state()[slices::Sorts].numbered(number);
+  const Sorts sorts = session.state()[slices::Sorts];
+  const Shared<PlaceSort> sort = sorts.numbered(number);
   if (!sort || sort->isWhole) co_return Done{};
   const int rows = sort->rows > 0 ? PAGE : sort->kind == SortKind::MyRecent ? MOST_RECENT : FIRST_PAGE;
-  const requests::PlaceList page = co_await requests::GetSortPage(session.networking, *sort, rows);
+  const auto reply = co_await requests::GetSortPage(session.networking, renewed(sorts, *sort), rows).outcome();
+  if (!reply.isSuccess() && sort->rows == 0) session.dispatch(actions::FailSort{number});
+  const requests::PlaceList page = reply.unwrap();
   session.dispatch(actions::AddPlaces{page.places});
-  session.dispatch(actions::AddSortPage{number, page.entries, rows});
+  session.dispatch(actions::AddSortPage{number, page.entries, rows, page.isLast});
   co_return Done{};
 }
 
@@ -128,31 +162,46 @@ Promise<double> fetchSorts(Session& session) {
     sorts.push_back(share(std::move(sort)));
   }
   session.dispatch(actions::SetLatestSorts{sorts});
-  for (const auto& sort : sorts) (void)thunks::FetchSortPage(session, sort->number);
+  for (const auto& sort : sorts) thunks::fetchFirstGames(session, sort->number);
   co_return reply.secondsLeft - (engine::now() - begun);
 }
 
 }  // namespace
 
-const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{
-    "PlaceDetails", fetchPart<PlacePart::Details, requests::GetPlaceDetails>},
-    thunks::FetchPlaceVotes{"PlaceVotes", fetchPart<PlacePart::Votes, requests::GetPlaceVotes>},
-    thunks::FetchRelatedPlaces{"RelatedPlaces", fetchRelated},
-    thunks::FetchPlaceImages{"PlaceImages", fetchPart<PlacePart::Images, requests::GetPlaceImages>},
-    thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges}, thunks::FetchPlace{"Place", fetchPlace},
-    thunks::ToggleFavorite{"ToggleFavorite", toggleFavorite};
+const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{"PlaceDetails", fetchDetails},
+    thunks::FetchPlaceVotes{"PlaceVotes", fetchVotes}, thunks::FetchRelatedPlaces{"RelatedPlaces", fetchRelated},
+    thunks::FetchPlaceImages{"PlaceImages", fetchImages}, thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges},
+    thunks::FetchPlace{"Place", fetchPlace};
 const Fetch<Done(Session&, PlaceId, std::optional<bool>)> thunks::PostVote{"PostVote", postVote};
 const Fetch<double(Session&)> thunks::FetchSorts{"Sorts", fetchSorts};
 const Fetch<Done(Session&, int)> thunks::FetchSortPage{"SortPage", fetchSortPage};
+
+Promise<Done> thunks::SetFavorite(Session& session, PlaceId placeId, bool isFavorite) {
+  const Switch favorite = {
+      .key = favoriteKey(placeId),
+      .show =
+          [&session, placeId](bool isOn) {
+            session.dispatch(actions::SetPlaceFavorite{placeId, isOn});
+          },
+      .send = [&session, placeId](bool isOn) { return sendFavorite(session.networking, placeId, isOn); },
+      .ask = [&session, placeId] { return shell::isFavorite(session.networking, placeId); }};
+  try {
+    co_return co_await turn(session, favorite, isFavorite);
+  } catch (const Failure& failure) {
+    const bool isFlood = failure.what() == std::string("FloodCheck");
+    (void)tell(session.store, isFlood ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
+    throw;
+  }
+}
+
+void thunks::fetchFirstGames(Session& session, int number) {
+  (void)askUntilAnswered<Done>(session, [&session, number] { return FetchSortPage(session, number); });
+}
 
 void thunks::fetchMissingGames(Session& session) {
   for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {
     if (sort->rows == 0) (void)FetchSortPage(session, sort->number);
   }
-}
-
-bool isComing(const kelta::State& store, const PlaceSort& sort) {
-  return sort.rows == 0 && thunks::FetchSortPage.GetFetchingStatus(store, sort.number) != RetrievalStatus::Failed;
 }
 
 void thunks::OpenGame(Session& session, const GameSortEntry& entry) {

@@ -21,15 +21,18 @@ extern const Fetch<Done(Session&, PlaceId)> FetchPlaceDetails, FetchPlaceVotes, 
 // Name, creator and icon of a place that no list has told of.
 extern const Fetch<Done(Session&, PlaceId)> FetchPlace;
 
-// What the user thinks of a place. Once the site has taken it the slices follow; a panel tells of a refusal.
-extern const Fetch<Done(Session&, PlaceId)> ToggleFavorite;
+// What the user thinks of a place. A favourite counts at once, a vote when the site has taken it; a panel tells of a
+// refusal.
+Promise<Done> SetFavorite(Session& session, PlaceId placeId, bool isFavorite);
 extern const Fetch<Done(Session&, PlaceId, std::optional<bool>)> PostVote;  // up, down, or no longer
 
 // The latest sorts, with the first games of each: for how many seconds they are good.
 extern const Fetch<double(Session&)> FetchSorts;
 // The next games of a sort: 25, and at first as many as most people ever walk through. Nothing for a whole one.
 extern const Fetch<Done(Session&, int)> FetchSortPage;
-// Once more the first games of those lists whose games could not be had.
+// The first games of a sort, until they are here.
+void fetchFirstGames(Session& session, int number);
+// At once those that could not be had yet.
 void fetchMissingGames(Session& session);
 
 // Shows a game that somebody has chosen in a list.
@@ -39,7 +42,3 @@ void OpenGame(Session& session, const GameSortEntry& entry);
 int beginSearch(Session& session, const Analytics& analytics, const std::string& words);
 
 }  // namespace shell::thunks
-
-namespace shell {
-bool isComing(const kelta::State& store, const PlaceSort& sort);  // its first games are on their way
-}

@@ -13,9 +13,7 @@ std::map<HubTab, PaneKind>& panes() {
 
 }  // namespace
 
-PaneRegistration::PaneRegistration(HubTab tab, vuxel::Element (*make)(const PaneProps& props), bool hidesTabs) {
-  panes()[tab] = {make, hidesTabs};
-}
+PaneRegistration::PaneRegistration(HubTab tab, const PaneKind& kind) { panes()[tab] = kind; }
 
 const PaneKind& paneOf(HubTab tab) {
   static const PaneKind NONE;

@@ -2,17 +2,33 @@
 
 #include "common/http/Networking.h"
 #include "common/http/Url.h"
+#include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/account/WhileSignedIn.h"
 #include "shell/settings/actions.h"
+#include "shell/settings/slices.h"
 
 namespace shell {
 
 namespace {
 
 std::string address() { return Url().API_URL + "user/CrossPlayStatus"; }
+
+Promise<std::optional<bool>> isCrossPlayOn(const Networking& networking) {
+  const HttpResponse reply = co_await networking.request(address());
+  co_return reply.responseBody["isEnabled"].boolean();
+}
+Promise<bool> hasChanged(const Networking& networking, bool isOn) {
+  co_return co_await isCrossPlayOn(networking) == isOn;
+}
+Promise<bool> sendCrossPlay(const Networking& networking, bool isOn) {  // false: the site has refused it
+  const HttpResponse reply = co_await networking.request(address() + "?" + makeQueryString({{"isEnabled", isOn}}),
+                                                         "POST", {.postBody = "", .maxRetryCount = 0});
+  co_return reply.responseBody["success"].boolean() != false;
+}
 
 // Knows with whom and what the user may play.
 class GameplayKeeper final : public Owner {
@@ -26,15 +42,10 @@ class GameplayKeeper final : public Owner {
 
  private:
   Promise<Done> fetchCrossPlay() {
-    for (double rest = 2;; rest *= 2) {
-      const Result<HttpResponse> reply = co_await _session.networking.request(address()).outcome();
-      if (reply.isSuccess()) {
-        const auto isOn = reply.unwrap().responseBody["isEnabled"].boolean();
-        if (isOn) _session.dispatch(actions::SetCrossPlay{*isOn});
-        co_return Done{};
-      }
-      co_await wait(rest);
-    }
+    const auto isOn =
+        co_await askUntilAnswered<std::optional<bool>>(_session, [this] { return isCrossPlayOn(_session.networking); });
+    if (isOn) _session.dispatch(actions::SetCrossPlay{isOn});
+    co_return Done{};
   }
 
   Promise<Done> checkPrivileges() {
@@ -64,10 +75,15 @@ const WhileSignedIn GAMEPLAY{
 }  // namespace
 
 Promise<Done> thunks::ChangeCrossPlay(Session& session, bool isOn) {
-  const HttpResponse reply = co_await session.networking.request(
-      address() + "?" + makeQueryString({{"isEnabled", isOn}}), "POST", {.postBody = "", .maxRetryCount = 0});
-  if (reply.responseBody["success"].boolean() == false) throw Failure("The site keeps the cross-play setting");
-  session.dispatch(actions::SetCrossPlay{isOn});
+  const std::optional<bool> before = session.state()[slices::GameplaySettings].isCrossPlayOn;
+  session.dispatch(actions::SetCrossPlay{});  // until it is known
+  const Networking& networking = session.networking;
+  const auto isTaken = co_await doOnce(session, sendCrossPlay(networking, isOn), true, [&networking, isOn] {
+                         return hasChanged(networking, isOn);
+                       }).outcome();
+  const bool isChanged = isTaken.isSuccess() && isTaken.unwrap();
+  session.dispatch(actions::SetCrossPlay{isChanged ? isOn : before});
+  if (!isChanged) throw Failure("The site keeps the cross-play setting");
   co_return Done{};
 }
 

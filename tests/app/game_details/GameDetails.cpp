@@ -75,12 +75,35 @@ TEST_F(GameDetailsTest, TheHostStartsTheGame) {
 }
 
 TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
+  open("3116");
+  tap("ActionBar/Bar/Play");
+  EXPECT_TRUE(told(NotificationType::LAUNCH_GAME).empty());
+  tap("Buttons/Confirm");
+  rig.advance(1);
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
+}
+
+TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
+  open("3116");
+  tap("ActionBar/Bar/Play");
+  rig.answer("POST", "https://economy.*", {httpReply(HttpProblem::TimedOut)}, 1);
+  tap("Buttons/Confirm");
+  site.world.user().products.insert(site.world.games.at("3116").productId());  // some seconds later
+  rig.advance(6);
+  EXPECT_TRUE(rig.findText("Purchase Complete"));
+  EXPECT_THROW(rig.find("Buttons/Confirm"), std::exception);
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
+}
+
+TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
   const auto& games = site.world.games;
   const auto paid = std::ranges::find_if(games, [](const auto& game) { return game.second.price > 0; });
   ASSERT_NE(paid, games.end());
   open(paid->first);
+  site.world.people.at(site.world.userId).products.insert(paid->second.productId());
   tap("ActionBar/Bar/Play");
-  EXPECT_TRUE(told(NotificationType::LAUNCH_GAME).empty());
   tap("Buttons/Confirm");
   rig.advance(1);
   tap("ActionBar/Bar/Play");
@@ -103,12 +126,14 @@ TEST_F(GameDetailsTest, ASecondTapTakesAVoteBack) {
   EXPECT_EQ(votes(), (std::vector<std::string>{R"({"vote":false})", R"({"vote":"null"})"}));
 }
 
-TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetry) {
+TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetryAlsoOnATurnedPhone) {
+  rig.set("screen.viewport", Json::List{568, 320});
   rig.answer("GET", "https://games.*games?universeIds*", {httpReply(400, "{}")}, 1);
   open("3001");
-  EXPECT_FALSE(rig.findText(site.world.games.at("3001").description));
+  const Object& page = rig.find("GameDetail:3001");
+  EXPECT_FALSE(page.findBelow("Description"));
   tap("Retry");
-  EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
+  EXPECT_TRUE(page.findBelow("Description"));
 }
 
 TEST_F(GameDetailsTest, OfAGameThatDoesNotExistThePageSaysSo) {
@@ -137,6 +162,21 @@ TEST_F(GameSheet, LeavesThePageBelowInReachUntilItIsDrawnUp) {
   tap("TopBar/Back");
   EXPECT_TRUE(rig.findText("Popular"));
   EXPECT_THROW(rig.find("PeekView"), std::exception);
+}
+
+TEST_F(GameSheet, WhatDidNotComeIsFetchedByTheRetryAboveItsBar) {
+  rig.answer("GET", "https://games.*games?universeIds*", {httpReply(400, "{}")}, 1);
+  open("3001");
+  tap("Retry");
+  EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
+}
+
+TEST_F(GameSheet, OnATabletItIsNoWiderThanAPage) {
+  rig.set("screen.viewport", Json::List{768, 1024});
+  open("3001");
+  const Object& sheet = rig.find("Sheet/PeekView/Sheet");
+  EXPECT_EQ(sheet.get(SizeOnScreen).x, 640);
+  EXPECT_EQ(sheet.get(PositionOnScreen).x, 64);
 }
 
 TEST_F(GameSheet, DrawnDownItIsGone) {

@@ -65,13 +65,14 @@ TEST_F(HomeTest, ListsAppearTogetherOrNotAtAll) {
 }
 
 TEST_F(HomeTest, GamesThatCouldNotBeHadAreAskedForAgain) {
+  const char* const FAILURE = "We could not connect to Kivora. Please check your connection and try again.";
   for (const char* const list : {"MyFavorite", "MyRecent", "Featured"})
-    rig.answer("GET", std::string("*sort-") + list + "&*", {httpReply(500, "")}, 1);
-  start();
-  EXPECT_TRUE(shows("We could not connect to Kivora. Please check your connection and try again."));
-  press(KeyCode::ButtonB);
-  press(KeyCode::ButtonR1);
-  press(KeyCode::ButtonL1);
+    rig.answer("GET", std::string("*sort-") + list + "&*", {httpReply(500, "")}, 2);
+  signIn();
+  EXPECT_TRUE(shows(FAILURE));
+  rig.advance(2);
+  EXPECT_TRUE(shows(FAILURE));
+  rig.advance(4);
   EXPECT_TRUE(shows("Favorites"));
 }
 
@@ -83,6 +84,28 @@ TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   EXPECT_TRUE(shows("Play 5 games to unlock more games."));
   press(KeyCode::DPadDown);
   EXPECT_TRUE(isAt("Cover"));
+}
+
+TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
+  start();
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Dock/Home"));
+  press(KeyCode::ButtonX);
+  EXPECT_EQ(selected(), "Account");
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+}
+
+TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
+  const auto asked = [this] {
+    return std::ranges::count_if(rig.requests(),
+                                 [](const auto& one) { return one.url.find("v1/games/sorts") != std::string::npos; });
+  };
+  start();
+  const auto before = asked();
+  rig.fire("app.resumed");
+  rig.advance(1);
+  EXPECT_EQ(asked(), before + 1);
 }
 
 }  // namespace
