@@ -133,6 +133,21 @@ TEST_F(GamesPaneTest, WalkingPastGamesAsksForNothing) {
   EXPECT_EQ(asked(), 2);
 }
 
+TEST_F(GamesPaneTest, WhoHasPlayedAGameComesBackToIt) {
+  open();
+  press({DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight});
+  const std::string played = selected();
+  ASSERT_EQ(played, game(SortKind::MyRecent, 9));
+  press({ButtonA});
+  around.store.dispatch(actions::PlayedPlace{screen().placeId});
+  rig.advance(1);
+  press({ButtonB});
+  EXPECT_EQ(selected(), played);
+  EXPECT_EQ(selected(), game(SortKind::MyRecent, 0));
+  press({ButtonA});
+  EXPECT_EQ("MyRecent " + screen().placeId, played);
+}
+
 TEST_F(GamesPaneTest, ASearchGoesOnByScreenfuls) {
   open();
   around.store.dispatch(actions::OpenScreen{{.screen = Screen::GameSearch, .words = "the"}});
