@@ -100,6 +100,9 @@ TEST_F(GamesPaneTest, WhoHasPlayedLittleFindsMostRowsLocked) {
   EXPECT_EQ(selected(), "MyRecent");
   EXPECT_TRUE(rig.findText("Play 5 games to unlock more games."));
   EXPECT_EQ(screen().screen, Screen::Hub);
+  press({DPadDown, DPadRight, DPadRight});  // nothing lies there
+  EXPECT_EQ(selected(), "MyFavorite");
+  press({DPadUp});
   around.store.dispatch(actions::HoldAward{"AwardSampler"});
   rig.advance(0.5);
   EXPECT_EQ(selected(), game(SortKind::MyRecent, 0));
