@@ -8,9 +8,11 @@
 #include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
+#include "common/http/RetryPause.h"
 #include "common/thumbnails/thunks.h"
 #include "common/toasts/thunks.h"
 #include "common/users/UserPictures.h"
+#include "common/users/friends.h"
 #include "common/users/thunks.h"
 #include "packages/kelta/Store.h"
 
@@ -33,32 +35,42 @@ Promise<Done> fetchSorts(kelta::Store& store, const Networking& networking, Game
   co_return Done{};
 }
 
-// It stands on many pages: one failure shall not leave it grey on all of them.
-Promise<Done> fetchOwnFace(kelta::Store& store, const Networking& networking, UserId userId) {
-  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 64;  // in seconds
-  const auto hasFailed = [](const FetchResults<std::string>& pictures) {
-    return std::ranges::any_of(pictures, [](const auto& picture) { return !picture.second.isSuccess(); });
-  };
-  for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
-    const auto pictures = co_await thunks::ApiFetchUsersThumbnail(
-        store, networking, {userId}, Constants::AvatarThumbnailRequests::HOME_HEADER_USER());
-    if (std::ranges::none_of(pictures, hasFailed)) break;
-    (void)co_await wait(pause);
+const std::vector<ThumbnailRequest>& faces() { return Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT(); }
+
+// The user and the friends whose faces have not come.
+std::vector<UserId> faceless(const kelta::State& state) {
+  std::vector<Shared<User>> people = allFriends(state);
+  if (const Shared<User> user = state[slices::Users].get(state[slices::LocalUserId])) people.push_back(user);
+  std::vector<UserId> ids;
+  for (const Shared<User>& one : people) {
+    if (one->thumbnail(faces().front().thumbnailType, faces().front().thumbnailSize).empty()) ids.push_back(one->id);
   }
+  return ids;
+}
+
+Promise<Done> fetchFriends(Session& session) {
+  co_await thunks::ApiFetchUsersFriends(session.store, session.networking, session.userId(), faces());
   co_return Done{};
 }
 
-Promise<Done> fetchPeople(kelta::Store& store, const Networking& networking) {
-  const UserId userId = store.state()[slices::LocalUserId];
-  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData()) (void)fetchOwnFace(store, networking, userId);
-  co_await thunks::ApiFetchUsersFriends(store, networking, userId,
-                                        Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+// Who the friends are, where they are and how everybody looks: one refusal shall not hide it for the whole evening.
+Promise<Done> fetchPeople(Session& session) {
+  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 64;  // in seconds
+  bool areFriendsThere = false;
+  for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
+    const auto pictures =
+        thunks::ApiFetchUsersThumbnail(session.store, session.networking, faceless(session.state()), faces());
+    if (!areFriendsThere) areFriendsThere = (co_await fetchFriends(session).outcome()).isSuccess();
+    co_await pictures;
+    if (areFriendsThere && faceless(session.state()).empty()) break;
+    co_await RetryPause(pause);
+  }
   co_return Done{};
 }
 
 // Games are there to be played also while nobody can say who the friends are, or where: their row has its own status.
 Promise<Done> fetchHome(Session& session) {
-  (void)fetchPeople(session.store, session.networking);
+  (void)fetchPeople(session);
   return fetchSorts(session.store, session.networking, GameSortGroups::HomeGames);
 }
 
@@ -79,10 +91,14 @@ Promise<Done> thunks::PreloadApplicationData(Session& session) {
 const Fetch<Done(Session&)> thunks::FetchHomePageData{"HomePageData", fetchHome};
 const Fetch<Done(Session&)> thunks::FetchGamesPageData{"GamesPageData", fetchGames};
 
-Promise<Done> thunks::RefreshHomePageData(kelta::Store& store, const Networking& networking) {
-  const auto games = RefreshGameSorts(store, networking, {GameSortGroups::HomeGames}, "");
-  co_await FetchDataWithErrorToasts(store, Promise<Done>::all({fetchPeople(store, networking), games}));
+Promise<Done> thunks::RefreshHomePageData(Session& session) {
+  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
+    (void)ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()}, faces());
+  const auto games = RefreshGameSorts(session.store, session.networking, {GameSortGroups::HomeGames}, "");
+  co_await FetchDataWithErrorToasts(session.store, Promise<Done>::all({fetchFriends(session), games}));
   co_return Done{};
 }
+
+Promise<Done> thunks::RenewHomePageData(Session& session) { return fetchHome(session); }
 
 }  // namespace app

@@ -64,7 +64,9 @@ void AccountEventReceiver::followPlayer() {
   User user = User::fromData(player->id, player->name, false);
   user.membership = player->membership;
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
-  if (isNew) (void)thunks::PreloadApplicationData(_session);
+  if (!isNew) return;
+  (void)thunks::PreloadApplicationData(_session);
+  thunks::Welcome(_store);
 }
 
 void AccountEventReceiver::fetchTracesOfGame() {

@@ -112,9 +112,9 @@ void NavigationEventReceiver::goBack() {
   const kelta::State state = _store.state();
   const Route& route = currentRoute(state);
   const bool goesBackItself = route->front().name == AppPage::Chat || route->back().name == AppPage::Discussions;
-  if (goesBackItself) return;
+  if (goesBackItself || state[slices::Navigation].backNavigationDisableCounter > 0) return;
   if (state[slices::CentralOverlay].type) {
-    if (state[slices::Navigation].backNavigationDisableCounter == 0) _store.dispatch(actions::SetCentralOverlay{});
+    _store.dispatch(actions::SetCentralOverlay{});
   } else if (route->size() > 1) {
     thunks::NavigateBack(_store, true);
   } else {

@@ -48,7 +48,6 @@ class BirthdayPage : public Component<NoState, BirthdayPageState> {
                {"Character", make<Greeter>({})}});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Label.WhensYourBirthday",
                                .widget = SignUpPanel({{"Picker", picker}, {"Buttons", buttons}}),
-                               .widgetHeight = 290,
                                .character = character});
   }
 };

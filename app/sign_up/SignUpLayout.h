@@ -13,7 +13,6 @@ struct SignUpLayoutProps {
   std::string titleTextKey = {};
   std::vector<std::string> paragraphTextKeys = {};
   vuxel::Element widget = {};     // what the person fills in
-  double widgetHeight = 0;        // about: on a phone the character stands above it
   vuxel::Element character = {};  // beside or behind it
   bool disablePageInteraction = false;
   // From the store.
@@ -33,6 +32,8 @@ class SignUpLayout : public vuxel::Component<SignUpLayoutProps> {
   vuxel::Element render() override;
 
   vello::Animated _covered;  // by the keyboard, in screen units
+  const vuxel::Binding<Vector2> _taken{
+      {}};  // how high words (x) and widget (y) are: a phone's character stands between
 };
 
 // The box that a step's widget lies in.

@@ -218,7 +218,6 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
         {{"Page", make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.VerificationPage",
                                       .paragraphTextKeys = {"Authentication.SignUp.Description.VerificationPage"},
                                       .widget = state.isSent ? renderCode() : renderAddress(),
-                                      .widgetHeight = 220,
                                       .character = make<SignUpSelectedCharacterWithName>({})})},
          {"Countries", selector}});
   }

@@ -8,6 +8,7 @@
 #include "avatar/wardrobe/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/uikivo/GridMetrics.h"
@@ -59,6 +60,8 @@ void ItemsList::mapState(const kelta::State& store, Props& props) {
          thunks::GetUserInventory.GetFetchingStatus(store, *category.assetType), props);
   }
   props.hasAvatar = store[slices::Avatar] != nullptr;
+  props.isOnTop = getCurrentPage(store).name == AppPage::AvatarEditor;
+  props.lost = store[slices::LostAssets];
   if (category.type == PageType::Emotes) props.emoteSlot = openEmoteSlot(store);
 }
 
@@ -68,7 +71,7 @@ void ItemsList::didMount() {
 }
 
 void ItemsList::didUpdate(const Props& previous, const ItemsListState&) {
-  if (!state.first || props.emoteSlot != previous.emoteSlot) putWornFirst();
+  if (!state.first || props.emoteSlot != previous.emoteSlot || (props.isOnTop && !previous.isOnTop)) putWornFirst();
 }
 
 Promise<Done> ItemsList::fetch() const {
@@ -99,7 +102,9 @@ Element ItemsList::render() {
 
 Element ItemsList::renderItems() {
   std::vector<std::optional<ItemId>> items;
-  if (state.first) items.assign(state.first->begin(), state.first->end());
+  for (const ItemId& item : state.first.value_or(std::vector<ItemId>())) {
+    if (!isLost(props.lost, item)) items.emplace_back(item);
+  }
   const std::size_t firstCount = items.size();
   for (const ItemId& item : props.owned) {
     const auto end = items.begin() + static_cast<std::ptrdiff_t>(firstCount);

@@ -32,12 +32,13 @@ void report(const CatalogItem& item, double price) {
   events::CatalogEvents::Purchase(Analytics().EventStream, isBundle, item.id.id, kind, price);
 }
 
-void wear(Session& session, const CatalogItem& item) {
-  const AssetId id(item.id.id);
-  const Shared<avatar::Avatar> avatar = session.state()[slices::Avatar];
-  const bool canBeWorn = item.id.type == ItemType::Asset && item.assetType && *item.assetType != AssetType::Emote;
-  if (avatar && canBeWorn && !isWorn(*avatar->worn, *item.assetType, id))
-    thunks::ToggleEquipAsset(session.store, *item.assetType, id);
+// Also if the avatar has yet to be loaded.
+Promise<Done> wear(Session& session, AssetId id, AssetType type) {
+  const auto avatar = [&session] { return session.state()[slices::Avatar]; };
+  if (!avatar())
+    co_await askAnew(session, RetrievalStatus::NotStarted, [&session] { return thunks::GetAvatarData(session); });
+  if (!isWorn(*avatar()->worn, type, id)) thunks::ToggleEquipAsset(session.store, type, id);
+  co_return Done{};
 }
 
 Promise<Done> askForBalance(Session& session) {
@@ -110,9 +111,10 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
   if (!reply.purchased) throw Failure("It was not bought");
 
   report(*item, offer->price);
+  const bool canBeWorn = item->id.type == ItemType::Asset && item->assetType && *item->assetType != AssetType::Emote;
+  if (isWornAtOnce && canBeWorn) (void)wear(session, AssetId(item->id.id), *item->assetType);
   thunks::ShowToast(session.store,
                     {.toastType = ToastType::SuccessConfirmation, .toastMessage = "Feature.Catalog.Label.Purchased"});
-  if (isWornAtOnce) wear(session, *item);
   if (session.state()[slices::TryOn].item == offer->item) {  // else the buyer has gone on to something else
     session.dispatch(actions::ClearSelectedItem{});
     thunks::CloseAllItemDetails(session.store);

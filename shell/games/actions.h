@@ -56,6 +56,7 @@ struct AddSortPage {  // to the sort with this number, if anybody still has it
   int number = 0;
   std::vector<GameSortEntry> entries = {};
   int rows = 0;
+  bool isLast = false;
 };
 struct FailSort {  // its first games could not be had
   static constexpr std::string_view type = "FailSort";

@@ -86,4 +86,26 @@ TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   EXPECT_TRUE(isAt("Cover"));
 }
 
+TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
+  start();
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Dock/Home"));
+  press(KeyCode::ButtonX);
+  EXPECT_EQ(selected(), "Account");
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+}
+
+TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
+  const auto asked = [this] {
+    return std::ranges::count_if(rig.requests(),
+                                 [](const auto& one) { return one.url.find("v1/games/sorts") != std::string::npos; });
+  };
+  start();
+  const auto before = asked();
+  rig.fire("app.resumed");
+  rig.advance(1);
+  EXPECT_EQ(asked(), before + 1);
+}
+
 }  // namespace

@@ -105,4 +105,14 @@ TEST_F(PicturesTest, HoldUpNoSignOut) {
   EXPECT_NE(address(PictureKind::Head, "1002"), "");
 }
 
+TEST_F(PicturesTest, ComeAfterALongOutage) {
+  around.show(vuxel::make<shell::Picture>({.picture = {PictureKind::GameToken, "T_2001"}}));
+  rig.fail("GET", TOKENS);
+  rig.advance(200);
+  EXPECT_EQ(address(PictureKind::GameToken, "T_2001"), "");
+  rig.answer("GET", TOKENS, 200, R"([{"final":true,"url":"https://pictures.example/a.png"}])");
+  rig.advance(60);
+  EXPECT_NE(address(PictureKind::GameToken, "T_2001"), "");
+}
+
 }  // namespace
