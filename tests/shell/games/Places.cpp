@@ -134,7 +134,8 @@ TEST_F(SortsTest, GoOnUntilTheyAreWhole) {
 
 TEST_F(SortsTest, DoNotEndWithAnOddEntry) {
   Json::List games;
-  for (int i = 0; i < 100; ++i) games.push_back(i == 7 ? Json("odd") : Json::record({{"placeId", 9000 + i}, {"universeId", 9000 + i}}));
+  for (int i = 0; i < 100; ++i)
+    games.push_back(i == 7 ? Json("odd") : Json::record({{"placeId", 9000 + i}, {"universeId", 9000 + i}}));
   rig.answer("GET", "*sort-Popular&*", 200, Json::record({{"games", games}}).dump());
   fetch(thunks::FetchSorts);
   EXPECT_EQ(sort(SortKind::Popular)->entries.size(), 99);
