@@ -9,6 +9,7 @@
 #include "engine/Object.h"
 #include "engine/input/Input.h"
 #include "engine/web/Web.h"
+#include "site/World.h"
 
 namespace host {
 
@@ -147,5 +148,12 @@ class MobileApp final : public Owner {
 }  // namespace
 
 std::shared_ptr<void> startMobileApp(Engine& engine) { return std::make_shared<MobileApp>(engine); }
+
+Connection followGames(Engine& engine, site::World& world) {
+  return engine.host().native.broadcasted.connect([&world](const engine::NativeHost::Broadcast& told) {
+    if (static_cast<NotificationType>(told.type) == NotificationType::LAUNCH_GAME)
+      world.play(recordOf(told.payload)["placeId"].id().value_or(""));
+  });
+}
 
 }  // namespace host

@@ -8,6 +8,7 @@
 #include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
+#include "common/http/RetryPause.h"
 #include "common/thumbnails/thunks.h"
 #include "common/toasts/thunks.h"
 #include "common/users/UserPictures.h"
@@ -62,7 +63,7 @@ Promise<Done> fetchPeople(Session& session) {
     if (!areFriendsThere) areFriendsThere = (co_await fetchFriends(session).outcome()).isSuccess();
     co_await pictures;
     if (areFriendsThere && faceless(session.state()).empty()) break;
-    co_await wait(pause);
+    co_await RetryPause(pause);
   }
   co_return Done{};
 }

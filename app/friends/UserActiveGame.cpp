@@ -6,6 +6,7 @@
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -51,7 +52,7 @@ Promise<Done> UserActiveGame::load() {
       if (!places.empty()) break;
     } catch (const Failure&) {
     }
-    co_await wait(pause);
+    co_await RetryPause(pause);
   }
   co_return Done{};
 }

@@ -58,6 +58,10 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     events::GameDetailsEvents::OpenMore(stream(), CONTEXT, props.placeId);
   }
 
+  void didUpdate(const Props& previous, const NoState&) override {  // turned, the screen has its button elsewhere
+    if (props.screenSize != previous.screenSize) dispatch(thunks::CloseCentralOverlay);
+  }
+
   void favorite() {
     if (!props.isFavorited) return;
     const bool isOn = !*props.isFavorited;

@@ -39,8 +39,7 @@ Promise<Done> GameSortView::load(int count) {
     explicit Loading(bool& on) : flag(on) { flag = true; }
     ~Loading() { flag = false; }
   } const loading(_isLoading);
-  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
-                             thunks::nextPageOf(*props.contents, count));
+  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
   const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, page).outcome();
   if (!result.isSuccess()) _restsUntil = engine::now() + REST;
   co_return result.unwrap();

@@ -46,9 +46,9 @@ Element GamesHub::renderSorts() {
       {.refresh = refresh,
        .parentAppPage = AppPage::Games,
        .attributes = {Padding = {0, 24, 0, 48}},
-       .children = {
-           {"Sorts", make<GameCarousels>(
-                         {.gameSortGroup = Constants::GameSortGroups::Games, .page = "games", .margin = margin})}}});
+       .children = {{"Sorts", make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::Games,
+                                                   .page = AppPage::Games,
+                                                   .margin = margin})}}});
 }
 
 }  // namespace app

@@ -65,7 +65,7 @@ Element HomePage::renderColumn() {
   const Element games = props.isFTUE
                             ? make<HomeFTUEGameGrid>({.margin = margin})
                             : make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
-                                                   .page = "home",
+                                                   .page = AppPage::Home,
                                                    .margin = margin,
                                                    .friendFooterEnabled = flags::GetEnableFriendFooterOnHomePage()});
   Children sections;

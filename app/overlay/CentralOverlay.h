@@ -18,7 +18,7 @@ namespace app {
 enum class Backdrop {
   None,  // it takes the touches beside it itself
   Dimmed,
-  DimmedPage,  // it asks about the page below, and goes with that
+  DimmedProgram,  // it has nothing to do with the page below; all others go with that
 };
 class OverlayEntry {
  public:

@@ -21,10 +21,11 @@ namespace {
 
 constexpr int DISPLAY_ORDER = Constants::DisplayOrder::AutoUpgradePrompt;
 
-const OverlayEntry ENTRY(OverlayType::AutoUpgradePrompt, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
-  const auto given = as<AutoUpgradeArguments>(arguments);
-  return make<AutoUpgradePrompt>({.isForced = given && given->isForced});
-});
+const OverlayEntry ENTRY(OverlayType::AutoUpgradePrompt, Backdrop::DimmedProgram,
+                         [](const Shared<Arguments>& arguments) {
+                           const auto given = as<AutoUpgradeArguments>(arguments);
+                           return make<AutoUpgradePrompt>({.isForced = given && given->isForced});
+                         });
 
 int secondsToThink() {
   constexpr int USUAL = 60;

@@ -186,7 +186,7 @@ Element LoginView::renderForm() {
   const auto focused = [this](bool& hasReported, std::string_view name) {
     if (_isBusy) return input().release();
     engine::current().selection().set({});  // Return is meant for the field now
-    showFocused();
+    later([] { showFocused(); });           // once the tap has ended where it began
     if (!std::exchange(hasReported, true)) {
       events::formInteraction(service<Analytics>().EventStream, words::Context::LoginScreen, name,
                               words::ActionType::Focus);

@@ -19,10 +19,10 @@ namespace {
 engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
 }  // namespace
 
-void showFocused(double above) {
+void showFocused(double above, const Object* page) {
   const ObjectRef box = engine::current().input().focusedBox();
   Object* const frame = box ? box->above(Kind::ScrollingFrame) : nullptr;
-  if (!frame) return;
+  if (!frame || (page && page != frame)) return;
   const double below = box->get(PositionOnScreen).y - frame->get(PositionOnScreen).y - above;
   frame->set({CanvasPosition = {0, std::max(frame->get(CanvasPosition).y + below, 0.0)}});
 }
@@ -89,10 +89,11 @@ Element LogoWithContentsLayout::render() {
                                PaddingTop = room.map([=](double free) { return Length(free * bodyShare); }),
                                VerticalAlignment = props.isAtBottom ? Align::End : Align::Start},
                               {{"Body", contents}});
-  const Element canvas = ScrollingFrame(
-      {Size = covered.map([](double below) { return Length2(WHOLE, WHOLE - below); }), FitCanvas = Axis::Y,
-       ScrollAxis = Axis::Y, ScrollBarThickness = 0, changed(SizeOnScreen) = [] { showFocused(); }},
-      {{"Column", body}, {"Logo", logo}});
+  const Element canvas =
+      ScrollingFrame({Size = covered.map([](double below) { return Length2(WHOLE, WHOLE - below); }),
+                      FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
+                      changed(SizeOnScreen) = [](const Object& page) { showFocused(ABOVE_FOCUSED, &page); }},
+                     {{"Column", body}, {"Logo", logo}});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/GridBackground.jpg"),

@@ -134,7 +134,7 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
   Element renderForm() {
     const auto focused = [this] {
       if (_isBusy) return input().release();
-      showFocused();
+      later([] { showFocused(); });
       if (!std::exchange(_hasReported, true))
         events::formInteraction(stream(), CONTEXT, words::Field::TwoStepAuthCode, words::ActionType::Focus);
     };

@@ -182,8 +182,10 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
   Element renderRows() {
     const std::string birthday = state.birthday ? state.birthday->FormatForEndpoint() : "";
     const std::string refusals = " " + std::to_string(props.refusals);
-    const auto focused = [this](std::string_view field) {
-      showFocused(TITLE);
+    // Once a tap has ended where it began, and all rows stand where they shall.
+    const auto show = [this] { later([] { showFocused(TITLE); }); };
+    const auto focused = [=, this](std::string_view field) {
+      show();
       events::formInteraction(stream(), CONTEXT, field, words::ActionType::Focus);
     };
     const Element username = make<ValidatedTextField>(
@@ -218,7 +220,6 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
                                                              .isLoading = state.isSignUpInProgress,
                                                              .onActivated = [this] { proceed(); },
                                                              .attributes = {Size = {WHOLE, 44}}});
-    const auto show = [] { showFocused(TITLE); };  // though a field above it opens or closes
     return ScrollingFrame(
         {changed(SizeOnScreen) = show, changed(CanvasExtent) = show, Position = {0, 49}, Size = {WHOLE, WHOLE - 49},
          FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0, Layout = Arrange::List, Gap = 16,
@@ -258,6 +259,11 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
          .children = {{"Card", card}, {"Sink", state.isSignUpInProgress ? sink : nothing}}});
   }
   void init() override {
+    listen(input().began, [this](const Input& pressed, bool) {
+      if (pressed.kind != InputKind::Key || pressed.key != KeyCode::Tab || !_username || !_password) return;
+      const ObjectRef focused = input().focusedBox();
+      if (focused == _username || focused == _password) input().focus(focused == _username ? *_password : *_username);
+    });
     auto& keyboard = engine::current().host().keyboard;
     listen(keyboard.visible.changed, [this] { renderAgain(); });
     listen(keyboard.height.changed, [this] { renderAgain(); });

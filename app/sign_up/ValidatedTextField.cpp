@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
@@ -62,7 +63,7 @@ Promise<Done> ValidatedTextField::validate(std::string text) {
     if (!turn.isCurrent()) break;
     take(result ? *result : withoutSite(waiting));
     if (result) break;
-    co_await wait(pause);
+    co_await RetryPause(pause);
   }
   co_return Done{};
 }

@@ -42,8 +42,9 @@ class Wrapping {
       }
       const std::size_t full = next;
       while (next > begin && !mayBegin(next)) --next;
-      if (next == begin) next = full;  // inside a word that is too wide by itself
-      _lines.push_back({begin, next, solidWidth(begin, next)});
+      const bool breaksWord = next == begin;  // that is too wide by itself
+      if (breaksWord) next = full;
+      _lines.push_back({begin, next, solidWidth(begin, next), breaksWord});
       begin = next;
     }
   }

@@ -14,10 +14,10 @@ using namespace vuxel;
 
 void StatusLabels::mapState(const kelta::State& store, Props& props) {
   const OpenScreens screens = store[slices::Screens];
-  const bool isSeen = !screens.empty() && levelOf(*screens.front().route) == Level::Screen;
+  const bool isSeen = !screens.empty() && levelOf(*screens.front().route) == Level::Screen &&
+                      !isOpen(store, Screen::AvatarEditor) && !isOpen(store, Screen::ScreenEdges);
   props.isUnder13.reset();
-  if (isSeen && !store[slices::LocalUserId].empty() && !isOpen(store, Screen::AvatarEditor))
-    props.isUnder13 = store[slices::IsLocalUserUnder13];
+  if (isSeen && !store[slices::LocalUserId].empty()) props.isUnder13 = store[slices::IsLocalUserUnder13];
 }
 
 Promise<Done> StatusLabels::askForSite() {

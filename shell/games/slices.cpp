@@ -14,10 +14,10 @@ using Places = immo::Map<PlaceId, Shared<Place>>;
 template <class Change>
 Places changed(const Places& places, const PlaceId& id, const Change& change) {
   const Shared<Place> known = places.get(id);
-  if (!known) return places;
-  Place place = *known;
+  const Place before = known ? *known : Place{.id = id};
+  Place place = before;
   change(place);
-  return place == *known ? places : places.set(id, share(std::move(place)));
+  return place == before ? places : places.set(id, share(std::move(place)));
 }
 
 void keepOr(std::string& known, const std::string& told) {
@@ -176,6 +176,7 @@ const kelta::Slice<Sorts> slices::Sorts{
       return changed(sorts, numbered(action.number), [&](PlaceSort& sort) {
         addNew(sort.entries, action.entries);  // games move up meanwhile
         sort.rows += action.rows;
+        sort.hasFailed = false;
         sort.isWhole = action.isLast || isFull(sort);
       });
     },

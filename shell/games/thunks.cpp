@@ -4,6 +4,7 @@
 #include "common/http/Networking.h"
 #include "common/http/Switch.h"
 #include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
@@ -27,11 +28,10 @@ bool isFresh(const Session& session, const PlaceId& placeId, PlacePart part) {
   return place && place->isFresh(part);
 }
 
-template <PlacePart part, auto request>
-Promise<Done> fetchPart(Session& session, PlaceId placeId) {
-  if (isFresh(session, placeId, part)) co_return Done{};
-  Place place = co_await request(session.networking, placeId);
-  session.dispatch(actions::SetPlacePart{std::move(place), part, engine::now()});
+Promise<Done> fetchImages(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Images)) co_return Done{};
+  Place images = co_await requests::GetPlaceImages(session.networking, placeId);
+  session.dispatch(actions::SetPlacePart{std::move(images), PlacePart::Images, engine::now()});
   co_return Done{};
 }
 
@@ -92,14 +92,36 @@ Promise<Done> fetchDetails(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
+std::optional<OwnVote> ownVoteIn(const Session& session, const PlaceId& placeId) {
+  const Shared<Place> place = placeIn(session, placeId);
+  return place ? place->ownVote : std::nullopt;
+}
+
+Promise<Done> fetchVotes(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Votes)) co_return Done{};
+  Place votes;
+  std::optional<OwnVote> before;
+  do {  // a reply may be older than a vote that was given meanwhile
+    before = ownVoteIn(session, placeId);
+    votes = co_await requests::GetPlaceVotes(session.networking, placeId);
+  } while (ownVoteIn(session, placeId) != before);
+  session.dispatch(actions::SetPlacePart{std::move(votes), PlacePart::Votes, engine::now()});
+  co_return Done{};
+}
+
+Promise<bool> hasVoted(const Networking& networking, PlaceId placeId, std::optional<bool> vote) {
+  co_return (co_await requests::GetPlaceVotes(networking, placeId)).ownVote->vote == vote;
+}
+
 Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vote) {
-  const Result<std::string> reason = co_await requests::PostVote(session.networking, placeId, vote).outcome();
+  const bool hadVote = ownVoteIn(session, placeId).value_or(OwnVote()).vote.has_value();
+  const auto reason = co_await doOnce(session, requests::PostVote(session.networking, placeId, vote), std::string(),
+                                      [&session, placeId, vote] { return hasVoted(session.networking, placeId, vote); })
+                          .outcome();
   if (!reason.isSuccess() || !reason.unwrap().empty()) {
     (void)tell(session.store, voteError(reason.isSuccess() ? reason.unwrap() : ""));
     throw Failure("The vote was not taken");
   }
-  const Shared<Place> place = placeIn(session, placeId);
-  const bool hadVote = place && place->ownVote && place->ownVote->vote;
   session.dispatch(actions::CountVote{(vote ? 1 : 0) - (hadVote ? 1 : 0)});
   session.dispatch(actions::SetPlaceVote{placeId, vote});
   sessionSignals().voted.fire(placeId);
@@ -140,20 +162,16 @@ Promise<double> fetchSorts(Session& session) {
     sorts.push_back(share(std::move(sort)));
   }
   session.dispatch(actions::SetLatestSorts{sorts});
-  for (const auto& sort : sorts) {
-    const auto ask = [&session, number = sort->number] { return thunks::FetchSortPage(session, number); };
-    (void)askAnew(session, RetrievalStatus::NotStarted, ask);
-  }
+  for (const auto& sort : sorts) thunks::fetchFirstGames(session, sort->number);
   co_return reply.secondsLeft - (engine::now() - begun);
 }
 
 }  // namespace
 
 const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{"PlaceDetails", fetchDetails},
-    thunks::FetchPlaceVotes{"PlaceVotes", fetchPart<PlacePart::Votes, requests::GetPlaceVotes>},
-    thunks::FetchRelatedPlaces{"RelatedPlaces", fetchRelated},
-    thunks::FetchPlaceImages{"PlaceImages", fetchPart<PlacePart::Images, requests::GetPlaceImages>},
-    thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges}, thunks::FetchPlace{"Place", fetchPlace};
+    thunks::FetchPlaceVotes{"PlaceVotes", fetchVotes}, thunks::FetchRelatedPlaces{"RelatedPlaces", fetchRelated},
+    thunks::FetchPlaceImages{"PlaceImages", fetchImages}, thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges},
+    thunks::FetchPlace{"Place", fetchPlace};
 const Fetch<Done(Session&, PlaceId, std::optional<bool>)> thunks::PostVote{"PostVote", postVote};
 const Fetch<double(Session&)> thunks::FetchSorts{"Sorts", fetchSorts};
 const Fetch<Done(Session&, int)> thunks::FetchSortPage{"SortPage", fetchSortPage};
@@ -174,6 +192,10 @@ Promise<Done> thunks::SetFavorite(Session& session, PlaceId placeId, bool isFavo
     (void)tell(session.store, isFlood ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
     throw;
   }
+}
+
+void thunks::fetchFirstGames(Session& session, int number) {
+  (void)askUntilAnswered<Done>(session, [&session, number] { return FetchSortPage(session, number); });
 }
 
 void thunks::fetchMissingGames(Session& session) {

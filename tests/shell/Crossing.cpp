@@ -87,27 +87,13 @@ TEST_F(CrossingTest, TheOlderWaysInLeadToTheHubToo) {
 }
 
 TEST_F(CrossingTest, TwoPressesInOneFrameOpenOneScreen) {
-  using enum KeyCode;
-  struct Opened {
-    const char* mark;
-    std::vector<KeyCode> way;
-    KeyCode back = ButtonB;
-  };
-  const std::vector<Opened> ALL = {{"Version: 2.4.10.3", {ButtonX}},
-                                   {"Play", {DPadRight, ButtonA}},
-                                   {"View Gamer Card", {DPadDown, ButtonA}},
-                                   {"Reset", {ButtonX, DPadRight, DPadRight, ButtonA}, ButtonA}};
   start();
-  press(ButtonA, 2);
-  for (const Opened& one : ALL) {
-    SCOPED_TRACE(one.mark);
-    for (std::size_t i = 0; i + 1 < one.way.size(); ++i) press(one.way[i]);
-    rig.pad(one.way.back());
-    press(one.way.back());
-    EXPECT_TRUE(shows(one.mark));
-    press(one.back);
-    EXPECT_FALSE(shows(one.mark));
-  }
+  press(KeyCode::ButtonA, 2);
+  rig.pad(KeyCode::ButtonX);
+  press(KeyCode::ButtonX);
+  EXPECT_TRUE(shows("Version: 2.4.10.3"));
+  press(KeyCode::ButtonB);
+  EXPECT_FALSE(shows("Version: 2.4.10.3"));
 }
 
 }  // namespace

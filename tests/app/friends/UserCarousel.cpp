@@ -71,7 +71,7 @@ TEST_F(UserCarouselTest, OnlyWhoIsThereHasADot) {
                                                                 {PresenceType::IN_GAME, true},
                                                                 {PresenceType::IN_FORGEWELL, true},
                                                                 {PresenceType::OFFLINE, false},
-                                                                {{}, true}};  // not known yet
+                                                                {{}, false}};  // not known yet
   for (const auto& [presence, hasDot] : CASES) {
     around.show(vuxel::make<app::UserTile>({.user = share(User{.id = "1", .name = "Ada", .presence = presence})}));
     rig.step();

@@ -25,6 +25,17 @@ class GamesPagesTest : public testing::Test {
                                  [&](const auto& request) { return request.url.find(part) != std::string::npos; });
   }
 
+  void expectEachPageOnce(const std::string& list, Vector2 way) {
+    const Object& swiped = rig.find(list);
+    site.delay = 0.1;
+    for (int i = 0; i < 40; ++i) {
+      rig.drag(swiped.get(PositionOnScreen) + swiped.get(SizeOnScreen) * 0.5 - way * 0.5, way, 0.2);
+      rig.advance(0.2);
+    }
+    for (const char* const page : {"0&", "40&", "80&", "120&"})
+      EXPECT_EQ(asked("sort-Popular&startRows=" + std::string(page)), 1) << page;
+  }
+
   site::Site site;
   Rig rig{{.site = site.responder()}};
   std::shared_ptr<void> program;
@@ -78,6 +89,30 @@ TEST_F(GamesPagesTest, SortsCanStandAsGridsWhoseRowsAreFilled) {
   start();
   EXPECT_EQ(asked("sortToken=sort-Popular&startRows=40&maxRows=40"), 1);  // 60 games in 20 rows
   EXPECT_EQ(asked("sortToken=sort-Featured&startRows=40"), 0);            // has no more
+}
+
+// What comes while the finger is on its way makes a list ask for more in the same frame, before it has been drawn anew.
+TEST_F(GamesPagesTest, ARowThatIsSwipedToItsEndAsksForEachPageOnce) {
+  start();
+  expectEachPageOnce("Popular/Row", {-250, 0});
+}
+
+TEST_F(GamesPagesTest, AListThatIsSwipedToItsEndAsksForEachPageOnce) {
+  start();
+  open("Popular/Title/SeeAll");
+  expectEachPageOnce("GamesList:Popular", {0, -400});
+}
+
+TEST_F(GamesPagesTest, WhoComesBackAfterAWhileFindsTheGamesLoadedAnew) {
+  start();
+  const auto before = asked("sort-Popular&startRows=0&");
+  open("Tabs/More");
+  open("Tabs/Games");
+  EXPECT_EQ(asked("sort-Popular&startRows=0&"), before);
+  open("Tabs/More");
+  rig.advance(3600, 1);
+  open("Tabs/Games");
+  EXPECT_EQ(asked("sort-Popular&startRows=0&"), before + 1);
 }
 
 }  // namespace

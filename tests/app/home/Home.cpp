@@ -180,4 +180,13 @@ TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   EXPECT_TRUE(rig.findText("No network connection."));  // when the wheel stops
 }
 
+TEST(OlderThumbnails, GamesHavePicturesOutsideTheRollOutToo) {
+  site::Site site;
+  Rig rig{{.settings = {{"UniAppPercentRollOutNewThumbnailsApiV3", "0"}}, .site = site.responder()}};
+  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+  const auto program = app::start(rig.engine());
+  rig.advance(3);
+  EXPECT_NE(rig.find("MyRecent/Row/0/Item/Tile/Icon/Image").get(Image), "");
+}
+
 }  // namespace

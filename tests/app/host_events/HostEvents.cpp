@@ -71,7 +71,13 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
   EXPECT_TRUE(rig.findText("Popular"));
   tell("Navigations", "Destination", "{not json");
   tell("Navigations", "Destination", R"({"appName":"Nowhere"})");  // an empty page
+  for (const char* const page : {"Startup", "TelviLoginWrapper", "SellItemPage", "ResellersPage"}) {
+    tell("Navigations", "Destination", (R"({"appName":")" + std::string(page) + "\"}").c_str());
+    EXPECT_TRUE(rig.findText("Popular")) << page;  // they would show nothing
+  }
   EXPECT_EQ(notConsumed, 1);
+  tell("Navigations", "Destination", R"({"appName":"Catalog"})");
+  EXPECT_TRUE(rig.find("Catalog").findBelow("Back"));
   tell("Navigations", "Reload", R"({"appName":"More"})");
   EXPECT_TRUE(rig.findText("More"));
 }

@@ -172,8 +172,9 @@ TEST_F(SignIn, OnATurnedPhoneOneSeesWhatOneTypesAndTheWayBack) {
   rig.set("keyboard.visible", true);
   rig.advance(1);
   for (const char* field : {"Name/Input", "Password/Input"}) {
-    rig.focus(rig.find(field));
+    rig.tap(rig.find(field));
     rig.advance(1);
+    EXPECT_EQ(rig.engine().input().focusedBox().get(), &rig.find(field)) << field;
     EXPECT_TRUE(isSeen(rig.find(field))) << field;
   }
   EXPECT_TRUE(isSeen(rig.find("TopButton")));

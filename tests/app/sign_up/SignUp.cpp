@@ -285,7 +285,9 @@ TEST_F(SignUp, GoesOnOnePageToo) {
   type("Username", "_");
   EXPECT_TRUE(rig.findText(BIRTHDAY_FIRST));
   EXPECT_FALSE(rig.findText(RULE));
-  type("Password", "lighthouse-7");
+  rig.key(KeyCode::Tab);
+  rig.advance(0.1);
+  this->type("lighthouse-7");
   tap("Rows/SignUp");
   EXPECT_EQ(sent("/v2/signup"), 0);  // without a birthday
   tap("Birthday/Control");

@@ -133,4 +133,15 @@ TEST_F(Configuration, AMissingPolicyTakesItsGettersDefault) {
   EXPECT_TRUE(whole.getShowYouTubeAgeAlert());
 }
 
+TEST(Edition, IsWhatTheHostSaysOfIt) {
+  Rig rig{{.settings = {
+               {"UniAppPolicyUseZumo", "true"},
+               {"UniAppPolicyJSON", R"({"MorePageType": "QxmMore", "Notifications": true, "UseBottomBar": false})"}}}};
+  const AppPolicy edition = policyOfRun();
+  EXPECT_EQ(edition.getMorePageType(), "QxmMore");
+  EXPECT_TRUE(edition.getNotifications());
+  EXPECT_FALSE(edition.getUseBottomBar());
+  EXPECT_FALSE(edition.getSearchBar());  // not told of
+}
+
 }  // namespace

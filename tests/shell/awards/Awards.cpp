@@ -78,4 +78,11 @@ TEST_F(AwardsTest, GamesOpenThoughTheSiteWasOutOfOrderAtTheSignIn) {
   EXPECT_TRUE(shows("More Games Unlocked"));
 }
 
+TEST_F(AwardsTest, AnInventoryThatIsNotTheirsIsNotCounted) {
+  rig.answer("GET", "*users/inventory/list-json*", 200, R"({"IsValid":false,"Data":null})");
+  signIn();
+  rig.advance(10);
+  EXPECT_EQ(timesAsked("heroStat AvatarsEquipped"), 0);
+}
+
 }  // namespace

@@ -65,6 +65,25 @@ TEST_F(GameDetailTest, TakesAVoteAndTakesItBack) {
   EXPECT_TRUE(shows("Unable to Vote"));
 }
 
+TEST_F(GameDetailTest, AVoteWhoseAnswerIsLostIsWhatTheSiteSays) {
+  open(PLAYED);
+  const std::int64_t before = site.world.games.at("3001").upVotes;
+  rig.answer("POST", "*voting/vote*", {httpReply(HttpProblem::TimedOut)}, 1);
+  press({DPadRight, DPadUp, ButtonA});
+  EXPECT_FALSE(shows("Liked"));
+  rig.advance(6);  // a busy site may do it late
+  EXPECT_TRUE(shows("An Error Occurred"));
+  press({ButtonA});
+
+  rig.answer("POST", "*voting/vote*", {httpReply(HttpProblem::TimedOut)}, 1);
+  site.answerAs("1001", {.method = "POST",
+                         .url = "https://www.kivora.example/voting/vote?assetId=2001&vote=true",
+                         .authenticated = true});  // done, and nobody hears of it
+  press({ButtonA});
+  EXPECT_TRUE(shows("Liked"));
+  EXPECT_EQ(site.world.games.at("3001").upVotes, before + 1);
+}
+
 TEST_F(GameDetailTest, MustBePlayedBeforeAVote) {
   open(NEW);
   press({DPadUp});

@@ -49,6 +49,18 @@ TEST_F(CarouselTest, PlayStartsTheSameGameAgain) {
   EXPECT_EQ(begun()[0], begun()[1]);
 }
 
+TEST_F(CarouselTest, ASearchThatFailsIsNotOneThatFindsNothing) {
+  signIn();
+  rig.advance(2);
+  press({ButtonB, ButtonR1, ButtonR1});
+  rig.answer("GET", "*keyword=bakery*", {httpReply(500, "")}, 1);
+  console.answers["keyboard"] = "bakery";
+  press(ButtonX, 1);
+  EXPECT_TRUE(shows("We could not connect to Kivora. Please check your connection and try again."));
+  rig.advance(3);
+  EXPECT_TRUE(shows("Bakery Tycoon"));
+}
+
 TEST_F(CarouselTest, ASearchIsToldByItsLastWords) {
   signIn();
   rig.advance(2);

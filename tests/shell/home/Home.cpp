@@ -96,4 +96,16 @@ TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
   EXPECT_TRUE(isAt("Pane/Profile"));
 }
 
+TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
+  const auto asked = [this] {
+    return std::ranges::count_if(rig.requests(),
+                                 [](const auto& one) { return one.url.find("v1/games/sorts") != std::string::npos; });
+  };
+  start();
+  const auto before = asked();
+  rig.fire("app.resumed");
+  rig.advance(1);
+  EXPECT_EQ(asked(), before + 1);
+}
+
 }  // namespace
