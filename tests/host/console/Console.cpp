@@ -87,7 +87,10 @@ TEST_F(ConsoleTest, KeysStandForAGamepad) {
   take(KeyCode::Return, InputState::End);
   rig.step();
   EXPECT_EQ(rig.engine().input().stick(1, 2), Vector2());
-  for (const auto& [key, button] : {std::pair{KeyCode::A, KeyCode::ButtonA}, {KeyCode::B, KeyCode::ButtonB}}) {
+  for (const auto& [key, button] : {std::pair{KeyCode::A, KeyCode::ButtonA},
+                                    {KeyCode::B, KeyCode::ButtonB},
+                                    {KeyCode::Tab, KeyCode::ButtonSelect},
+                                    {KeyCode::Space, KeyCode::ButtonR3}}) {
     EXPECT_TRUE(take(key, InputState::Begin));
     rig.step();
     EXPECT_TRUE(rig.engine().input().held(button));
