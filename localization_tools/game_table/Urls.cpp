@@ -38,7 +38,8 @@ std::string serviceUrl(std::string_view service, std::string_view baseUrl) {
   std::string_view site = baseUrl;
   const bool isPlain = !drop(site, "https://") && drop(site, "http://");
   const std::string_view host = hostOf(site);
-  const std::string start = (isPlain && engine::isLocalHost(host) ? "http://" : "https://") + std::string(service) + ".";
+  const std::string start =
+      (isPlain && engine::isLocalHost(host) ? "http://" : "https://") + std::string(service) + ".";
   if (flags::LocalizationToolsBaseUrlFixEnabled()) {
     drop(site, "www.");
     return start + std::string(site);
