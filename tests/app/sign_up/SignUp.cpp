@@ -8,6 +8,8 @@
 #include "common/program/Surroundings.h"
 #include "engine/Engine.h"
 #include "engine/Rig.h"
+#include "engine/scene/Model.h"
+#include "engine/scene/Scene.h"
 #include "engine/web/Web.h"
 #include "site/Site.h"
 
@@ -156,6 +158,32 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignUp, WhoComesInIsTheFigureThatTheyChose) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  type("lighthouse-7");
+  rig.returnKey();
+  rig.returnKey();
+  rig.advance(3);
+  rig.host().native.event.fire("DeepLink", "", R"({"url":"kivora://navigation/avatar"})");
+  rig.advance(5);
+  std::set<std::string> worn;
+  for (const Object* const model : engine::objectsOf(rig.engine().scene().world(), Kind::Model)) {
+    const auto* const figure = rig.engine().scene().avatars.dressed(*model);
+    for (const auto& [property, things] : figure ? figure->worn : engine::Things())
+      for (const auto& thing : things) worn.insert(thing->id);
+  }
+  const std::vector<std::string>& chosen = site.world.items.at("10463").contains;
+  EXPECT_EQ(worn, std::set<std::string>(chosen.begin(), chosen.end()));
+  for (const char* const kind : {"Shirt", "Pants", "Hat"}) {  // and there is more to put on
+    const auto isOther = [&](const std::string& id) {
+      return site.world.items.at(id).type == kind && !worn.contains(id);
+    };
+    EXPECT_TRUE(std::ranges::any_of(site.world.user().items, isOther)) << kind;
+  }
+}
+
 TEST_F(SignUp, TheKeeperWavesThoughNobodyAnswers) {
   rig.fail("GET", "*");
   tap("SignUp");
@@ -166,6 +194,23 @@ TEST_F(SignUp, TheKeeperWavesThoughNobodyAnswers) {
     heights.insert(hand.get(Pose).position.y);
   }
   EXPECT_GT(*heights.rbegin(), *heights.begin() + 1);
+}
+
+TEST_F(SignUp, OnlyTheChosenAvatarGreets) {
+  const auto moves = [this](const std::string& place) {
+    const ObjectRef hand = rig.find("Characters/Loaded/" + place).findBelow("RightHand")->ref();
+    const Transform before = hand->get(Pose);
+    rig.advance(0.2);
+    return hand->get(Pose) != before;
+  };
+  tap("SignUp");
+  tap("Buttons/Next");
+  EXPECT_FALSE(moves("2"));
+  tap("Characters/Loaded/2/Entry");
+  EXPECT_TRUE(moves("2"));
+  tap("Characters/Loaded/1/Entry");
+  rig.advance(2);
+  EXPECT_FALSE(moves("2"));
 }
 
 TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
