@@ -4,10 +4,10 @@
 namespace {
 
 TEST(Offers, AreRatedByWhatMoneyBuys) {
-  const std::vector<shell::Offer> offers = shell::offersOf(shell::sampleProducts());
+  const std::vector<shell::TokkaOffer> offers = shell::offersOf(shell::sampleProducts());
   std::vector<double> amounts;
   std::vector<int> more;
-  for (const shell::Offer& offer : offers) {
+  for (const shell::TokkaOffer& offer : offers) {
     amounts.push_back(offer.amount);
     more.push_back(offer.percentMore);
   }
