@@ -22,7 +22,7 @@ engine::Things clothes() {
   return {{"HatAccessory", wear("Hat", "lighthouse", {white, red, "hoops"})},
           {"HairAccessory", wear("Hair", "curls", {hair, hair})},
           {"Face", wear("Face", "grin", {dark, white})},
-          {"Shirt", wear("Shirt", "long", {navy, gold, "patch"})},
+          {"Shirt", wear("Shirt", "long+buttons", {navy, gold, "plain"})},
           {"Pants", wear("Pants", "long", {jeans, jeans})},
           {"NeckAccessory", wear("Neck", "scarf", {red, red})}};
 }

@@ -7,6 +7,8 @@
 #include "common/analytics/Analytics.h"
 #include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
+#include "common/catalog/thunks.h"
+#include "common/configuration/Features.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -87,17 +89,23 @@ void CatalogGrid::mapState(const kelta::State& store, Props& props) {
 }
 
 void CatalogGrid::didMount() {
-  if ((!props.content || props.content->items.empty()) && props.status != RetrievalStatus::Fetching)
-    run(props.onFetch());
+  const bool isEmpty = !props.content || props.content->items.empty();
+  const bool isRenewed = thunks::RenewCatalogList(service<kelta::Store>(), props.list);
+  if ((isEmpty || isRenewed) && props.status != RetrievalStatus::Fetching) run(props.onFetch());
 }
 
 void CatalogGrid::open(std::size_t index) {
   const ItemId item = props.content->items[index];
   const kelta::State state = service<kelta::Store>().state();
   if (state[slices::TryOn].item == item) return dispatch(thunks::CloseAllItemDetails);
-  reports::clickCatalogItem(state, service<Analytics>().EventStream, reports::CardContext::Catalog, item,
-                            static_cast<int>(index) + 1, PAGE);
+  const auto report = [&] {  // with the word that was searched for, while its page is open
+    reports::clickCatalogItem(service<kelta::Store>().state(), service<Analytics>().EventStream,
+                              reports::CardContext::Catalog, item, static_cast<int>(index) + 1, PAGE);
+  };
+  const bool isReportedFirst = flags::GetFFlagUniCatalogFixSearchParameterAnalytics();
+  if (isReportedFirst) report();
   dispatch(thunks::OpenNewItemDetailsPage, item);
+  if (!isReportedFirst) report();
 }
 
 Element CatalogGrid::render() {

@@ -4,6 +4,7 @@
 
 #include "avatar/trading/SalePrompts.h"
 #include "avatar/trading/TokkaAmount.h"
+#include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/localization/LocalizationProvider.h"
@@ -43,6 +44,10 @@ void SellPage::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
   props.resale = store[slices::Resales].get(props.item);
   props.status = thunks::FetchSellPageData.GetFetchingStatus(store, props.item);
+  for (const AssetCopy& copy : props.resale ? props.resale->own : std::vector<AssetCopy>()) {
+    const RetrievalStatus change = thunks::ChangeSale.GetFetchingStatus(store, copy.userAssetId);
+    if (change == RetrievalStatus::Fetching) props.changing.insert(copy.userAssetId);
+  }
 }
 
 void SellPage::didMount() { (void)thunks::FetchSellPageData(service<Session>(), props.item); }
@@ -67,6 +72,15 @@ Element SellPage::renderRow(const AssetCopy& copy, const Element& content) {
                 {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE + MARGIN, 1}})}});
 }
 
+Element SellPage::renderThing() {
+  constexpr double PICTURE = 64, GAP = 12;
+  const Element name = TextLabel({textLook(font().Header2, theme().TextEmphasis), TextWrap = true,
+                                  Text = props.known ? props.known->name : "", Size = {WHOLE - (PICTURE + GAP), WHOLE},
+                                  TextXAlignment = Align::Start});
+  return Row({Size = {WHOLE, PICTURE}, Padding = {MARGIN, 0}, Gap = GAP},
+             {{"Picture", ImageLabel({Size = PICTURE, Image = pictureOf(props.item, 150)})}, {"Name", name}});
+}
+
 Element SellPage::renderCopies() {
   const bool isNumbered = props.known && props.known->isLimitedUnique;
   const std::vector<AssetCopy> own = props.resale ? props.resale->own : std::vector<AssetCopy>();
@@ -79,11 +93,13 @@ Element SellPage::renderCopies() {
     if (isOnSale(copy)) {
       const Element price = TokkaAmount(*copy.price, font().Body, theme().TextEmphasis);
       sold.push_back({copy.userAssetId, renderRow(copy, Fragment({{"Number", numberOf(copy)}, {"Price", price}}))});
-    } else if (isNumbered) {
+    } else if (isNumbered && !copy.serialNumber.empty()) {
       left.push_back({copy.userAssetId, renderRow(copy, numberOf(copy))});
     }
   }
-  const auto unsold = std::ranges::find_if_not(own, isOnSale);
+  auto unsold = std::ranges::find_if(
+      own, [&](const AssetCopy& copy) { return !isOnSale(copy) && !props.changing.contains(copy.userAssetId); });
+  if (unsold == own.end()) unsold = std::ranges::find_if_not(own, isOnSale);
   if (!isNumbered && unsold != own.end()) {  // one is like the other
     const auto count = own.size() - static_cast<std::size_t>(std::ranges::count_if(own, isOnSale));
     const char* const key = count == 1 ? "Feature.Catalog.Label.ItemCount" : "Feature.Catalog.Label.ItemsCount";
@@ -96,7 +112,8 @@ Element SellPage::renderCopies() {
   }
   return make<widgets::ScrollingFrameWithExternalScrollBar>(
       {.attributes = {Size = WHOLE, Gap = MARGIN, Padding = {0, MARGIN}},
-       .children = {{"OnSale", section("Feature.Catalog.Label.OnSale", std::move(sold))},
+       .children = {{"Thing", renderThing()},
+                    {"OnSale", section("Feature.Catalog.Label.OnSale", std::move(sold))},
                     {"Available", section("Feature.Catalog.Label.AvailableForSale", std::move(left))}}});
 }
 

@@ -1,3 +1,6 @@
+#include <cmath>
+#include <numbers>
+
 #include "common/catalog/AssetType.h"
 #include "engine/scene/things/Clothes.h"
 #include "engine/scene/things/Movement.h"
@@ -41,7 +44,7 @@ engine::Portrait mover(const engine::Thing& movement) {
   const engine::Cover trousers = {movement.cover.second, movement.cover.second};
   wear(portrait, {"", "Shirt", "long", movement.cover});
   wear(portrait, {"", "Pants", "long", trousers});
-  wear(portrait, {"", "Hair", "short", trousers});
+  wear(portrait, {"", "Hair", "crop", trousers});
   return portrait;
 }
 
@@ -93,6 +96,25 @@ engine::Portrait portraitOf(const Avatar& avatar, const World& world) {
   return portrait;
 }
 
+namespace {
+
+// On nothing a soft light rim keeps what is dark apart from a dark page.
+void show(Brush& brush, const drawing::Bitmap& picture, bool hasRim) {
+  constexpr int COPIES = 8;
+  const double rim = 0.011 * picture.height;
+  const drawing::Surface surface = surfaceOf(picture);
+  cairo_scale(brush.cairo, 1.0 / picture.height, 1.0 / picture.height);
+  brush.color({1, 1, 1}, 0.15);
+  for (int i = 0; hasRim && i < COPIES; ++i) {
+    const double angle = i * 2 * std::numbers::pi / COPIES;
+    cairo_mask_surface(brush.cairo, surface.get(), rim * std::cos(angle), rim * std::sin(angle));
+  }
+  cairo_set_source_surface(brush.cairo, surface.get(), 0, 0);
+  brush.all();
+}
+
+}  // namespace
+
 std::string itemPicture(const Item& item, Size size) {
   const engine::Thing thing = thingOf(item);
   const bool isMovement = thing.kind.ends_with("Anim") || thing.kind == "Emote" || thing.kind == "AvatarAnimations";
@@ -101,7 +123,7 @@ std::string itemPicture(const Item& item, Size size) {
   if (!isMovement && !isShownOnSomebody) picture = engine::pictureOf(thing, size.width, size.height);
   if (picture.pixels.empty())
     picture = engine::pictureOf(isMovement ? mover(thing) : model(thing), size.width, size.height);
-  return encodePng(picture);
+  return paint(size, "", [&](Brush& brush) { show(brush, picture, true); });
 }
 
 std::string personPicture(const engine::Portrait& portrait, const std::string& background, Size size) {
@@ -111,11 +133,7 @@ std::string personPicture(const engine::Portrait& portrait, const std::string& b
       brush.gradient(lighter(back, 0.55), lighter(back, 0.2));
       brush.all();
     }
-    const drawing::Bitmap picture = engine::pictureOf(portrait, size.width, size.height);
-    const drawing::Surface surface = surfaceOf(picture);
-    cairo_scale(brush.cairo, 1.0 / size.height, 1.0 / size.height);
-    cairo_set_source_surface(brush.cairo, surface.get(), 0, 0);
-    brush.all();
+    show(brush, engine::pictureOf(portrait, size.width, size.height), background.empty());
   });
 }
 

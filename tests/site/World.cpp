@@ -49,7 +49,7 @@ TEST(World, ItsThingsCanBeToldApartAndWornAsTheirBundleSays) {
     EXPECT_NE(item.isBundle(), item.typeNumber() > 0) << item.name;
     EXPECT_EQ(item.isBundle(), shown.contains(id)) << item.name;
     const std::string_view property = item.isBundle() ? "" : descriptionProperty(assetTypeOf(item.type));
-    const bool isPutOn = item.type != "Hair" && (property.ends_with("Accessory") || item.type == "Gear");
+    const bool isPutOn = property.ends_with("Accessory") || item.type == "Gear";
     EXPECT_TRUE(!isPutOn || !engine::modelOf(item.shape).empty()) << item.name << " has no solids";
   }
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 
-#include "base/Text.h"
 #include "engine/scene/things/Forms.h"
 
 namespace engine {
@@ -44,47 +44,52 @@ void stripe(Brush& brush, Color color, double from, double to, double opacity = 
   brush.box(0, from, 1, to - from);
 }
 
-void collar(Brush& brush, Color color) {
-  brush.color(color);
-  brush.shape({{0.5, 0.13}, {0.36, 0}, {0.27, 0.02}, {0.38, 0.17}});
-  brush.shape({{0.5, 0.13}, {0.64, 0}, {0.73, 0.02}, {0.62, 0.17}});
-}
-
 // What a shirt has on its front, beside its pattern.
-void drawDetail(Brush& brush, std::string_view detail, Color color, Color trim) {
-  constexpr double HEM = WAIST - 0.035;
-  const Color seam = darker(color, 0.3);
-  const auto buttons = [&](double x, double from, double step) {
+struct ShirtFront {
+  static constexpr double HEM = WAIST - 0.035;
+  Brush& brush;
+  Color color, trim;
+
+  void collar(Color cloth) const {
+    brush.color(cloth);
+    brush.shape({{0.5, 0.13}, {0.36, 0}, {0.27, 0.02}, {0.38, 0.17}});
+    brush.shape({{0.5, 0.13}, {0.64, 0}, {0.73, 0.02}, {0.62, 0.17}});
+  }
+  void buttons(double x, double from, double step) const {
     brush.color(trim);
     for (double y = from; y < HEM - 0.03; y += step) brush.circle(x, y, 0.024);
-  };
-  const auto pocket = [&](double x, double y) {
-    brush.color(seam);
-    brush.box(x, y, 0.18, 0.15, 0.03);
-    brush.color(lighter(color, 0.12));
-    brush.box(x + 0.012, y + 0.03, 0.156, 0.11, 0.025);
-  };
-  if (detail == "buttons" || detail == "uniform") {
-    brush.color(seam, 0.6);
+  }
+  void pocket(Rect place, Color cloth) const {
+    constexpr double SEAM = 0.012, FLAP = 0.03;
+    brush.color(darker(cloth, 0.28));
+    brush.box(place.min.x, place.min.y, place.size().x, place.size().y, 0.03);
+    brush.color(lighter(cloth, 0.12));
+    brush.box(place.min.x + SEAM, place.min.y + FLAP, place.size().x - 2 * SEAM, place.size().y - FLAP - SEAM, 0.025);
+  }
+
+  void withPocket() const { pocket({0.62, 0.24, 0.8, 0.39}, color); }
+  void buttoned() const {
+    brush.color(darker(color, 0.3), 0.6);
     brush.box(0.492, 0.1, 0.016, HEM - 0.1);
     buttons(0.54, 0.2, 0.13);
-    collar(brush, lighter(color, 0.16));
-    if (detail == "uniform") {
-      pocket(0.66, 0.26);
-      brush.color(trim);
-      brush.star(0.25, 0.31, 0.075);
-    }
-  } else if (detail == "pocket") {
-    pocket(0.62, 0.24);
-  } else if (detail == "zip") {
+    collar(lighter(color, 0.16));
+  }
+  void uniform() const {
+    buttoned();
+    pocket({0.66, 0.26, 0.84, 0.41}, color);
+    brush.color(trim);
+    brush.star(0.25, 0.31, 0.075);
+  }
+  void zipped() const {
     brush.color(rgb(214, 219, 226));
     brush.box(0.486, 0.08, 0.028, HEM - 0.08);
-    brush.color(seam);
+    brush.color(darker(color, 0.3));
     for (double y = 0.1; y < HEM; y += 0.03) brush.box(0.486, y, 0.028, 0.008);
     brush.color(trim);
     brush.box(0.478, 0.14, 0.044, 0.08, 0.015);
-    collar(brush, trim);
-  } else if (detail == "lapels") {
+    collar(trim);
+  }
+  void jacket() const {  // over a white shirt with a tie
     brush.color(rgb(250, 249, 245));
     brush.shape({{0.34, 0}, {0.66, 0}, {0.5, 0.46}});
     brush.color(trim);
@@ -93,23 +98,40 @@ void drawDetail(Brush& brush, std::string_view detail, Color color, Color trim) 
     brush.shape({{0.34, 0}, {0.26, 0}, {0.24, 0.2}, {0.5, 0.48}});
     brush.shape({{0.66, 0}, {0.74, 0}, {0.76, 0.2}, {0.5, 0.48}});
     buttons(0.5, 0.55, 0.1);
-  } else if (detail == "braid") {
+  }
+  void braided() const {
     brush.color(trim);
     for (double y = 0.16; y < HEM - 0.06; y += 0.11) brush.box(0.22, y, 0.56, 0.035, 0.017);
     for (const double x : {0.24, 0.5, 0.76}) buttons(x, 0.178, 0.11);
-  } else if (detail == "apron") {
+  }
+  void apron() const {
     brush.color(trim);
     for (const double x : {0.27, 0.68}) brush.box(x, 0, 0.05, 0.3);
     brush.box(0.2, 0.24, 0.6, WAIST - 0.24, 0.05);
-    brush.color(darker(trim, 0.25));
-    brush.box(0.34, 0.48, 0.32, 0.2, 0.03);
-    brush.color(lighter(trim, 0.12));
-    brush.box(0.352, 0.515, 0.296, 0.153, 0.025);
+    pocket({0.34, 0.48, 0.66, 0.68}, trim);
   }
+};
+
+struct Detail {
+  void (ShirtFront::*draw)() const = nullptr;
+  bool hasNeck = true;  // else a collar of its own
+};
+
+// Of "long+zip": a shirt's sleeves ("long", "short", "none"), or a body's build ("slim", "broad", "round", "tapered").
+std::string_view cutOf(const Thing& thing) { return std::string_view(thing.shape).substr(0, thing.shape.find('+')); }
+Detail detailOf(const Thing& shirt) {
+  static const std::map<std::string_view, Detail> ALL = {
+      {"pocket", {&ShirtFront::withPocket}},      {"buttons", {&ShirtFront::buttoned, false}},
+      {"uniform", {&ShirtFront::uniform, false}}, {"zip", {&ShirtFront::zipped, false}},
+      {"lapels", {&ShirtFront::jacket, false}},   {"braid", {&ShirtFront::braided}},
+      {"apron", {&ShirtFront::apron, false}}};
+  const auto found = ALL.find(std::string_view(shirt.shape).substr(shirt.shape.rfind('+') + 1));
+  return found == ALL.end() ? Detail() : found->second;
 }
 
-// "long", "short" or "none", and a detail: "long+zip".
-std::string_view sleevesOf(const Thing& shirt) { return split(shirt.shape, "+").front(); }
+void drawDetail(Brush& brush, const Thing& thing) {
+  if (const auto draw = detailOf(thing).draw) (ShirtFront{brush, thing.cover.color, trimOf(thing.cover)}.*draw)();
+}
 
 void drawShirt(Brush& brush, const Thing& shirt, bool isFront) {
   const Cover& cover = shirt.cover;
@@ -117,12 +139,9 @@ void drawShirt(Brush& brush, const Thing& shirt, bool isFront) {
   const Color trim = trimOf(cover);
   stripe(brush, trim, WAIST - 0.035, WAIST);
   if (!isFront) return;
-  const std::vector<std::string_view> words = split(shirt.shape, "+");
-  if (words.size() > 1) drawDetail(brush, words[1], cover.color, trim);
-  const bool isOpen = words.size() > 1 && words[1] != "pocket" && words[1] != "braid";
-  if (isOpen) return;
-  const bool isWide = words[0] == "none";
-  const Vector2 neck = isWide ? Vector2{0.24, 0.17} : Vector2{0.18, 0.085};
+  drawDetail(brush, shirt);
+  if (!detailOf(shirt).hasNeck) return;
+  const Vector2 neck = cutOf(shirt) == "none" ? Vector2{0.24, 0.17} : Vector2{0.18, 0.085};
   brush.color(trim);
   brush.oval(0.5, 0, neck.x + 0.025, neck.y + 0.025);
   cairo_save(brush.cairo);
@@ -147,6 +166,7 @@ void drawTrunk(Brush& brush, const Things& worn, bool isFront) {
   const Thing* const print = wornAs(worn, "TShirt");
   const Thing* const pants = wornAs(worn, "Pants");
   if (body) band(brush, body->cover, {0, 1});
+  if (body && isFront) drawDetail(brush, *body);
   if (shirt) drawShirt(brush, *shirt, isFront);
   if (print && !shirt) drawShirt(brush, {"", "", "short", {print->cover.color, print->cover.color}}, isFront);
   if (print && isFront) {
@@ -169,7 +189,7 @@ void drawArm(Brush& brush, const Thing* body, const Thing* shirt, const Thing* p
   if (body) band(brush, body->cover, {0, 1}, {2, 1});
   const Thing tee{"", "", "short", print ? Cover{print->cover.color, print->cover.color} : Cover()};
   if (!shirt && print) shirt = &tee;
-  const std::string_view sleeves = shirt ? sleevesOf(*shirt) : "none";
+  const std::string_view sleeves = shirt ? cutOf(*shirt) : "none";
   const double sleeve = sleeves == "none" ? 0 : sleeves == "short" ? 0.4 : 0.83;
   if (sleeve == 0) return;
   band(brush, shirt->cover, {0, sleeve}, {2, 1});
@@ -284,7 +304,8 @@ std::string_view bodyPartOf(std::string_view solid) {
 double girthOf(std::string_view part, const Things& worn) {
   const Thing* const body = wornAs(worn, bodyPartOf(part));
   if (!body || part == "Head") return 1;
-  return body->shape == "slim" ? 0.8 : body->shape == "broad" ? 1.16 : body->shape == "round" ? 1.08 : 1;
+  const std::string_view build = cutOf(*body);
+  return build == "slim" ? 0.8 : build == "broad" ? 1.16 : build == "round" ? 1.08 : 1;
 }
 
 SolidLook lookOfPart(std::string_view part, const Things& worn) {
@@ -325,8 +346,8 @@ SolidLook lookOfPart(std::string_view part, const Things& worn) {
       shade(brush);
     });
   }
-  if (body && body->shape == "round") look.roundness = 0.34;
-  if (body && body->shape == "tapered" && !look.hasOwnFront)
+  if (body && cutOf(*body) == "round") look.roundness = 0.34;
+  if (body && cutOf(*body) == "tapered" && !look.hasOwnFront)
     look.shape = taperedBox(part.ends_with("Foot") || part.ends_with("Hand") ? 1.1 : 0.78, rows.from, rows.to);
   return look;
 }

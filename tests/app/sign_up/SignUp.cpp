@@ -8,6 +8,8 @@
 #include "common/program/Surroundings.h"
 #include "engine/Engine.h"
 #include "engine/Rig.h"
+#include "engine/scene/Model.h"
+#include "engine/scene/Scene.h"
 #include "engine/web/Web.h"
 #include "site/Site.h"
 
@@ -154,6 +156,32 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_EQ(sent("/v3/signup"), 1);
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");
   EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(SignUp, WhoComesInIsTheFigureThatTheyChose) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  type("lighthouse-7");
+  rig.returnKey();
+  rig.returnKey();
+  rig.advance(3);
+  rig.host().native.event.fire("DeepLink", "", R"({"url":"kivora://navigation/avatar"})");
+  rig.advance(5);
+  std::set<std::string> worn;
+  for (const Object* const model : engine::objectsOf(rig.engine().scene().world(), Kind::Model)) {
+    const auto* const figure = rig.engine().scene().avatars.dressed(*model);
+    for (const auto& [property, things] : figure ? figure->worn : engine::Things())
+      for (const auto& thing : things) worn.insert(thing->id);
+  }
+  const std::vector<std::string>& chosen = site.world.items.at("10463").contains;
+  EXPECT_EQ(worn, std::set<std::string>(chosen.begin(), chosen.end()));
+  for (const char* const kind : {"Shirt", "Pants", "Hat"}) {  // and there is more to put on
+    const auto isOther = [&](const std::string& id) {
+      return site.world.items.at(id).type == kind && !worn.contains(id);
+    };
+    EXPECT_TRUE(std::ranges::any_of(site.world.user().items, isOther)) << kind;
+  }
 }
 
 TEST_F(SignUp, TheKeeperWavesThoughNobodyAnswers) {

@@ -147,6 +147,8 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Blue","assets":[]})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Grant","UserOutfitId":7001})");
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7001"));
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids, ElementsAre()) << "It came with a bundle";
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre("7001"));
   rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Green","assets":[]})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Update","UserOutfitId":7001})");
   EXPECT_EQ(valueOf(slices::Outfits).get(OutfitId("7001"))->name, "Green");

@@ -20,14 +20,14 @@ class Configuration : public testing::Test {
 
 TEST_F(Configuration, SettingsAreDeclaredOnceWithTheirKind) {
   EXPECT_FALSE(flags::GetFFlagUniAppTradesEnabled());
-  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 3);
+  EXPECT_EQ(flags::GetFIntAvatarEditorParticleEmitterRateOverride(), 0);
   set("UniAppTradesEnabled", "true");
   EXPECT_TRUE(flags::GetFFlagUniAppTradesEnabled());
   EXPECT_THROW(settings::flag("UniAppTradesEnable"), Error);
-  EXPECT_THROW(settings::flag("UniSignUpMaxRetries"), Error);
-  set("UniSignUpMaxRetries", "many");
-  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 0);
-  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 0);
+  EXPECT_THROW(settings::flag("AvatarEditorParticleEmitterRateOverride"), Error);
+  set("AvatarEditorParticleEmitterRateOverride", "many");
+  EXPECT_EQ(flags::GetFIntAvatarEditorParticleEmitterRateOverride(), 0);
+  EXPECT_EQ(flags::GetFIntAvatarEditorParticleEmitterRateOverride(), 0);
   EXPECT_EQ(rig.warnings().size(), 1u);
 }
 
