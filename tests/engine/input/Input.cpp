@@ -135,7 +135,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(InputTest, TheReleaseEndsThePressThenTheEditingThenActivates) {
   const ObjectRef box = add(Kind::TextBox, {0, 0, 100, 50}, ears("box"));
   const ObjectRef page = add(Kind::Frame, {0, 100, 400, 400}, ears("page"));
-  const ObjectRef button = add(Kind::TextButton, {0, 0, 100, 50}, {ears("button"), Command = "Exit"}, page);
+  const ObjectRef button = add(Kind::TextButton, {0, 0, 100, 50}, {ears("button"), ::Command = "Exit"}, page);
   const Connection commands =
       engine.input().command.connect([&](const std::string& name) { log.push_back("command " + name); });
   listenToAll();
