@@ -93,7 +93,7 @@ class MobileApp final : public Owner {
                 TextColor = screen.picture.empty() ? Colors::Flint : Colors::White, TextWrap = true,
                 BackgroundColor = Color(ground, 0.3), Size = {WHOLE, 80}, Padding = {24, 0}, At = HALF});
     const ObjectRef button =
-        create(Kind::ImageButton, {Size = 44, Position = {8, 8}},
+        create(Kind::ImageButton, {Size = 44, Position = {8, 8}, BackgroundColor = Color(ground, 0.3)},
                {create(Kind::ImageLabel, {Image = "UniApp/icons/navigation/close", Size = 27, At = HALF,
                                           ImageColor = screen.picture.empty() ? Colors::Flint : Colors::White})});
     _closed = button->on(Activated, [this] { leave(); });

@@ -22,16 +22,25 @@ using Constants::GameSortGroups;
 
 namespace {
 
-// A sort that fails has a retry of its own: the page only fails when there is no other.
+// A sort that is late or fails has a row and a retry of its own: the page is there with the first one that comes, and
+// only fails when none does.
 Promise<Done> fetchSorts(kelta::Store& store, const Networking& networking, GameSortGroups group) {
-  try {
-    co_await thunks::RefreshGameSorts(store, networking, {group}, "");
-  } catch (const Failure&) {
-    const kelta::State state = store.state();
-    const std::vector<std::string> names = state[slices::GameSortGroups].get(group);
-    const auto isThere = [&](const std::string& name) { return state[slices::GameSortsContents].contains(name); };
-    if (std::ranges::none_of(names, isThere)) throw;
-  }
+  constexpr double TOGETHER = 0.5;  // in seconds: rows that come with it stand there, too, and nothing jumps
+  co_await thunks::ApiFetchSortTokens(store, networking, group);
+  const std::vector<std::string> names = store.state()[slices::GameSortGroups].get(group);
+  std::map<std::string, Promise<Done>> sorts;
+  for (const std::string& name : names) sorts.emplace(name, thunks::ApiFetchGamesData(store, networking, name));
+  const auto all = PromiseUtilities::Batch(sorts);
+  co_await Promise<Done>::create([&](const Resolver<Done>& resolver) {
+    const auto begin = [resolver](const Done&) { engine::after(TOGETHER, [resolver] { resolver.resolve({}); }); };
+    for (const auto& sort : sorts) sort.second.andThen(begin);
+    all.andThen([resolver](const auto&) { resolver.resolve({}); });
+  });
+  const auto isThere = [contents = store.state()[slices::GameSortsContents]](const std::string& name) {
+    return contents.contains(name);
+  };
+  if (std::ranges::any_of(names, isThere)) co_return Done{};
+  for (const auto& sort : co_await all) (void)sort.second.unwrap();
   co_return Done{};
 }
 

@@ -64,7 +64,7 @@ class PeopleListContextualMenu : public Component<PeopleListContextualMenuProps>
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::PeopleList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+const OverlayEntry PEOPLE_LIST(OverlayType::PeopleList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto given = as<PeopleListArguments>(arguments);
   return given ? make<PeopleListContextualMenu>({.arguments = given}) : nothing;
 });

@@ -54,7 +54,7 @@ class PlacesListContextualMenu : public Component<PlacesListContextualMenuProps>
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::PlacesList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+const OverlayEntry PLACES_LIST(OverlayType::PlacesList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto given = as<PlacesListArguments>(arguments);
   return given ? make<PlacesListContextualMenu>({.arguments = given}) : nothing;
 });

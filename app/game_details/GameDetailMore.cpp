@@ -128,10 +128,13 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::GameDetailMore, Backdrop::None, [](const Shared<Arguments>& arguments) {
-  const auto given = as<GameDetailMoreArguments>(arguments);
-  return given ? InTheme(given->themeName, make<GameDetailMore>({.arguments = given})) : nothing;
-});
+const OverlayEntry GAME_DETAIL_MORE(OverlayType::GameDetailMore, Backdrop::None,
+                                    [](const Shared<Arguments>& arguments) {
+                                      const auto given = as<GameDetailMoreArguments>(arguments);
+                                      return given
+                                                 ? InTheme(given->themeName, make<GameDetailMore>({.arguments = given}))
+                                                 : nothing;
+                                    });
 
 }  // namespace
 

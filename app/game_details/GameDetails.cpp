@@ -62,7 +62,7 @@ class GameDetailsSelector : public Component<GameDetailsSelectorProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::GameDetail, [](const PageInfo& page) {
+const PageEntry GAME_DETAIL(AppPage::GameDetail, [](const PageInfo& page) {
   return make<GameDetailsSelector>(
       {.universeId = UniverseId(page.detail), .arguments = as<GameDetailArguments>(page.extraProps)});
 });

@@ -23,7 +23,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double BOTTOM_PADDING = 40;
+constexpr double PEEK_BOTTOM_PADDING = 40;
 
 long countGames(const Route& route) { return std::ranges::count(*route, AppPage::GameDetail, &PageInfo::name); }
 
@@ -91,7 +91,7 @@ Element GameDetailsPeekView::renderTopBar() {
 Element GameDetailsPeekView::render() {
   constexpr double HIDDEN_EDGE = 6;  // the sheet's round corners lie below the bar once it is full
   const double margin = marginOfGameDetails(props.width);
-  const double brief = props.width + 44, docked = 44 + BOTTOM_PADDING;
+  const double brief = props.width + 44, docked = 44 + PEEK_BOTTOM_PADDING;
   const Element content = make<GameDetailsContent>({.universeId = props.universeId,
                                                     .width = props.width,
                                                     .margin = margin,
@@ -103,7 +103,7 @@ Element GameDetailsPeekView::render() {
       {.briefViewContentHeight = brief,
        .bottomDockedContainerHeight = docked,
        .bottomDockedContainerContent =
-           make<ActionBar>({.universeId = props.universeId, .margin = margin, .bottomPadding = BOTTOM_PADDING}),
+           make<ActionBar>({.universeId = props.universeId, .margin = margin, .bottomPadding = PEEK_BOTTOM_PADDING}),
        .mountAsFullView = stored == PeekViewState::Full || stored == PeekViewState::Extended,
        .mountAnimation = stored == PeekViewState::Closed || stored == PeekViewState::Hidden,
        .viewStateChanged = [this](PeekViewState now, PeekViewState before) { follow(now, before); },

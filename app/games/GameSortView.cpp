@@ -8,6 +8,7 @@
 #include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
+#include "engine/Tasks.h"
 #include "widgets/loading/RetryButton.h"
 
 namespace app {

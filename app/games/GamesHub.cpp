@@ -16,7 +16,7 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-const PageEntry ENTRY(AppPage::Games, [](const PageInfo&) { return make<GamesHub>({}); });
+const PageEntry GAMES(AppPage::Games, [](const PageInfo&) { return make<GamesHub>({}); });
 }
 
 void GamesHub::mapState(const kelta::State& store, Props& props) {

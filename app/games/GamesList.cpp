@@ -28,8 +28,8 @@ using Constants::GameSortGroups;
 
 namespace {
 
-const PageEntry ENTRY(AppPage::GamesList,
-                      [](const PageInfo& page) { return make<GamesList>({.sortName = page.detail}); });
+const PageEntry GAMES_LIST(AppPage::GamesList,
+                           [](const PageInfo& page) { return make<GamesList>({.sortName = page.detail}); });
 
 }  // namespace
 

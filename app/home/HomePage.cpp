@@ -24,7 +24,7 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-const PageEntry ENTRY(AppPage::Home, [](const PageInfo&) { return make<HomePage>({}); });
+const PageEntry HOME(AppPage::Home, [](const PageInfo&) { return make<HomePage>({}); });
 }
 
 void HomePage::mapState(const kelta::State& store, Props& props) {

@@ -131,8 +131,8 @@ class DevSubsPage : public Component<DevSubsPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::DevSubs,
-                      [](const PageInfo& page) { return make<DevSubsPage>({.selectedGame = page.detail}); });
+const PageEntry DEV_SUBS(AppPage::DevSubs,
+                         [](const PageInfo& page) { return make<DevSubsPage>({.selectedGame = page.detail}); });
 
 }  // namespace
 

@@ -78,7 +78,7 @@ class EventsPage : public Component<EventsPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::Events, [](const PageInfo&) { return make<EventsPage>({}); });
+const PageEntry EVENTS(AppPage::Events, [](const PageInfo&) { return make<EventsPage>({}); });
 
 }  // namespace
 

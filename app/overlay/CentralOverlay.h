@@ -9,7 +9,8 @@ namespace app {
 
 // The dialogs and menus over the pages register themselves, each in its own source:
 //
-//   const OverlayEntry ENTRY(OverlayType::ConfirmSignOut, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+//   const OverlayEntry CONFIRM_SIGN_OUT(OverlayType::ConfirmSignOut, Backdrop::Dimmed, [](const Shared<Arguments>&
+//   arguments) {
 //     return make<ConfirmSignOut>({.arguments = as<ConfirmSignOutArguments>(arguments)});
 //   });
 //

@@ -63,7 +63,7 @@ class LandingPage : public Component<LandingPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::Landing, [](const PageInfo&) { return InTheme("dark", make<LandingPage>({})); });
+const PageEntry LANDING(AppPage::Landing, [](const PageInfo&) { return InTheme("dark", make<LandingPage>({})); });
 
 }  // namespace
 

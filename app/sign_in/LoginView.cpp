@@ -34,7 +34,7 @@ namespace words = EventStreamConstants;
 
 namespace {
 
-const PageEntry ENTRY(AppPage::Login, [](const PageInfo&) {
+const PageEntry LOGIN(AppPage::Login, [](const PageInfo&) {
   return flags::UniAppLoginUIEnabled() ? InTheme("dark", make<LoginView>({})) : nothing;
 });
 

@@ -183,7 +183,7 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
   bool _isBusy = false, _hasReported = false;
 };
 
-const PageEntry ENTRY(AppPage::TwoStep, [](const PageInfo&) {
+const PageEntry TWO_STEP(AppPage::TwoStep, [](const PageInfo&) {
   return flags::UniAppLoginUIEnabled() ? InTheme("dark", make<TwoStepPage>({})) : nothing;
 });
 

@@ -163,7 +163,8 @@ Promise<Done> thunks::ResendTwoStep(kelta::Store& store, const Networking& netwo
   try {
     co_await requests::ResendTwoStep(networking, store.state()[slices::LoginResult]);
   } catch (const RequestFailure& failure) {
-    if (hasExpired(failure)) beginAnew(store);
+    hasExpired(failure) ? beginAnew(store)
+                        : SetNetworkingErrorToast(store, failure);  // nobody waits for a code in vain
   }
   co_return Done{};
 }

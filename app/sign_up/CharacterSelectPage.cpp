@@ -167,8 +167,9 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
   vello::Animated _clear{{.frequency = 3}};  // the vignette around the chosen one
 };
 
-const PageEntry ENTRY(AppPage::CharacterSelectionPage,
-                      [](const PageInfo&) { return InTheme("dark", make<CharacterSelectPage>({})); });
+const PageEntry CHARACTER_SELECTION_PAGE(AppPage::CharacterSelectionPage, [](const PageInfo&) {
+  return InTheme("dark", make<CharacterSelectPage>({}));
+});
 
 }  // namespace
 

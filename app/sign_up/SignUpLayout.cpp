@@ -42,9 +42,11 @@ Element SignUpLayout::render() {
   const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
 
-  const Element words = Column(
-      {Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide || isSideways)},
-                   {"Links", DisclaimerLinks(isSideways)}});
+  const bool isSmall = isSideways || props.size.x < 360;
+  const Element words =
+      Column({Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys,
+                                                      !isWide || isSideways, {}, isSmall ? 14 : READABLE)},
+                          {"Links", DisclaimerLinks(isSideways)}});
   const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
   // One tree for both shapes, so that a turned device keeps what was typed.
   const bool isLow = hidden > 0 && props.size.y - hidden < 330;  // there is only room for the widget
@@ -108,10 +110,9 @@ Element SignUpPanel(Children children) {
 }
 
 Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std::string>& paragraphTextKeys,
-                          bool isCompact, const Attributes& attributes) {
-  constexpr double READABLE = 16;
+                          bool isCompact, const Attributes& attributes, double leastSize) {
   const auto line = [=](const uikivo::TextLook& look, const Color& color, const std::string& key) {
-    const double size = std::max(font().BaseSize * (isCompact ? look.RelativeMinSize : look.RelativeSize), READABLE);
+    const double size = std::max(font().BaseSize * (isCompact ? look.RelativeMinSize : look.RelativeSize), leastSize);
     return TextLabel({textLook(look, color), TextSize = size, Text = text(key), TextWrap = true,
                       TextXAlignment = Align::Start, Size = {WHOLE, 0}, FitContent = Axis::Y});
   };

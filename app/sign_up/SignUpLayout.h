@@ -39,8 +39,9 @@ class SignUpLayout : public vuxel::Component<SignUpLayoutProps> {
 // The box that a step's widget lies in.
 vuxel::Element SignUpPanel(vuxel::Children children);
 
+inline constexpr double READABLE = 16;  // what somebody agrees to
 vuxel::Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std::string>& paragraphTextKeys,
-                                 bool isCompact, const Attributes& attributes = {});
+                                 bool isCompact, const Attributes& attributes = {}, double leastSize = READABLE);
 
 struct AuthBackAndNextButtonProps {
   std::string nextButtonText = {};

@@ -226,8 +226,9 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
   const ObjectRef _code = ObjectRef::slot();
 };
 
-const PageEntry ENTRY(AppPage::SignUpVerificationPage,
-                      [](const PageInfo&) { return InTheme("dark", make<SignUpVerificationPage>({})); });
+const PageEntry SIGN_UP_VERIFICATION_PAGE(AppPage::SignUpVerificationPage, [](const PageInfo&) {
+  return InTheme("dark", make<SignUpVerificationPage>({}));
+});
 
 }  // namespace
 

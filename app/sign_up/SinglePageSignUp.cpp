@@ -273,8 +273,8 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
   bool _isBusy = false;
 };
 
-const PageEntry ENTRY(AppPage::SinglePageSignUp,
-                      [](const PageInfo&) { return InTheme("dark", make<SinglePageSignUp>({})); });
+const PageEntry SINGLE_PAGE_SIGN_UP(AppPage::SinglePageSignUp,
+                                    [](const PageInfo&) { return InTheme("dark", make<SinglePageSignUp>({})); });
 
 }  // namespace
 

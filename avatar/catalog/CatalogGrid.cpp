@@ -25,7 +25,7 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double MARGIN = 15, PRICE = 24;
+constexpr double GRID_MARGIN = 15, PRICE = 24;
 constexpr int PAGE = 30;
 }  // namespace
 
@@ -115,7 +115,7 @@ Element CatalogGrid::render() {
        .renderOnLoaded = [this] { return renderItems(); },
        .renderOnLoading =
            [this] {
-             return Frame({Size = WHOLE, Padding = MARGIN}, {{"Coming", renderCards(PAGE)}});
+             return Frame({Size = WHOLE, Padding = GRID_MARGIN}, {{"Coming", renderCards(PAGE)}});
            },
        .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
        .onRetry = [this] { return props.onFetch(); },
@@ -132,7 +132,7 @@ Element CatalogGrid::renderItems() {
                                     TextXAlignment = Align::Start, TextEllipsis = true});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.parentAppPage = AppPage::Catalog,
-                 .attributes = {Padding = MARGIN, Gap = 12},
+                 .attributes = {Padding = GRID_MARGIN, Gap = 12},
                  .children = {{"Header", props.keyword.empty() ? nothing : header},
                               {"Items", renderCards(props.content->items.size())}}},
        .onLoadMore = [this] { return props.onFetch(); },
@@ -141,7 +141,7 @@ Element CatalogGrid::renderItems() {
 
 // Those that the list does not have yet are placeholders.
 Element CatalogGrid::renderCards(std::size_t count) {
-  const Vector2 size = CatalogCard::sizeIn(props.width - 2 * MARGIN);
+  const Vector2 size = CatalogCard::sizeIn(props.width - 2 * GRID_MARGIN);
   const auto card = [this, size](std::size_t index) {
     if (!props.content || index >= props.content->items.size()) return make<CatalogCard>({.size = size});
     return make<CatalogCard>(

@@ -29,12 +29,12 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + MARGIN, MORE = BuyButton::HEIGHT + 10,
-                 TOP = 44;
+constexpr double DETAILS_MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + DETAILS_MARGIN,
+                 MORE = BuyButton::HEIGHT + 10, TOP = 44;
 
 Element sayGone() {
   return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Label.NoLongerAvailable"),
-                    TextWrap = true, Size = WHOLE, Padding = MARGIN});
+                    TextWrap = true, Size = WHOLE, Padding = DETAILS_MARGIN});
 }
 
 }  // namespace
@@ -94,13 +94,14 @@ Element ItemDetails::render() {
                  TextTransparency = gone, Size = WHOLE, TextXAlignment = Align::Start, MinTextSize = 12});
   const Element bar =
       Frame({Size = WHOLE},
-            {{"Name", Frame({Size = {WHOLE, NAME}, Padding = {MARGIN, 0}, BackgroundColor = theme().BackgroundDefault,
-                             BackgroundFade = gone.map([](double top) {
+            {{"Name", Frame({Size = {WHOLE, NAME}, Padding = {DETAILS_MARGIN, 0},
+                             BackgroundColor = theme().BackgroundDefault, BackgroundFade = gone.map([](double top) {
                                return Fade{top, 0};
                              })},
                             {{"Text", name}})},
              {"Actions",
-              Frame({Position = {0, NAME}, Size = {WHOLE, BAR - NAME}, Padding = {MARGIN, 0, MARGIN, MARGIN},
+              Frame({Position = {0, NAME}, Size = {WHOLE, BAR - NAME},
+                     Padding = {DETAILS_MARGIN, 0, DETAILS_MARGIN, DETAILS_MARGIN},
                      BackgroundColor = theme().BackgroundDefault},
                     {{"More", Frame({Size = BuyButton::HEIGHT}, {{"Button", make<ItemMenu>({.item = props.item})}})},
                      {"Buy", Frame({Position = {MORE, 0}, Size = {WHOLE - MORE, BuyButton::HEIGHT}},

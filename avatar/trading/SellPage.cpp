@@ -22,7 +22,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 24;
+constexpr double PAGE_MARGIN = 24;
 
 Element words(const std::string& shown, const uikivo::TextLook& look) {
   return TextLabel({textLook(look, theme().TextEmphasis), Text = shown, FitContent = Axis::XY});
@@ -31,7 +31,7 @@ Element words(const std::string& shown, const uikivo::TextLook& look) {
 Element section(const char* title, Children rows) {
   if (rows.empty()) return nothing;
   const Element header =
-      Frame({Size = {WHOLE, 30}, Padding = {MARGIN, 0}},
+      Frame({Size = {WHOLE, 30}, Padding = {PAGE_MARGIN, 0}},
             {{"Text", TextLabel({textLook(font().CaptionSubHeader, theme().TextEmphasis), Text = text(title),
                                  Size = WHOLE, TextXAlignment = Align::Start})}});
   rows.insert(rows.begin(), {"Header", header});
@@ -65,11 +65,11 @@ Element SellPage::renderRow(const AssetCopy& copy, const Element& content) {
   const Element icon =
       ImageLabel({Size = ICON, At = HALF, ImageColor = theme().IconEmphasis,
                   Image = isOnSale ? "UniApp/icons/actions_edit_remove" : "UniApp/icons/actions_edit_add"});
-  return Frame({Size = {WHOLE, ROW}, Padding = {MARGIN, 0, MARGIN - (TOUCH - ICON) / 2, 0}},
+  return Frame({Size = {WHOLE, ROW}, Padding = {PAGE_MARGIN, 0, PAGE_MARGIN - (TOUCH - ICON) / 2, 0}},
                {{"Content", Column({Size = {WHOLE - TOUCH, WHOLE}, Gap = 6, VerticalAlignment = Align::Center},
                                    {{"Row", content}})},
                 {"Control", ImageButton({Size = TOUCH, At = {WHOLE, HALF}, Activated = ask}, {{"Icon", icon}})},
-                {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE + MARGIN, 1}})}});
+                {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE + PAGE_MARGIN, 1}})}});
 }
 
 Element SellPage::renderThing() {
@@ -77,7 +77,7 @@ Element SellPage::renderThing() {
   const Element name = TextLabel({textLook(font().Header2, theme().TextEmphasis), TextWrap = true,
                                   Text = props.known ? props.known->name : "", Size = {WHOLE - (PICTURE + GAP), WHOLE},
                                   TextXAlignment = Align::Start});
-  return Row({Size = {WHOLE, PICTURE}, Padding = {MARGIN, 0}, Gap = GAP},
+  return Row({Size = {WHOLE, PICTURE}, Padding = {PAGE_MARGIN, 0}, Gap = GAP},
              {{"Picture", ImageLabel({Size = PICTURE, Image = pictureOf(props.item, 150)})}, {"Name", name}});
 }
 
@@ -108,10 +108,10 @@ Element SellPage::renderCopies() {
   }
   if (own.empty()) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Response.NoItemsFound"),
-                      TextWrap = true, Size = WHOLE, Padding = {MARGIN, 0}});
+                      TextWrap = true, Size = WHOLE, Padding = {PAGE_MARGIN, 0}});
   }
   return make<widgets::ScrollingFrameWithExternalScrollBar>(
-      {.attributes = {Size = WHOLE, Gap = MARGIN, Padding = {0, MARGIN}},
+      {.attributes = {Size = WHOLE, Gap = PAGE_MARGIN, Padding = {0, PAGE_MARGIN}},
        .children = {{"Thing", renderThing()},
                     {"OnSale", section("Feature.Catalog.Label.OnSale", std::move(sold))},
                     {"Available", section("Feature.Catalog.Label.AvailableForSale", std::move(left))}}});

@@ -94,10 +94,25 @@ struct InputService::State {
   std::optional<Input> pointer;                       // where it was last
   Boxes hovered;
   ObjectRef hoveredTarget;
-  bool hasPressed = false;  // something in this frame: what follows waits until the person would see what that has done
+  bool hasPressed = false;  // something in this frame: what follows waits until that has done its work
 
   void arrive(std::function<void()> event) {
     engine.arrive([this, event = std::move(event)] { hasPressed ? arrive(event) : event(); });
+  }
+
+  // A finger that had to wait was aimed at what lay there before, and reaches nothing else.
+  void take(const Input& input, const ObjectRef& aim = {}) {
+    engine.arrive([this, input, aim] {
+      if (hasPressed) return take(input, aim ? aim : aimOf(input));
+      if (!aim || aim == aimOf(input)) handle(input);
+    });
+  }
+
+  ObjectRef aimOf(const Input& input) const {
+    const bool isFinger = input.kind == InputKind::Touch || input.kind == InputKind::Mouse;
+    if (!isFinger || input.state != InputState::Begin) return {};
+    const Hit hit = hitTest(engine, input.position);
+    return hit.stop ? hit.stop->ref() : ObjectRef();
   }
 
   void handle(const Input& input) {
@@ -405,9 +420,7 @@ struct InputService::State {
 InputService::InputService(Engine& engine) : _state(new State{*this, engine, Editing(engine)}) {}
 InputService::~InputService() = default;
 
-void InputService::queue(const Input& input) {
-  _state->arrive([this, input] { _state->handle(input); });
-}
+void InputService::queue(const Input& input) { _state->take(input); }
 void InputService::queueText(std::string text) {
   _state->arrive([this, text = std::move(text)] { _state->editing.type(text); });
 }

@@ -169,6 +169,12 @@ const kelta::Slice<Sorts> slices::Sorts{
       sorts.shown = sorts.latest;
       return sorts;
     },
+    [](shell::Sorts sorts, const actions::ShowLatestSorts&) {
+      const bool isComplete =
+          sorts.latest && std::ranges::none_of(*sorts.latest, [](const auto& sort) { return isComing(*sort); });
+      if (isComplete) sorts.shown = sorts.latest;
+      return sorts;
+    },
     [](const shell::Sorts& sorts, const actions::FailSort& action) {
       return changed(sorts, numbered(action.number), [](PlaceSort& sort) { sort.hasFailed = true; });
     },

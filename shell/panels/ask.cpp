@@ -16,14 +16,6 @@ Question::~Question() {
 
 namespace {
 
-// Two presses in one frame ask once.
-bool isAsked(const kelta::State& state, const PanelContent& content) {
-  const OpenScreens screens = state[slices::Screens];
-  const Shared<Question> top = screens.empty() ? nullptr : screens.front().route->question;
-  return top && top->end && top->content.title == content.title && top->content.text == content.text &&
-         top->content.report == content.report;
-}
-
 class OpenPanel {
  public:
   OpenPanel(kelta::Store& store, Shared<Question> question) : _store(store), _question(std::move(question)) {
@@ -45,7 +37,6 @@ class OpenPanel {
 }  // namespace
 
 Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
-  if (isAsked(store.state(), content)) return Promise<std::optional<int>>::resolve(std::nullopt);
   return Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
     const auto question = std::make_shared<const Question>(std::move(content), std::move(end));
     store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
@@ -53,7 +44,6 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
 }
 
 Promise<bool> adjustEdges(kelta::Store& store) {
-  if (isOpen(store.state(), Screen::ScreenEdges)) co_return false;
   const auto accepted = co_await Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
     const auto question = std::make_shared<const Question>(PanelContent(), std::move(end));
     store.dispatch(actions::OpenScreen{{.screen = Screen::ScreenEdges, .question = question}});

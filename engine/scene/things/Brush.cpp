@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr double PI = std::numbers::pi;
+using std::numbers::pi;
 
 // Pictures are drawn in the background, several at a time: one reads the fonts.
 drawing::GlyphMask glyphOf(std::string_view sign, double size) {
@@ -47,14 +47,14 @@ void Brush::oval(double x, double y, double radiusX, double radiusY) {
   cairo_save(cairo);
   cairo_translate(cairo, x, y);
   cairo_scale(cairo, radiusX, radiusY);
-  cairo_arc(cairo, 0, 0, 1, 0, 2 * PI);
+  cairo_arc(cairo, 0, 0, 1, 0, 2 * pi);
   cairo_restore(cairo);
   cairo_fill(cairo);
 }
 
 void Brush::star(double x, double y, double radius) {
   for (int i = 0; i < 10; ++i) {
-    const double angle = i * PI / 5 - PI / 2;
+    const double angle = i * pi / 5 - pi / 2;
     const double reach = i % 2 == 0 ? radius : radius * 0.45;
     cairo_line_to(cairo, x + reach * std::cos(angle), y + reach * std::sin(angle));
   }
@@ -69,7 +69,7 @@ void Brush::line(Vector2 from, Vector2 to) {
 }
 
 void Brush::traceBox(double x, double y, double width, double height, double corner) {
-  constexpr double QUARTER = PI / 2;
+  constexpr double QUARTER = pi / 2;
   corner = std::min({corner, width / 2, height / 2});
   cairo_new_sub_path(cairo);
   cairo_arc(cairo, x + width - corner, y + corner, corner, -QUARTER, 0);
@@ -122,7 +122,7 @@ void Brush::sticker(std::string_view sign, Vector2 middle, double height, double
   cairo_mask_surface(cairo, picture.get(), 0, rim * 2 * pixels);
   color({1, 1, 1});
   for (int i = 0; i < COPIES; ++i) {
-    const double angle = i * 2 * PI / COPIES;
+    const double angle = i * 2 * pi / COPIES;
     cairo_mask_surface(cairo, picture.get(), std::cos(angle) * rim * pixels, std::sin(angle) * rim * pixels);
   }
   if (glyph.colors.empty()) {
@@ -162,7 +162,7 @@ void Brush::cover(const Cover& cover) {
       if (kind == "stars") star(x, y + 0.08, 0.07);
       if (kind == "checks" && (row + column) % 2 == 0) box(column * 0.2, y, 0.2, 0.2);
       if (kind == "scales") {
-        cairo_arc(cairo, x, y, 0.1, 0, PI);
+        cairo_arc(cairo, x, y, 0.1, 0, pi);
         cairo_set_line_width(cairo, 0.03);
         cairo_stroke(cairo);
       }

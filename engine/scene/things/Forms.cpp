@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr double PI = std::numbers::pi;
+using std::numbers::pi;
 
 Vector3 vectorOf(const std::array<float, 3>& floats) { return {floats[0], floats[1], floats[2]}; }
 std::array<float, 3> floatsOf(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
@@ -39,7 +39,7 @@ std::vector<Vector2> arc(double from, double to, double squash = 1, double middl
   constexpr int STEPS = 12;
   std::vector<Vector2> outline;
   for (int i = 0; i <= STEPS; ++i) {
-    const double angle = (from + (to - from) * i / STEPS) * PI / 2;
+    const double angle = (from + (to - from) * i / STEPS) * pi / 2;
     outline.push_back({std::max(0.0, 0.5 * std::cos(angle)), middle + squash * 0.5 * std::sin(angle)});
   }
   return outline;
@@ -50,7 +50,7 @@ Shape ring(double thick) {  // lies round what it is worn on
   Shape shape;
   for (int i = 0; i <= ROUND; ++i) {
     for (int k = 0; k <= ACROSS; ++k) {
-      const double angle = 2 * PI * i / ROUND, way = 2 * PI * k / ACROSS;
+      const double angle = 2 * pi * i / ROUND, way = 2 * pi * k / ACROSS;
       const double radius = 0.5 - thick + thick * std::cos(way);
       shape.points.push_back(
           {floatsOf({radius * std::cos(angle), 0.5 * std::sin(way), radius * std::sin(angle)}),
@@ -74,7 +74,7 @@ Shape spikes() {  // a crown: seen from within, too
   for (const double side : {1.0, -1.0}) {
     const std::size_t first = shape.points.size();
     for (int i = 0; i <= 2 * COUNT; ++i) {
-      const double angle = PI * i / COUNT, reach = side > 0 ? 0.5 : 0.46;
+      const double angle = pi * i / COUNT, reach = side > 0 ? 0.5 : 0.46;
       const double top = i % 2 == 0 ? 0.5 : -0.12;
       for (const double y : {-0.5, top}) {
         const double radius = reach * (y > 0 ? 1 : 0.9);
@@ -138,13 +138,13 @@ Shape slab(const std::function<Column(double)>& at, int steps) {
 }
 
 Column cloth(double x) {
-  return {0.02 + 0.03 * std::cos(2 * PI * x), 0.95 + 0.05 * std::cos(6 * PI * x), 0.22 * std::cos(4 * PI * x)};
+  return {0.02 + 0.03 * std::cos(2 * pi * x), 0.95 + 0.05 * std::cos(6 * pi * x), 0.22 * std::cos(4 * pi * x)};
 }
 
 Column wings(double x) {  // two, that point back
   const double out = std::abs(2 * x - 1);
   const double top = 0.62 - 0.62 * std::pow(out, 0.55) + 0.16 * std::pow(out, 8);
-  const double bottom = 0.74 + 0.26 * std::sin(PI * std::min(1.0, out * 1.15)) - 0.42 * std::pow(out, 5);
+  const double bottom = 0.74 + 0.26 * std::sin(pi * std::min(1.0, out * 1.15)) - 0.42 * std::pow(out, 5);
   return {top, std::max(top + 0.02, bottom), 0.36 * (out - 0.5)};
 }
 
@@ -174,7 +174,7 @@ Shape flat(const std::vector<Vector2>& outline, Vector2 middle = {}) {
 std::vector<Vector2> star() {
   std::vector<Vector2> outline;
   for (int i = 0; i < 10; ++i) {
-    const double angle = i * PI / 5, reach = i % 2 == 0 ? 0.5 : 0.23;
+    const double angle = i * pi / 5, reach = i % 2 == 0 ? 0.5 : 0.23;
     outline.push_back({reach * std::sin(angle), reach * std::cos(angle)});
   }
   return outline;
@@ -183,7 +183,7 @@ std::vector<Vector2> star() {
 std::vector<Vector2> heart() {
   std::vector<Vector2> outline;
   for (int i = 0; i < 24; ++i) {
-    const double t = i * PI / 12;
+    const double t = i * pi / 12;
     outline.push_back({0.5 * std::pow(std::sin(t), 3),
                        (13 * std::cos(t) - 5 * std::cos(2 * t) - 2 * std::cos(3 * t) - std::cos(4 * t) + 2.5) / 29});
   }
@@ -193,7 +193,7 @@ std::vector<Vector2> heart() {
 std::vector<Vector2> leaf() {
   std::vector<Vector2> outline;
   for (int i = 0; i < 20; ++i) {
-    const double angle = i * PI / 10, y = std::cos(angle);
+    const double angle = i * pi / 10, y = std::cos(angle);
     outline.push_back({0.5 * std::sin(angle) * (1 - 0.3 * y * y - 0.22 * y), 0.5 * y});
   }
   return outline;

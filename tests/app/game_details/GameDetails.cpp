@@ -84,6 +84,16 @@ TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
   EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
 }
 
+TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
+  open("3116");
+  site.world.user().products.insert(site.world.games.at("3116").productId());
+  tap("ActionBar/Bar/Play");
+  tap("Buttons/Confirm");
+  rig.advance(1);
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
+}
+
 TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
   open("3116");
   tap("ActionBar/Bar/Play");
@@ -93,19 +103,6 @@ TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
   rig.advance(6);
   EXPECT_TRUE(rig.findText("Purchase Complete"));
   EXPECT_THROW(rig.find("Buttons/Confirm"), std::exception);
-  tap("ActionBar/Bar/Play");
-  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
-}
-
-TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
-  const auto& games = site.world.games;
-  const auto paid = std::ranges::find_if(games, [](const auto& game) { return game.second.price > 0; });
-  ASSERT_NE(paid, games.end());
-  open(paid->first);
-  site.world.people.at(site.world.userId).products.insert(paid->second.productId());
-  tap("ActionBar/Bar/Play");
-  tap("Buttons/Confirm");
-  rig.advance(1);
   tap("ActionBar/Bar/Play");
   EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
 }

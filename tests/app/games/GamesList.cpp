@@ -25,13 +25,15 @@ class GamesPagesTest : public testing::Test {
                                  [&](const auto& request) { return request.url.find(part) != std::string::npos; });
   }
 
-  void expectEachPageOnce(const std::string& list, Vector2 way) {
-    const Object& swiped = rig.find(list);
-    site.delay = 0.1;
-    for (int i = 0; i < 40; ++i) {
-      rig.drag(swiped.get(PositionOnScreen) + swiped.get(SizeOnScreen) * 0.5 - way * 0.5, way, 0.2);
+  void swipe(const Object& list, Vector2 way, int times) {
+    for (; times > 0; --times) {
+      rig.drag(list.get(PositionOnScreen) + list.get(SizeOnScreen) * 0.5 - way * 0.5, way, 0.2);
       rig.advance(0.2);
     }
+  }
+  void expectEachPageOnce(const std::string& list, Vector2 way) {
+    site.delay = 0.1;
+    swipe(rig.find(list), way, 40);
     for (const char* const page : {"0&", "40&", "80&", "120&"})
       EXPECT_EQ(asked("sort-Popular&startRows=" + std::string(page)), 1) << page;
   }
@@ -95,6 +97,17 @@ TEST_F(GamesPagesTest, SortsCanStandAsGridsWhoseRowsAreFilled) {
 TEST_F(GamesPagesTest, ARowThatIsSwipedToItsEndAsksForEachPageOnce) {
   start();
   expectEachPageOnce("Popular/Row", {-250, 0});
+}
+
+TEST_F(GamesPagesTest, ARowThatWasRefusedItsNextPageRestsForAMoment) {
+  start();
+  rig.answer("GET", "*sort-Popular&startRows=40&*", {httpReply(400, "{}")});
+  rig.drag(rig.find("Popular/Row"), {-4000, 0});
+  swipe(rig.find("Popular/Row"), {-50, 0}, 5);
+  EXPECT_EQ(asked("sort-Popular&startRows=40&"), 1);
+  rig.advance(3);
+  swipe(rig.find("Popular/Row"), {-50, 0}, 1);
+  EXPECT_EQ(asked("sort-Popular&startRows=40&"), 2);
 }
 
 TEST_F(GamesPagesTest, AListThatIsSwipedToItsEndAsksForEachPageOnce) {

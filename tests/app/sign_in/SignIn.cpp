@@ -136,6 +136,9 @@ TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
   rig.advance(0.1);
   tap("Form/Continue");
   EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
+  rig.fail("POST", "*/resend");
+  tap("Resend/Line/Link");
+  EXPECT_TRUE(rig.findText("No network connection."));
   rig.type("123456");
   rig.advance(0.1);
   tap("Form/Continue");

@@ -196,6 +196,23 @@ TEST_F(SignUp, TheKeeperWavesThoughNobodyAnswers) {
   EXPECT_GT(*heights.rbegin(), *heights.begin() + 1);
 }
 
+TEST_F(SignUp, OnlyTheChosenAvatarGreets) {
+  const auto moves = [this](const std::string& place) {
+    const ObjectRef hand = rig.find("Characters/Loaded/" + place).findBelow("RightHand")->ref();
+    const Transform before = hand->get(Pose);
+    rig.advance(0.2);
+    return hand->get(Pose) != before;
+  };
+  tap("SignUp");
+  tap("Buttons/Next");
+  EXPECT_FALSE(moves("2"));
+  tap("Characters/Loaded/2/Entry");
+  EXPECT_TRUE(moves("2"));
+  tap("Characters/Loaded/1/Entry");
+  rig.advance(2);
+  EXPECT_FALSE(moves("2"));
+}
+
 TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
   goToNames();
   type("MiraStone42");

@@ -9,7 +9,7 @@
 
 namespace {
 
-const engine::Cover RED = {{1, 0, 0}, {1, 0, 0}};
+const engine::Cover RED_COVER = {{1, 0, 0}, {1, 0, 0}};
 
 engine::PixelRect drawnIn(const drawing::Bitmap& picture) {
   engine::PixelRect drawn;
@@ -24,13 +24,13 @@ engine::PixelRect drawnIn(const drawing::Bitmap& picture) {
 TEST(FigurePicture, ShowsAllOfTheThingAsLargeAsItFits) {
   for (const auto& [kind, shape] : {std::pair("Gear", "lantern"), {"Neck", "scarf"}, {"Back", "ladder"}}) {
     for (const auto& [width, height] : {std::pair(100, 100), {200, 60}, {60, 200}}) {
-      const engine::PixelRect drawn = drawnIn(engine::pictureOf({"1", kind, shape, RED}, width, height));
+      const engine::PixelRect drawn = drawnIn(engine::pictureOf({"1", kind, shape, RED_COVER}, width, height));
       EXPECT_TRUE(drawn.left > 1 && drawn.top > 1 && drawn.right < width - 1 && drawn.bottom < height - 1) << shape;
       EXPECT_TRUE(drawn.width() > 0.75 * width || drawn.height() > 0.75 * height) << shape;
       EXPECT_NEAR(drawn.left + drawn.right, width, 4) << shape;
     }
   }
-  EXPECT_TRUE(engine::pictureOf({"1", "Shirt", "long", RED}, 10, 10).pixels.empty());  // is painted on a body
+  EXPECT_TRUE(engine::pictureOf({"1", "Shirt", "long", RED_COVER}, 10, 10).pixels.empty());  // is painted on a body
 }
 
 TEST(FigurePicture, SomebodyStandsAsTheirJointsTurnAndWearsWhatTheyHave) {
@@ -38,7 +38,7 @@ TEST(FigurePicture, SomebodyStandsAsTheirJointsTurnAndWearsWhatTheyHave) {
   const engine::PixelRect standing = drawn({});
   const engine::PixelRect waving = drawn({.pose = {{"LeftUpperArm", {.turn = {0, 0, -90}}}}});
   EXPECT_GT(waving.width() * standing.height(), 1.1 * standing.width() * waving.height());
-  const engine::Things hat = {{"HatAccessory", {share(engine::Thing{"1", "Hat", "lighthouse", RED})}}};
+  const engine::Things hat = {{"HatAccessory", {share(engine::Thing{"1", "Hat", "lighthouse", RED_COVER})}}};
   EXPECT_LT(drawn({.worn = hat}).width(), 0.8 * standing.width()) << "All of it is in the picture";
 
   const auto isFoot = [](std::string_view solid) { return solid == "LeftFoot"; };

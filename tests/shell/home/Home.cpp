@@ -103,9 +103,14 @@ TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
   };
   start();
   const auto before = asked();
+  press(KeyCode::ButtonX);
+  EXPECT_NO_THROW(rig.find("MyRecent/More"));
+  site.world.people.at("1001").played.resize(3);
   rig.fire("app.resumed");
   rig.advance(1);
   EXPECT_EQ(asked(), before + 1);
+  press(KeyCode::ButtonB);  // back to Home
+  EXPECT_ANY_THROW(rig.find("MyRecent/More"));
 }
 
 }  // namespace

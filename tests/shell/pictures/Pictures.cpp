@@ -74,6 +74,10 @@ TEST_F(PicturesTest, AreAskedForUntilTheyAreDrawn) {
 
   rig.answer("GET", TOKENS, 200, "[]");
   ask(PictureKind::GameToken, "T_2001");
+  rig.advance(4);
+  EXPECT_EQ(count("game-thumbnails"), 1);
+  rig.advance(0.5);
+  EXPECT_EQ(count("game-thumbnails"), 2);
   rig.advance(300);
   EXPECT_EQ(shell::statusOf(around.store.state(), {PictureKind::GameToken, "T_2001"}), RetrievalStatus::Failed);
 }
