@@ -59,6 +59,14 @@ TEST_F(StoreTest, ABalanceThatNobodyTellsIsNotAwaitedForever) {
   EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
 }
 
+TEST_F(StoreTest, ABalanceThatWasKnownStaysWhenItCannotBeAskedFor) {
+  open();
+  EXPECT_TRUE(shows("310"));
+  rig.answer("GET", "*platform-currency-budget*", 500, "");
+  press({KeyCode::ButtonB, KeyCode::ButtonL1, KeyCode::ButtonR1});
+  EXPECT_TRUE(shows("310"));
+}
+
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   console.answers["catalogue"] = Json();
   open();
