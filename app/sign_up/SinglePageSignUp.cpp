@@ -92,8 +92,8 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
   }
 
   static engine::InputService& input() { return engine::current().input(); }
-  void next(const ObjectRef& box, std::string_view button) {
-    later([box] { box ? input().focus(*box) : input().release(); });  // the key is not meant for it
+  void next(const ObjectRef& box, std::string_view button) const {
+    box ? input().focus(*box) : input().release();
     report(button);
   }
 

@@ -34,11 +34,11 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
 
 void ValidatedTextField::init() {
   setState(&ValidatedTextFieldState::validation, props.check(""));
-  if (!props.isPassword) return;
-  listen(engine::current().input().began, [this](const Input& key, bool) {  // does not end the typing of a password
-    const bool isReturn = key.kind == InputKind::Key && key.key == KeyCode::Return;
-    if (isReturn && props.input && engine::current().input().focusedBox() == props.input) props.onReturn();
-  });
+  listen(engine::current().input().began,
+         [this](const Input& key, bool) {  // a real one, where it does not end the typing
+           const bool isReturn = key.kind == InputKind::Key && key.key == KeyCode::Return;
+           if (isReturn && props.input && engine::current().input().focusedBox() == props.input) props.onReturn();
+         });
 }
 
 void ValidatedTextField::didMount() {
@@ -102,27 +102,25 @@ Element ValidatedTextField::render() {
     setState(&ValidatedTextFieldState::isFocused, true);
     props.onFocus();
   };
-  const auto leave = [this](bool isReturnPressed, const Input*) {
-    setState(&ValidatedTextFieldState::isFocused, false);
-    if (isReturnPressed) props.onReturn();
-  };
-  const Attributes input = {Ref = props.input,
-                            Text = props.initialText,
-                            ClearTextOnFocus = false,
-                            PlaceholderText = text(props.placeholderKey),
-                            ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
-                            Padding = {10, 7},
-                            changed(Text) = [this](Object& box) { run(validate(box.get(Text))); },
-                            GainedFocus = focus,
-                            LostFocus = leave};
+  const Attributes input = {
+      Ref = props.input,
+      Text = props.initialText,
+      ClearTextOnFocus = false,
+      ManualFocusRelease = props.isFocusedAtOnce,  // a second tap on what led here changes nothing
+      PlaceholderText = text(props.placeholderKey),
+      ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
+      Padding = {10, 7},
+      changed(Text) = [this](Object& box) { run(validate(box.get(Text))); },
+      GainedFocus = focus,
+      LostFocus = [this] { setState(&ValidatedTextFieldState::isFocused, false); },
+      ReturnPressed = [this] { props.onReturn(); }};
   const Attributes whole = {Size = WHOLE};
   const Color border = isWrong() ? theme().Alert : state.isFocused ? theme().TextEmphasis : theme().SecondaryDefault;
-  const Element box = props.isPassword
-                          ? make<widgets::PasswordBox>({.fill = theme().BackgroundUIContrast,
-                                                        .input = {input, ReturnPressed = [this] { props.onReturn(); }},
-                                                        .attributes = whole})
-                          : widgets::GenericTextBox(theme().BackgroundUIContrast,
-                                                    {input, TextInputType = TextInput::NoSuggestions}, whole);
+  const Element box =
+      props.isPassword
+          ? make<widgets::PasswordBox>({.fill = theme().BackgroundUIContrast, .input = input, .attributes = whole})
+          : widgets::GenericTextBox(theme().BackgroundUIContrast, {input, TextInputType = TextInput::NoSuggestions},
+                                    whole);
   const Element field =
       Frame({Size = {WHOLE, 36}}, {{"Field", box}, {"Border", ImageLabel({buttonStroke(border), Size = WHOLE})}});
   if (!props.summaryKey.empty()) return Column({}, {{"Input", field}, {"Issues", renderFold()}});
