@@ -34,11 +34,11 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
 
 void ValidatedTextField::init() {
   setState(&ValidatedTextFieldState::validation, props.check(""));
-  listen(engine::current().input().began,
-         [this](const Input& key, bool) {  // a real one, where it does not end the typing
-           const bool isReturn = key.kind == InputKind::Key && key.key == KeyCode::Return;
-           if (isReturn && props.input && engine::current().input().focusedBox() == props.input) props.onReturn();
-         });
+  // The return key of a desk. That of the on-screen keyboard has its own event.
+  listen(engine::current().input().began, [this](const Input& key, bool) {
+    const bool isReturn = key.kind == InputKind::Key && key.key == KeyCode::Return;
+    if (isReturn && props.input && engine::current().input().focusedBox() == props.input) props.onReturn();
+  });
 }
 
 void ValidatedTextField::didMount() {
