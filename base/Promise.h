@@ -29,6 +29,7 @@ class Waiter {
  public:
   virtual void settled() = 0;
   virtual void dropped() = 0;  // nobody can settle the promise any more
+  virtual void forgotten() {}  // nor is anybody there who could tell
 
  protected:
   ~Waiter() = default;
@@ -65,7 +66,11 @@ class StateBase : public std::enable_shared_from_this<StateBase> {
   Task* task = nullptr;  // the coroutine that will settle it
 
  protected:
-  ~StateBase() = default;
+  ~StateBase() {
+    for (Waiter* const waiter : _waiters) {
+      if (waiter) waiter->forgotten();
+    }
+  }
 
  private:
   std::vector<Waiter*> _waiters;
@@ -86,6 +91,12 @@ class State final : public StateBase {
   }
 };
 
+// Of tasks that were begun too late: nobody has told yet that they have ended.
+inline std::vector<std::shared_ptr<StateBase>>& untold() {
+  thread_local std::vector<std::shared_ptr<StateBase>> states;
+  return states;
+}
+
 class CallbackWaiter final : public Waiter {
  public:
   CallbackWaiter(std::function<void()> callback, bool hearsOfDrop)
@@ -95,6 +106,7 @@ class CallbackWaiter final : public Waiter {
     guarded(_callback);
   }
   void dropped() override { _hearsOfDrop ? settled() : delete this; }
+  void forgotten() override { delete this; }
 
  private:
   std::function<void()> _callback;
@@ -370,7 +382,7 @@ class Promise<T>::promise_type : public Task {
   ~promise_type() {
     if (!_state) return;
     _state->task = nullptr;
-    _state->drop();
+    isLate() ? promise_detail::untold().push_back(_state) : _state->drop();
   }
 
   Promise get_return_object() { return Promise(_state); }
@@ -406,6 +418,17 @@ class Promise<T>::promise_type : public Task {
  private:
   std::shared_ptr<promise_detail::State<T>> _state;
 };
+
+// For the engine: what was begun for an owner while that ended has ended too, and whoever waits for it hears so now.
+namespace LateEnds {
+
+inline bool areDue() { return !promise_detail::untold().empty(); }
+inline void tell() {
+  for (const auto& state : std::exchange(promise_detail::untold(), {})) state->drop();
+}
+inline void forget() { promise_detail::untold().clear(); }
+
+}  // namespace LateEnds
 
 namespace PromiseUtilities {
 

@@ -6,6 +6,7 @@ void Task::moveTo(TaskList& list) {
   _next = list._first;
   if (_next) _next->_previous = this;
   list._first = this;
+  if (list._isEnding) _ending = _isLate = true;
 }
 
 void Task::leave() noexcept {
@@ -25,18 +26,11 @@ void Task::end() noexcept {
   }
 }
 
-// Who hears of an end may call for the same again. That ends as well, but a loop that never gives up can't hold up the
-// end: what it begins last stays, as if it had been called later.
 void TaskList::end() noexcept {
-  constexpr int ROUNDS = 8;
-  for (int round = 0; _first && round < ROUNDS; ++round) {
-    for (Task* task = _first; task; task = task->_next) task->_ending = true;
-    for (Task* task = _first; task;) {
-      const bool isNew = !task->_ending;  // it stands before the others
-      if (!isNew) task->end();
-      task = isNew ? task->_next : _first;
-    }
-  }
+  const bool wasEnding = std::exchange(_isEnding, true);
+  for (Task* task = _first; task; task = task->_next) task->_ending = true;
+  while (_first) _first->end();
+  _isEnding = wasEnding;
 }
 
 std::size_t TaskList::size() const {

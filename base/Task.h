@@ -14,7 +14,9 @@ class TaskList {
   TaskList& operator=(const TaskList&) = delete;
   ~TaskList() { end(); }
 
-  void end() noexcept;  // all at once: none goes on because another one has ended
+  // All at once: none goes on because another one has ended. What is begun for the list meanwhile ends at its first
+  // wait; whoever waits for that hears so in a later frame, and holds up nothing by asking again.
+  void end() noexcept;
   std::size_t size() const;
 
   static TaskList& unowned();  // of this thread; its engine ends them when it stops
@@ -22,6 +24,7 @@ class TaskList {
  private:
   friend class Task;
   Task* _first = nullptr;
+  bool _isEnding = false;
 };
 
 // Whoever derives from this owns its own coroutines: a member function that is one ends with its object, so `this`
@@ -65,6 +68,7 @@ class Task {
  protected:
   Task(std::coroutine_handle<> frame, TaskList& list) : _frame(frame) { moveTo(list); }
   ~Task() { leave(); }
+  bool isLate() const { return _isLate; }
 
  private:
   friend class TaskList;
@@ -76,4 +80,5 @@ class Task {
   Task* _next = nullptr;
   bool _running = true;  // or on its way to the end
   bool _ending = false;
+  bool _isLate = false;  // begun for a list that was ending
 };

@@ -130,6 +130,8 @@ Engine::~Engine() {
     if (_frame->objects.empty()) break;
     _frame->objects.front()->destroy();
   }
+  TaskList::unowned().end();  // what was begun while the others went
+  LateEnds::forget();
   _scene.reset();
   _web.reset();
   _tweens.reset();
@@ -158,6 +160,7 @@ void Engine::step(double dt) {
   _scheduler->beginFrame();
 
   _web->poll();
+  LateEnds::tell();
   _frame->runArrivals();
   _scheduler->runDue();
 
@@ -230,7 +233,7 @@ Asked Engine::ask() const {
   return {_frame->announcements + (_frame->isAnnouncing ? 2 : 1)};
 }
 
-bool Engine::hasArrivals() const { return !_frame->arrivals.empty(); }
+bool Engine::hasArrivals() const { return !_frame->arrivals.empty() || LateEnds::areDue(); }
 
 void Engine::reportError(const std::exception_ptr& error, const std::string& whose) {
   std::string stack;

@@ -54,6 +54,7 @@ void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.gamesStatus = thunks::FetchGamesPageData.GetFetchingStatus(store);
   props.chatStatus = chat::thunks::FetchChatData.GetFetchingStatus(store);
   props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;
+  props.isUserKnown = !store[slices::LocalUserId].empty();
   props.tabBarVisible = store[slices::TabBarVisible];
   const int* const order = store[slices::ScreenGuiBlur].details.find(NAME);
   props.currentBlurOrder = order ? std::optional(*order) : std::nullopt;
@@ -124,6 +125,7 @@ void AppRouter::didUpdate(const Props& previous, const NoState&) {
 }
 
 void AppRouter::loadPage() const {
+  if (!props.isUserKnown) return;  // the host may show a page before it says whose it is
   const AppPage page = currentPageOf(props.navigation).name;
   const auto isNew = [](RetrievalStatus status) { return status == RetrievalStatus::NotStarted; };
   if (page == AppPage::Home && isNew(props.homeStatus)) (void)thunks::FetchHomePageData(service<Session>());

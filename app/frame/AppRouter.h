@@ -14,7 +14,7 @@ struct AppRouterProps {
   // From the store.
   NavigationState navigation = {};
   RetrievalStatus homeStatus = {}, gamesStatus = {}, chatStatus = {};
-  bool isLoggedIn = false, tabBarVisible = true;
+  bool isLoggedIn = false, isUserKnown = false, tabBarVisible = true;
   std::optional<int> currentBlurOrder = {};
   bool operator==(const AppRouterProps&) const = default;
 };

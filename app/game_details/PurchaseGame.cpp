@@ -4,6 +4,7 @@
 #include "common/account/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/games/gameThunks.h"
+#include "common/games/requests.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -36,19 +37,20 @@ bool isAsked(const kelta::State& state, const Shared<PurchaseGameArguments>& que
   return as<PurchaseGameArguments>(state[slices::CentralOverlay].arguments) == question;
 }
 
+Promise<bool> isUnlocked(const Networking& networking, UniverseId universeId) {
+  const auto playability = co_await requests::GamesMultigetPlayabilityStatus(networking, {universeId});
+  if (playability.empty()) throw Failure("The site does not say whether the game can be played");
+  co_return playability.front().playabilityStatus != toText(PlayabilityStatus::PurchaseRequired);
+}
+
 // Goes on when the buyer has closed the question: what is paid for must become playable.
 Promise<Done> purchase(Session& session, const Localization& language, Shared<PurchaseGameArguments> asked) {
   kelta::Store& store = session.store;
   const GameProductInfo& product = asked->product;
-  PurchaseProduct reply;
-  try {
-    reply = co_await thunks::PurchaseProduct(
-        session, product.productId,
-        PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId});
-  } catch (const Failure&) {  // it may have been paid all the same
-    (void)thunks::FetchGamePlayabilityAndProductInfo(store, session.networking, product.universeId);
-    throw;
-  }
+  const PurchaseProduct reply = co_await thunks::PurchaseProduct(
+      session, product.productId,
+      PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId},
+      [&session, id = product.universeId] { return isUnlocked(session.networking, id); });
   if (reply.error == PurchaseErrors::NotEnoughTokka) {
     if (!isAsked(store.state(), asked)) co_return Done{};  // whoever has left it is asked nothing more
     PurchaseGameTokkaShortfallArguments arguments;

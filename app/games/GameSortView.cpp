@@ -29,19 +29,21 @@ void GameSortView::follow(const Props& now) {
 }
 
 void GameSortView::loadMore(int count) {
-  if (!_isLoading && props.contents->hasMoreRows) run(load(count));
+  if (!_isLoading && engine::now() >= _restsUntil && props.contents->hasMoreRows) run(load(count));
 }
 
 Promise<Done> GameSortView::load(int count) {
+  constexpr double REST = 3;
   struct Loading {
     bool& flag;
     explicit Loading(bool& on) : flag(on) { flag = true; }
     ~Loading() { flag = false; }
   } const loading(_isLoading);
-  co_await dispatch(thunks::FetchDataWithErrorToasts<Done>,
-                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
-                             thunks::nextPageOf(*props.contents, count)));
-  co_return Done{};
+  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
+                             thunks::nextPageOf(*props.contents, count));
+  const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, page).outcome();
+  if (!result.isSuccess()) _restsUntil = engine::now() + REST;
+  co_return result.unwrap();
 }
 
 Element GameSortView::renderRetry(double height) {

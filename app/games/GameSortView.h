@@ -30,7 +30,8 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  protected:
-  void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);  // unless there is no more, or it loads already
+  // Unless there is no more, it loads already or has failed some seconds ago.
+  void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);
   bool isShown() const;                       // not while it is on its way for the first time, nor without any game
   vuxel::Element renderRetry(double height);  // in place of the games that have not come
 
@@ -46,6 +47,7 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
   void reportOpened(int index) const;
 
   bool _isLoading = false, _hasFailed = false;
+  double _restsUntil = 0;  // after a page that failed
 };
 
 }  // namespace app

@@ -41,11 +41,15 @@ Promise<std::vector<DevSub>> subscriptions(const Networking& networking, UserId 
   co_return all;
 }
 
+std::string renewalKey(const std::string& id) { return "DevSubRenewal" + id; }
+
 Promise<Done> fetchSubscriptions(kelta::Store& store, const Networking& networking) {
-  const std::vector<DevSub> devSubs = co_await subscriptions(networking, store.state()[slices::LocalUserId]);
+  const SwitchesBefore before;
+  std::vector<DevSub> devSubs = co_await subscriptions(networking, store.state()[slices::LocalUserId]);
   immo::Map<std::string, DevSub> byId;
   std::set<UniverseId> games;
-  for (const DevSub& devSub : devSubs) {
+  for (DevSub& devSub : devSubs) {
+    devSub.isAutoRenewing = before.isOn(renewalKey(devSub.id), devSub.isAutoRenewing);
     byId = byId.set(devSub.id, devSub);
     games.insert(devSub.gameId);
   }
@@ -76,7 +80,7 @@ void thunks::PatchDevSub(Session& session, const std::string& id, bool isAutoRen
   };
   const auto send = [&session, id](bool isOn) { return requests::DevSubsPatchDevSub(session.networking, id, isOn); };
   const auto ask = [&session, id] { return isRenewing(session.networking, session.userId(), id); };
-  const Switch renewal = {.key = "DevSubRenewal" + id, .show = show, .send = send, .ask = ask};
+  const Switch renewal = {.key = renewalKey(id), .show = show, .send = send, .ask = ask};
   (void)FetchDataWithErrorToasts(session.store, turn(session, renewal, isAutoRenewing));
 }
 

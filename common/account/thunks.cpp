@@ -5,6 +5,7 @@
 #include "common/account/slices.h"
 #include "common/events/ConnectionState.h"
 #include "common/http/Networking.h"
+#include "common/http/doOnce.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
@@ -59,9 +60,11 @@ Promise<Done> fetchSignUpBundles(kelta::Store& store, const Networking& networki
   co_return Done{};
 }
 
-Promise<PurchaseProduct> purchase(Session& session, std::int64_t productId, PurchaseDetail detail) {
-  co_return co_await thunks::FetchDataWithErrorToasts(session.store,
-                                                      requests::PurchaseProduct(session.networking, productId, detail));
+Promise<PurchaseProduct> purchase(Session& session, std::int64_t productId, PurchaseDetail detail,
+                                  std::function<Promise<bool>()> isOwned) {
+  const auto paid = requests::PurchaseProduct(session.networking, productId, detail);
+  co_return co_await thunks::FetchDataWithErrorToasts(
+      session.store, doOnce(session, paid, PurchaseProduct{.purchased = true}, isOwned));
 }
 
 }  // namespace
@@ -71,7 +74,8 @@ namespace thunks {
 const Fetch<Done(UserId)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
 const Fetch<Done()> FetchNotificationCount{"NotificationCount", fetchBadges};
 const Fetch<Done()> FetchSignUpBundles{"SignUpBundles", fetchSignUpBundles};
-const Fetch<::PurchaseProduct(Session&, std::int64_t, PurchaseDetail)> PurchaseProduct{"PurchaseProduct", purchase};
+const Fetch<::PurchaseProduct(Session&, std::int64_t, PurchaseDetail, std::function<Promise<bool>()>)> PurchaseProduct{
+    "PurchaseProduct", purchase};
 
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {
   ShowToast(store, {.toastType = ToastType::PurchaseMessage,

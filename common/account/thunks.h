@@ -11,8 +11,11 @@ extern const Fetch<Done()> FetchNotificationCount;         // all badges; one th
 // The avatars that a new user can choose from, with their looks.
 extern const Fetch<Done()> FetchSignUpBundles;
 
-// Sends a purchase once. A refusal is an answer too; a request that fails shows a toast.
-extern const Fetch<::PurchaseProduct(Session&, std::int64_t productId, PurchaseDetail detail)> PurchaseProduct;
+// Buys once. When the answer gets lost, it ends as soon as the site has told whether it `isOwned`. A refusal is an
+// answer too; a toast tells that nothing was bought because a request has failed.
+extern const Fetch<::PurchaseProduct(Session&, std::int64_t productId, PurchaseDetail detail,
+                                     std::function<Promise<bool>()> isOwned)>
+    PurchaseProduct;
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error);
 
 // Log-out: everything in the store but what it says of the screen and of signing in is back at its start.

@@ -55,10 +55,22 @@ Promise<Done> fetchRecommended(kelta::Store& store, const Networking& networking
   co_return Done{};
 }
 
+std::string favoriteKey(const UniverseId& universeId) { return "GameFavorite" + universeId; }
+std::string followKey(const UniverseId& universeId) { return "GameFollow" + universeId; }
+
+Promise<Done> fetchFavorite(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  const SwitchesBefore before;
+  const bool isFavorite = co_await requests::GameGetIsFavorite(networking, universeId);
+  store.dispatch(actions::SetGameFavorite{universeId, before.isOn(favoriteKey(universeId), isFavorite)});
+  co_return Done{};
+}
+
 Promise<Done> fetchFollowing(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+  const SwitchesBefore before;
   const GameFollowing following =
       co_await requests::FollowingsGetStatus(networking, store.state()[slices::LocalUserId], universeId);
-  store.dispatch(actions::SetGameFollowingStatus{universeId, *following.canFollow, following.isFollowed});
+  store.dispatch(actions::SetGameFollowingStatus{universeId, *following.canFollow,
+                                                 before.isOn(followKey(universeId), following.isFollowed)});
   co_return Done{};
 }
 
@@ -108,8 +120,7 @@ const Fetch<Done(UniverseId)> FetchGamePlayabilityAndProductInfo{"PlayabilityAnd
 const Fetch<Done(UniverseId)> FetchGameVotes{"GameVotes", fetch<actions::SetGameVotes, requests::GetGameVotes>};
 const Fetch<Done(UniverseId)> FetchUserGameVotes{"UserGameVotes",
                                                  fetch<actions::SetUserGameVotes, requests::GetUserGameVotes>};
-const Fetch<Done(UniverseId)> GameFavorites{"GameFavorites",
-                                            fetch<actions::SetGameFavorite, requests::GameGetIsFavorite>};
+const Fetch<Done(UniverseId)> GameFavorites{"GameFavorites", fetchFavorite};
 const Fetch<Done(UniverseId)> GameFollowings{"GameFollowings", fetchFollowing};
 
 const Fetch<Done(UniverseId, VoteStatus)> PatchUserVotes{"PatchUserVotes", sendVote};
@@ -120,7 +131,7 @@ void GamePostFavorite(Session& session, const UniverseId& universeId, bool isFav
     return requests::GamePostFavorite(session.networking, universeId, isOn);
   };
   const auto ask = [&session, universeId] { return requests::GameGetIsFavorite(session.networking, universeId); };
-  const Switch favorite = {.key = "GameFavorite" + universeId, .show = show, .send = send, .ask = ask};
+  const Switch favorite = {.key = favoriteKey(universeId), .show = show, .send = send, .ask = ask};
   (void)FetchDataWithErrorToasts(session.store, turn(session, favorite, isFavorited));
 }
 
@@ -131,7 +142,7 @@ void SendGameFollow(Session& session, const UniverseId& universeId, bool isFollo
                 : requests::FollowingsDeleteFollow(session.networking, session.userId(), universeId);
   };
   const auto ask = [&session, universeId] { return isFollowing(session.networking, session.userId(), universeId); };
-  const Switch follow = {.key = "GameFollow" + universeId, .show = show, .send = send, .ask = ask};
+  const Switch follow = {.key = followKey(universeId), .show = show, .send = send, .ask = ask};
   (void)FetchDataWithErrorToasts(session.store, turn(session, follow, isFollowed));
 }
 

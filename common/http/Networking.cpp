@@ -3,9 +3,9 @@
 #include "base/Text.h"
 #include "common/configuration/Features.h"
 #include "common/http/NetworkProfiler.h"
+#include "common/http/RetryPause.h"
 #include "common/http/StatusCodes.h"
 #include "engine/Engine.h"
-#include "engine/Host.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 
@@ -13,10 +13,6 @@ namespace {
 
 struct RequestSession {
   int number = 0;
-};
-
-struct Retries {
-  Signal<> asked;
 };
 
 bool isWorthRepeating(int status) {
@@ -54,8 +50,6 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
 
  private:
   void makeRequest() {
-    _retryAsked = {};
-    _connected = {};
     if (_isCanceled) return;
     if (_options.Method != "GET" && isOfEarlierSession()) return drop();
     _request = engine::current().web().request(_options);
@@ -79,22 +73,15 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
     const bool isInDoubt = RequestFailure(lastReply).mayHaveBeenDone();
     if (_isOnceOnly && isInDoubt) return reject(lastReply);
     _wasInDoubt = _wasInDoubt || isInDoubt;
-    _nextTry = engine::after(waitTime.value_or(std::pow(2, _retryCount)),
-                             [self = shared_from_this()] { self->makeRequest(); });
-    if (waitTime) return;  // the service has asked for it
-    _retryAsked = engine::local<Retries>().asked.connect([this] { hurry(); });
-    if (lastReply.HttpError == HttpProblem::OK) return;  // a busy service is so on any connection
-    _connected = engine::current().host().native.connection.connect(
-        [this](const std::string&, const std::string& state, const std::string&, const std::string&) {
-          if (state == "Connected") hurry();
-        });
+    if (waitTime) return (void)engine::after(*waitTime, [self = shared_from_this()] { self->makeRequest(); });
+    (void)makeNextRequest(shared_from_this(), lastReply.HttpError != HttpProblem::OK);
   }
 
-  void hurry() {
-    const auto self = shared_from_this();
-    _nextTry.cancel();
-    _retryCount = 0;
-    makeRequest();
+  // A service that is busy is so on any connection.
+  static Promise<Done> makeNextRequest(std::shared_ptr<Transmission> self, bool isOffline) {
+    if (co_await RetryPause(std::pow(2, self->_retryCount), isOffline)) self->_retryCount = 0;
+    self->makeRequest();
+    co_return Done{};
   }
 
   void accept(const HttpReply& reply) {
@@ -130,8 +117,6 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
   bool _isOnceOnly;
   int _retryCount = 0;
   bool _wasInDoubt = false;
-  Timer _nextTry;
-  Connection _retryAsked, _connected;  // while it waits for its next try
   bool _isCanceled = false;
   const int _session = HttpCanceller::currentSession();
   std::optional<HttpRequest> _request;
@@ -178,8 +163,9 @@ bool RequestFailure::mayHaveBeenDone() const {
 }
 
 bool mayHaveBeenDone(const Failure& failure) {
-  const auto* const refusal = dynamic_cast<const RequestFailure*>(&failure);
-  return !refusal || refusal->mayHaveBeenDone();
+  if (dynamic_cast<const Refusal*>(&failure)) return false;
+  const auto* const request = dynamic_cast<const RequestFailure*>(&failure);
+  return !request || request->mayHaveBeenDone();
 }
 
 Request Networking::request(std::string url, std::string method, RequestOptions options) const {
@@ -196,8 +182,6 @@ Request Networking::request(std::string url, std::string method, RequestOptions 
                                                            options.maxRetryCount, options.isOnceOnly);
   return {transmission->start(), [transmission] { transmission->cancel(); }};
 }
-
-void tryAgainNow() { engine::local<Retries>().asked.fireGuarded(); }
 
 int HttpCanceller::currentSession() { return engine::local<RequestSession>().number; }
 void HttpCanceller::cancel() { ++engine::local<RequestSession>().number; }

@@ -40,6 +40,12 @@ class RequestFailure : public Failure {
   std::optional<int> ServiceError() const;  // the number of the first error that the body tells of
   bool mayHaveBeenDone() const;             // what was asked for, in any of the tries: nobody has said no to all
 };
+
+// The service has answered, and said no in its own words.
+class Refusal : public Failure {
+  using Failure::Failure;
+};
+
 bool mayHaveBeenDone(const Failure& failure);  // whatever a call has failed with
 
 // A request on its way: wait for it like for any promise, or give it up.
@@ -55,7 +61,7 @@ class Request : public Promise<HttpResponse> {
 
 // The service that every web call of the programs goes through. It sends at once; after a transport failure and the
 // statuses 408, 503 and 504 it tries again after 2, 4, 8 and 16 s, after a 429 when the reply says so, if that is soon.
-// `tryAgainNow` ends such a wait, and so does the connection's return where no server was reached.
+// Such a wait is a RetryPause, which the connection's return cuts short where no server was reached.
 // An address whose path climbs ("a/../b") is refused: there an id from outside would choose another call.
 //
 // A call is one coroutine that builds the address, awaits `request` and gives records, as in common/users/requests.cpp.
@@ -65,9 +71,6 @@ class Networking : public TaskOwner {
   virtual ~Networking() = default;
   virtual Request request(std::string url, std::string method = "GET", RequestOptions options = {}) const;
 };
-
-// For whoever taps a retry: the request that they wait for may itself wait for its next try.
-void tryAgainNow();
 
 // The number of the session that requests belong to. Replies to an earlier session's are dropped, and what waits to be
 // sent again is not, unless it only reads. Whoever ends a session calls `endRequestSession` of PerformFetch.h.

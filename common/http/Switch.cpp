@@ -7,43 +7,61 @@
 
 namespace {
 
-struct Wishes {
-  std::map<std::string, std::weak_ptr<bool>> underWay;  // by key
+struct Wish {
+  bool isOn = false;                 // as it is shown
+  unsigned long change = 0;          // the last one, of those of all wishes
+  std::weak_ptr<const Done> sender;  // while there is one
 };
 
-Promise<Done> hear(Session& /*session*/, std::function<Promise<bool>()> ask, std::shared_ptr<bool> isHeld) {
-  *isHeld = co_await ask();
-  co_return Done{};
+struct Wishes {
+  std::map<std::string, Wish> of;  // by key
+  unsigned long changes = 0;
+};
+
+void show(const Switch& what, bool isOn) {
+  Wishes& wishes = engine::local<Wishes>();
+  Wish& wish = wishes.of[what.key];
+  wish.isOn = isOn;
+  wish.change = ++wishes.changes;
+  what.show(isOn);
 }
+
+Promise<bool> is(bool wish, Promise<bool> told) { co_return co_await told == wish; }
 
 }  // namespace
 
 Promise<Done> turn(Session& session, Switch what, bool isOn) {
-  what.show(isOn);
-  std::weak_ptr<bool>& underWay = engine::local<Wishes>().underWay[what.key];
-  if (const auto earlier = underWay.lock()) {
-    *earlier = isOn;
-    co_return Done{};
-  }
-  const auto wish = std::make_shared<bool>(isOn), isHeld = std::make_shared<bool>(!isOn);  // the latter by the site
-  underWay = wish;
-  const auto hearWhatHolds = [&session, ask = what.ask, isHeld] { return hear(session, ask, isHeld); };
-  while (*wish != *isHeld) {
-    const bool sent = *wish;
+  show(what, isOn);
+  Wish& wish = engine::local<Wishes>().of[what.key];
+  if (!wish.sender.expired()) co_return Done{};
+  const auto sender = std::make_shared<const Done>();
+  wish.sender = sender;
+  for (bool isHeld = !isOn; wish.isOn != isHeld;) {  // the latter by the site
+    const bool sent = wish.isOn;
     std::exception_ptr refusal;
     bool isUnknown = false;
     try {
       co_await what.send(sent);
-      *isHeld = sent;
     } catch (const Failure& failure) {
       refusal = std::current_exception();
       isUnknown = mayHaveBeenDone(failure);
     }
-    if (isUnknown) co_await askAnew(session, RetrievalStatus::NotStarted, hearWhatHolds);
-    if (*isHeld == sent || *wish != sent) continue;
-    what.show(*isHeld);
+    const bool isDone =
+        !refusal || (isUnknown && co_await hasComeTrue(session, [ask = what.ask, sent] { return is(sent, ask()); }));
+    isHeld = isDone == sent;
+    if (isDone || wish.isOn != sent) continue;
+    show(what, isHeld);
     std::rethrow_exception(refusal);
   }
-  what.show(*isHeld);  // a fetch may have brought what held before
+  show(what, wish.isOn);  // a fetch may have brought what held before
   co_return Done{};
+}
+
+SwitchesBefore::SwitchesBefore() : _changes(engine::local<Wishes>().changes) {}
+
+bool SwitchesBefore::isOn(const std::string& key, bool isToldOn) const {
+  const auto& wishes = engine::local<Wishes>().of;
+  const auto wish = wishes.find(key);
+  const bool isNewer = wish != wishes.end() && (wish->second.change > _changes || !wish->second.sender.expired());
+  return isNewer ? wish->second.isOn : isToldOn;
 }

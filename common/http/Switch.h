@@ -19,3 +19,13 @@ struct Switch {
 // another. After a lost answer the site is asked what holds, until it has said so. What it did not fulfil is shown no
 // longer, and rejects.
 Promise<Done> turn(Session& session, Switch what, bool isOn);
+
+// For a fetch that tells of switches, made before it asks: a wish may be newer than the reply.
+class SwitchesBefore {
+ public:
+  SwitchesBefore();
+  bool isOn(const std::string& key, bool isToldOn) const;
+
+ private:
+  unsigned long _changes;
+};

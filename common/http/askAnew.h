@@ -1,12 +1,27 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 
 #include "common/http/PerformFetch.h"
+#include "common/http/RetryPause.h"
 
 class Session;
 
-// For what must be known after a change: `ask` is a fetch, and `status` says how far it is. One that is under way may
-// bring what held before, so it is asked once more; after a failure again, with growing pauses, as long as the user is
-// signed in.
+// For what must be known: asks until there is an answer, with growing pauses, as long as the user is signed in.
+template <class T>
+Promise<T> askUntilAnswered(Session& /*session*/, std::function<Promise<T>()> ask) {
+  constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
+  for (double pause = FIRST_PAUSE;; pause = std::min(2 * pause, LONGEST_PAUSE)) {
+    const Result<T> answer = co_await ask().outcome();
+    if (answer.isSuccess()) co_return answer.unwrap();
+    co_await RetryPause(pause);
+  }
+}
+
+// After a change: `ask` is a fetch, and `status` says how far it is. One that is under way may bring what held before,
+// so it is asked once more.
 Promise<Done> askAnew(Session& session, RetrievalStatus status, std::function<Promise<Done>()> ask);
+
+// After an answer that was lost. A busy service may do late what it was asked for, so its "no" counts the second time.
+Promise<bool> hasComeTrue(Session& session, std::function<Promise<bool>()> isDone);

@@ -2,6 +2,7 @@
 
 #include "common/games/requests.h"
 #include "common/http/Networking.h"
+#include "common/http/Switch.h"
 #include "common/http/askAnew.h"
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
@@ -67,29 +68,28 @@ Promise<Done> fetchPlace(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
-Promise<Done> askForFavorite(Session& session, PlaceId placeId) {
-  const Place place = co_await requests::GetPlaceDetails(session.networking, placeId);
-  session.dispatch(actions::SetPlaceFavorite{placeId, place.details->isFavorited});
+Promise<bool> isFavorite(const Networking& networking, PlaceId placeId) {
+  const Place place = co_await requests::GetPlaceDetails(networking, placeId);
+  co_return place.details->isFavorited;
+}
+
+// The site only toggles, and what holds there may have been changed elsewhere.
+Promise<Done> sendFavorite(const Networking& networking, PlaceId placeId, bool isOn) {
+  if (co_await isFavorite(networking, placeId) == isOn) co_return Done{};
+  const std::string reason = co_await requests::ToggleFavorite(networking, placeId);
+  if (!reason.empty()) throw Refusal(reason);
   co_return Done{};
 }
 
-Promise<Done> toggleFavorite(Session& session, PlaceId placeId) {
-  const auto isFavorite = [&session, placeId] { return placeIn(session, placeId)->details->isFavorited; };
-  if (!placeIn(session, placeId) || !placeIn(session, placeId)->details) co_return Done{};  // what would it do?
-  const bool wish = !isFavorite();
-  std::string reason = "Failed";
-  bool isUnknown = false;
-  try {
-    reason = co_await requests::ToggleFavorite(session.networking, placeId);
-  } catch (const Failure& failure) {
-    isUnknown = mayHaveBeenDone(failure);
-  }
-  if (reason.empty()) session.dispatch(actions::SetPlaceFavorite{placeId, wish});
-  if (isUnknown)
-    co_await askAnew(session, RetrievalStatus::NotStarted, [&] { return askForFavorite(session, placeId); });
-  if (isFavorite() == wish) co_return Done{};
-  (void)tell(session.store, reason == "FloodCheck" ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
-  throw Failure("The favourite was not taken");
+std::string favoriteKey(const PlaceId& placeId) { return "PlaceFavorite" + placeId; }
+
+Promise<Done> fetchDetails(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Details)) co_return Done{};
+  const SwitchesBefore before;
+  Place place = co_await requests::GetPlaceDetails(session.networking, placeId);
+  place.details->isFavorited = before.isOn(favoriteKey(placeId), place.details->isFavorited);
+  session.dispatch(actions::SetPlacePart{std::move(place), PlacePart::Details, engine::now()});
+  co_return Done{};
 }
 
 Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vote) {
@@ -139,16 +139,32 @@ Promise<double> fetchSorts(Session& session) {
 
 }  // namespace
 
-const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{
-    "PlaceDetails", fetchPart<PlacePart::Details, requests::GetPlaceDetails>},
+const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{"PlaceDetails", fetchDetails},
     thunks::FetchPlaceVotes{"PlaceVotes", fetchPart<PlacePart::Votes, requests::GetPlaceVotes>},
     thunks::FetchRelatedPlaces{"RelatedPlaces", fetchRelated},
     thunks::FetchPlaceImages{"PlaceImages", fetchPart<PlacePart::Images, requests::GetPlaceImages>},
-    thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges}, thunks::FetchPlace{"Place", fetchPlace},
-    thunks::ToggleFavorite{"ToggleFavorite", toggleFavorite};
+    thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges}, thunks::FetchPlace{"Place", fetchPlace};
 const Fetch<Done(Session&, PlaceId, std::optional<bool>)> thunks::PostVote{"PostVote", postVote};
 const Fetch<double(Session&)> thunks::FetchSorts{"Sorts", fetchSorts};
 const Fetch<Done(Session&, int)> thunks::FetchSortPage{"SortPage", fetchSortPage};
+
+Promise<Done> thunks::SetFavorite(Session& session, PlaceId placeId, bool isFavorite) {
+  const Switch favorite = {
+      .key = favoriteKey(placeId),
+      .show =
+          [&session, placeId](bool isOn) {
+            session.dispatch(actions::SetPlaceFavorite{placeId, isOn});
+          },
+      .send = [&session, placeId](bool isOn) { return sendFavorite(session.networking, placeId, isOn); },
+      .ask = [&session, placeId] { return shell::isFavorite(session.networking, placeId); }};
+  try {
+    co_return co_await turn(session, favorite, isFavorite);
+  } catch (const Failure& failure) {
+    const bool isFlood = failure.what() == std::string("FloodCheck");
+    (void)tell(session.store, isFlood ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
+    throw;
+  }
+}
 
 void thunks::fetchMissingGames(Session& session) {
   for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {

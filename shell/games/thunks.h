@@ -21,8 +21,9 @@ extern const Fetch<Done(Session&, PlaceId)> FetchPlaceDetails, FetchPlaceVotes, 
 // Name, creator and icon of a place that no list has told of.
 extern const Fetch<Done(Session&, PlaceId)> FetchPlace;
 
-// What the user thinks of a place. Once the site has taken it the slices follow; a panel tells of a refusal.
-extern const Fetch<Done(Session&, PlaceId)> ToggleFavorite;
+// What the user thinks of a place. A favourite counts at once, a vote when the site has taken it; a panel tells of a
+// refusal.
+Promise<Done> SetFavorite(Session& session, PlaceId placeId, bool isFavorite);
 extern const Fetch<Done(Session&, PlaceId, std::optional<bool>)> PostVote;  // up, down, or no longer
 
 // The latest sorts, with the first games of each: for how many seconds they are good.

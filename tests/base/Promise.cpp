@@ -102,6 +102,8 @@ TEST(Promise, MemberCoroutinesEndWithTheirObject) {
   EXPECT_EQ(log.size(), 2u);
 }
 
+struct Plain : TaskOwner {};
+
 Promise<Done> endItself(TaskOwner& owner, Log& log) {
   const Guard guard{log, "a"};
   owner.tasks().end();
@@ -112,8 +114,7 @@ Promise<Done> endItself(TaskOwner& owner, Log& log) {
 }
 
 TEST(Promise, ARunningCoroutineThatIsEndedStopsAtItsNextWait) {
-  struct Plain : TaskOwner {
-  } owner;
+  Plain owner;
   Log log;
   (void)endItself(owner, log);
   EXPECT_EQ(log, (Log{"goes on to its next wait", "a released"}));
@@ -130,8 +131,7 @@ Promise<Done> waitWith(TaskOwner&, Promise<int> number, std::function<void()> at
 }
 
 TEST(Promise, AGuardMayEndItsOwnersTasksAgain) {
-  struct Plain : TaskOwner {
-  } owner;
+  Plain owner;
   int ends = 0;
   const auto end = [&] {
     ++ends;
@@ -160,23 +160,41 @@ TEST(Promise, TheOutcomeOfADroppedOneIsAFailureButNotForThoseWhoEndWithIt) {
   EXPECT_EQ(log, (Log{"inner released", "failure"}));
 }
 
-Promise<Done> insist(const TaskOwner&, Owned& asked, Promise<int> wait) {
-  while (!(co_await asked.work(wait).outcome()).isSuccess()) continue;
+Promise<Done> insist(const TaskOwner&, TaskOwner& asked, Promise<int> number, int& tries) {
+  while (++tries && !(co_await waitWith(asked, number, [] {}).outcome()).isSuccess()) continue;
   co_return Done{};
 }
 
 TEST(Promise, NobodyWhoAsksAgainHoldsUpAnEnd) {
-  struct Plain : TaskOwner {};
-  Log log;
-  Owned asked(log);
+  Plain asked;
+  const Plain asker;
   const auto number = pending();
-  const Plain asker;  // ends before whom it asks
-  const auto insisting = insist(asker, asked, number);
-  (void)asked.work(number);
+  int tries = 0;
+  const auto insisting = insist(asker, asked, number, tries);
   asked.tasks().end();
-  EXPECT_EQ(asked.tasks().size(), 2u);  // only what was called for in the end
+  EXPECT_EQ(asked.tasks().size(), 0u);  // what was called for meanwhile has ended as well
+  EXPECT_EQ(tries, 2);
+  LateEnds::tell();
+  EXPECT_EQ(tries, 3);
   keep->resolve(1);
   EXPECT_TRUE(insisting.isSettled());
+}
+
+TEST(Promise, NobodyWhoAsksAgainHoldsUpADestructor) {
+  const Plain asker;
+  const auto number = pending();
+  int tries = 0;
+  {
+    Plain asked;
+    (void)insist(asker, asked, number, tries);
+    waitWith(asked, number, [] {}).outcome().andThen([&](const auto&) {
+      waitWith(asked, number, [] {}).outcome().andThen([](const auto&) { ADD_FAILURE() << "still there"; });
+    });
+  }
+  EXPECT_EQ(tries, 2);
+  LateEnds::forget();
+  keep->resolve(1);
+  EXPECT_EQ(tries, 2);
 }
 
 TEST(Promise, ACallbackMayLetItsPromiseGo) {

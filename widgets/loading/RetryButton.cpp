@@ -1,6 +1,6 @@
 #include "widgets/loading/RetryButton.h"
 
-#include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Tasks.h"
 #include "widgets/buttons/RoundButton.h"

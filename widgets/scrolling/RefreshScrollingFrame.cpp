@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/navigation/ReloadPage.h"
 #include "common/navigation/slices.h"
 #include "common/style/AppStyleProvider.h"

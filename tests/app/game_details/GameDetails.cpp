@@ -75,14 +75,24 @@ TEST_F(GameDetailsTest, TheHostStartsTheGame) {
 }
 
 TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
-  const auto& games = site.world.games;
-  const auto paid = std::ranges::find_if(games, [](const auto& game) { return game.second.price > 0; });
-  ASSERT_NE(paid, games.end());
-  open(paid->first);
+  open("3116");
   tap("ActionBar/Bar/Play");
   EXPECT_TRUE(told(NotificationType::LAUNCH_GAME).empty());
   tap("Buttons/Confirm");
   rig.advance(1);
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
+}
+
+TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
+  open("3116");
+  tap("ActionBar/Bar/Play");
+  rig.answer("POST", "https://economy.*", {httpReply(HttpProblem::TimedOut)}, 1);
+  tap("Buttons/Confirm");
+  site.world.user().products.insert(site.world.games.at("3116").productId());  // some seconds later
+  rig.advance(6);
+  EXPECT_TRUE(rig.findText("Purchase Complete"));
+  EXPECT_THROW(rig.find("Buttons/Confirm"), std::exception);
   tap("ActionBar/Bar/Play");
   EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
 }

@@ -57,6 +57,22 @@ TEST_F(GameRowTest, HoldsOnlyWhatIsSeenAndLoadsMoreOnItsWay) {
   EXPECT_LE(row.children().size(), 8u);
 }
 
+TEST_F(GameRowTest, RestsAfterAPageThatWasRefused) {
+  around.show(make<app::GameCarousel>({.sortName = "Popular", .place = 1, .page = "games"}));
+  rig.advance(0.5);
+  rig.answer("GET", "*sortToken=sort-Popular&*", {httpReply(400, "{}")});
+  const auto asked = [&](double x) {  // so far
+    rig.drag(rig.find("Page/Row"), {x, 0});
+    rig.advance(0.5);
+    return std::ranges::count_if(
+        rig.requests(), [](const auto& request) { return request.url.find("sort-Popular&") != std::string::npos; });
+  };
+  const auto first = asked(-4000);
+  EXPECT_EQ(asked(50), first);
+  rig.advance(3);
+  EXPECT_EQ(asked(-50), first + 1);
+}
+
 TEST_F(GameRowTest, LongWordsForThousandsFitBelowASmallTile) {
   rig.host().locale.current.set("de-de");
   GameSortEntry entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];

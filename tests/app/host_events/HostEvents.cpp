@@ -127,6 +127,32 @@ TEST_F(HostEventsTest, WhenTheHostChangesTheUserNothingOfTheLastIsLeft) {
   EXPECT_TRUE(rig.findText("Log In"));
 }
 
+// The host has a log-in of its own, and changes the user without a word.
+TEST(HostSignsIn, EverybodyMeetsTheirOwnFriends) {
+  site::Site site;
+  site.delay = 1;
+  Rig rig{{.settings = {{"AppBridgeStartupController", "false"}}, .site = site.responder()}};
+  const auto program = app::start(rig.engine());
+  rig.advance(2);
+  const auto arrives = [&](const UserId& userId) {
+    site.world.userId = userId;
+    rig.host().players.local.set(engine::LocalPlayer{.id = userId});
+  };
+  const auto friends = [&](const UserId& userId) {
+    return "Friends (" + std::to_string(site.world.people.at(userId).friends.size()) + ")";
+  };
+  for (const auto& request : rig.requests()) EXPECT_EQ(request.url.find("users//"), std::string::npos) << request.url;
+  arrives("1001");
+  rig.advance(5);
+  EXPECT_TRUE(rig.findText(friends("1001")));
+  arrives("1004");
+  rig.advance(0.5);
+  arrives("1005");  // while the friends of the one before are on their way
+  rig.advance(5);
+  EXPECT_NE(friends("1004"), friends("1005"));
+  EXPECT_TRUE(rig.findText(friends("1005")));
+}
+
 TEST_F(HostEventsTest, TheThemeAndTheLanguageFollowTheHost) {
   const Color dark = rig.find("Home/Contents").get(BackgroundColor);
   rig.host().storage.set("AuthenticatedTheme", "light");

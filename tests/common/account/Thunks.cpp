@@ -3,6 +3,7 @@
 #include "base/Text.h"
 #include "common/account/requests.h"
 #include "common/account/slices.h"
+#include "common/toasts/actions.h"
 #include "common/toasts/slices.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
@@ -12,10 +13,13 @@ namespace {
 
 class AccountThunks : public Client {
  protected:
-  PurchaseProduct buy(int price) {
-    return result(thunks::PurchaseProduct(session, 63116, {.expectedPrice = price, .expectedSellerId = 1044}));
+  Promise<PurchaseProduct> pay(int price) {
+    return thunks::PurchaseProduct(session, 63116, {.expectedPrice = price, .expectedSellerId = 1044},
+                                   [this] { return Promise<bool>::resolve(site.world.user().tokka < before); });
   }
+  PurchaseProduct buy(int price) { return result(pay(price)); }
   bool isFriend(const UserId& id) const { return valueOf(slices::Users).get(id)->isFriend.value(); }
+  const int before = site.world.user().tokka;
 };
 
 TEST_F(AccountThunks, ABadgeThatDoesNotComeStaysAndTheOthersChange) {
@@ -30,22 +34,35 @@ TEST_F(AccountThunks, ABadgeThatDoesNotComeStaysAndTheOthersChange) {
 }
 
 TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
-  const int before = site.world.user().tokka;
   EXPECT_EQ(buy(20).error, PurchaseErrors::InvalidRequest);  // not what it costs
   EXPECT_TRUE(buy(25).purchased);
   EXPECT_EQ(buy(25).error, PurchaseErrors::AlreadyOwn);
   result(thunks::ApiFetchEconomyCurrency(store, networking, me));
   EXPECT_EQ(valueOf(slices::UserTokka).get(me), before - 25);
 
-  rig.answer("POST", "https://economy.*", {httpReply(200, "{}")}, 1);
-  EXPECT_THROW(buy(25), JsonError);  // nobody knows what was charged
-
   rig.answer("POST", "https://economy.*", {httpReply(503, "")});
   const std::size_t asked = rig.requests().size();
-  (void)thunks::PurchaseProduct(session, 63116, {});
+  (void)pay(25);
   rig.advance(60);
   EXPECT_EQ(rig.requests().size(), asked + 1);
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+TEST_F(AccountThunks, APurchaseWhoseAnswerIsLostEndsAsTheSiteSays) {
+  for (const HttpReply& loss : {httpReply(HttpProblem::TimedOut), httpReply(200, "{}")}) {
+    for (const bool isDone : {true, false}) {
+      site.world.user().tokka = before;
+      store.dispatch(actions::SetCurrentToastMessage{});
+      rig.answer("POST", "https://economy.*", {loss}, 1);
+      const auto purchase = pay(25);
+      rig.advance(1);
+      EXPECT_FALSE(purchase.isSettled());  // a busy site may carry it out late
+      if (isDone) site.world.user().tokka -= 25;
+      rig.advance(6);
+      EXPECT_EQ(valueOf(slices::CurrentToastMessage) == nullptr, isDone);
+      EXPECT_EQ(result(purchase.outcome()).isSuccess(), isDone);
+    }
+  }
 }
 
 TEST_F(AccountThunks, AThingIsBoughtFromWhomItSays) {
@@ -55,7 +72,7 @@ TEST_F(AccountThunks, AThingIsBoughtFromWhomItSays) {
                                  .expectedSellerId = toNumber<std::int64_t>(copy.owner).value(),
                                  .isOfCatalog = true,
                                  .userAssetId = copy.id};
-  EXPECT_TRUE(result(thunks::PurchaseProduct(session, 610042, detail)).purchased);
+  EXPECT_TRUE(result(thunks::PurchaseProduct(session, 610042, detail, {})).purchased);
   EXPECT_EQ(copy.owner, me);
   EXPECT_TRUE(Json::parse(rig.requests().back().body)["expectedPrice"].isText());
 }

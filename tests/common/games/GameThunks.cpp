@@ -11,6 +11,8 @@ class GameThunks : public Client {
  protected:
   void vote(VoteStatus status) { (void)thunks::PatchUserVotes(store, networking, "3001", status), rig.advance(1); }
   GameVotes votes() const { return valueOf(slices::GameVotes).get("3001"); }
+  bool isFavorite() const { return valueOf(slices::GameFavorites).get("3002"); }
+  bool isHeld() { return result(requests::GameGetIsFavorite(networking, "3002")); }
   std::string userVote() const { return valueOf(slices::UserGameVotes).get("3001").userVote; }
 };
 
@@ -46,8 +48,6 @@ TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {
 }
 
 TEST_F(GameThunks, TheSiteGetsTheLastWishAndSaysWhatHoldsWhenItsAnswerIsLost) {
-  const auto isFavorite = [&] { return valueOf(slices::GameFavorites).get("3002"); };
-  const auto isHeld = [&] { return result(requests::GameGetIsFavorite(networking, "3002")); };
   rig.answer("POST", "*3002/favorites", {httpReply(503, "{}")}, 1);
   thunks::GamePostFavorite(session, "3002", true);
   rig.advance(1);
@@ -62,9 +62,33 @@ TEST_F(GameThunks, TheSiteGetsTheLastWishAndSaysWhatHoldsWhenItsAnswerIsLost) {
   thunks::GamePostFavorite(session, "3002", true);
   rig.advance(3);
   EXPECT_TRUE(isFavorite());  // nobody knows better yet
-  rig.advance(3);
+  rig.advance(8);
   EXPECT_FALSE(isFavorite());
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+TEST_F(GameThunks, AReplyThatIsOlderThanAWishDoesNotBringBackWhatHeldBefore) {
+  site.delay = 1;
+  (void)thunks::GameFavorites(store, networking, "3002");
+  rig.advance(0.5);
+  thunks::GamePostFavorite(session, "3002", true);
+  rig.advance(0.7);
+  EXPECT_TRUE(isFavorite());
+  (void)thunks::GameFavorites(store, networking, "3002");
+  rig.advance(3);
+  EXPECT_TRUE(isFavorite());
+}
+
+TEST_F(GameThunks, AWishThatNobodyAnsweredEndsWithItsUser) {
+  rig.answer("POST", "*3002/favorites", {httpReply(HttpProblem::TimedOut), httpReply(400, "{}")}, 2);
+  rig.answer("GET", "*3002/favorites", {httpReply(400, "{}")}, 1);
+  thunks::GamePostFavorite(session, "3002", true);
+  rig.advance(3);
+  endRequestSession(session);
+  session.begin(me);
+  thunks::GamePostFavorite(session, "3002", true);
+  rig.advance(1);
+  EXPECT_TRUE(isHeld());
 }
 
 TEST_F(GameThunks, AGameThatTheSiteDoesNotKnowHasFailed) {

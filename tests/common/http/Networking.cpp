@@ -7,6 +7,7 @@
 #include "common/http/NetworkProfiler.h"
 #include "common/http/PlainRequest.h"
 #include "common/http/RequestLayers.h"
+#include "common/http/RetryPause.h"
 #include "common/http/Url.h"
 #include "engine/Rig.h"
 

@@ -4,6 +4,7 @@
 #include "common/program/Surroundings.h"
 #include "engine/Rig.h"
 #include "shell/games/actions.h"
+#include "shell/games/requests.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/screens/actions.h"
@@ -103,6 +104,20 @@ class SortsTest : public PlacesTest {
     }
     return ids;
   }
+  void favor(bool isFavorite) {
+    (void)thunks::SetFavorite(around.session, "2004", isFavorite);
+    rig.advance(1);
+  }
+  bool isHeld() {
+    std::optional<bool> isFavorited;
+    requests::GetPlaceDetails(around.session.networking, "2004").andThen([&](const Place& place) {
+      isFavorited = place.details->isFavorited;
+    });
+    rig.advance(1);
+    return isFavorited.value();
+  }
+  const engine::WebRequest toggling{
+      .method = "POST", .url = "https://www.kivora.example/favorite/toggle?assetID=2004", .authenticated = true};
 };
 
 TEST_F(SortsTest, GoOnUntilTheyAreWhole) {
@@ -131,16 +146,13 @@ TEST_F(SortsTest, FollowWhatTheUserDoes) {
   fetch(thunks::FetchSorts);
   const auto favorites = places(SortKind::MyFavorite, 3);
   fetch(thunks::FetchPlaceDetails, PlaceId("2004"));
-  fetch(thunks::ToggleFavorite, PlaceId("2004"));
+  favor(true);
   EXPECT_THAT(places(SortKind::MyFavorite, 2), ElementsAre("2004", favorites[0]));
-  fetch(thunks::ToggleFavorite, PlaceId("2004"));
+  favor(false);
   EXPECT_EQ(places(SortKind::MyFavorite, 3), favorites);
-  rig.answer("POST", "*favorite/toggle*", {httpReply(HttpProblem::TimedOut)}, 1);
-  site.answerAs("1001", {.method = "POST",
-                         .url = "https://www.kivora.example/favorite/toggle?assetID=2004",
-                         .authenticated = true});  // done, and nobody hears of it
-  fetch(thunks::ToggleFavorite, PlaceId("2004"));
-  EXPECT_EQ(places(SortKind::MyFavorite, 1).front(), "2004");
+  site.answerAs("1001", toggling);  // on another device
+  favor(true);
+  EXPECT_TRUE(isHeld());
 
   const std::size_t played = sort(SortKind::MyRecent)->entries.size();
   around.store.dispatch(actions::PlayedPlace{"2002"});
@@ -148,6 +160,19 @@ TEST_F(SortsTest, FollowWhatTheUserDoes) {
   EXPECT_EQ(sort(SortKind::MyRecent)->entries.size(), played);
   for (int i = 0; i < 60; ++i) around.store.dispatch(actions::PlayedPlace{std::to_string(9000 + i)});
   EXPECT_EQ(sort(SortKind::MyRecent)->entries.size(), 50);
+}
+
+TEST_F(SortsTest, AFavoriteWhoseAnswerIsLostIsAsTheSiteSays) {
+  fetch(thunks::FetchSorts);
+  fetch(thunks::FetchPlaceDetails, PlaceId("2004"));
+  for (const bool isDone : {true, false}) {
+    const bool wish = !isHeld();
+    rig.answer("POST", "*favorite/toggle*", {httpReply(HttpProblem::TimedOut)}, 1);
+    if (isDone) site.answerAs("1001", toggling);
+    favor(wish);
+    rig.advance(7);
+    EXPECT_EQ(around.store.state()[slices::Places].get("2004")->details->isFavorited, isHeld());
+  }
 }
 
 TEST_F(SortsTest, APageForASearchThatHasGoneIsDropped) {
