@@ -390,6 +390,27 @@ TEST_F(ChatSync, WhatWasReadIsToldUntilTheServiceHearsIt) {
   EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread - 1);
 }
 
+TEST_F(ChatSync, WhatTheServiceHasNotHeardIsToldWhenTheUserIsBack) {
+  rig.host().settings.set("AppBridgeStartupController", "true");
+  load();
+  const int unread = valueOf(slices::UnreadConversationCount);
+  hear("4003", "1004", "One");
+  rig.answer("POST", "*/mark-as-read", {httpReply(HttpProblem::ConnectFail)}, 1);
+  thunks::MarkConversationAsRead(session, "4003");
+  rig.step();
+  endRequestSession(session);
+  thunks::ClearUserSpecificData(store);
+  rig.advance(60);
+  ASSERT_GT(talkThere("4003").unreadBy(me), 0);
+
+  store.dispatch(actions::SetLocalUserId{me});
+  load();
+  EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
+  EXPECT_FALSE(talk("4003")->hasUnreadMessages);
+  EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread);
+  EXPECT_EQ(rig.host().storage.get("UntoldChatReads" + me), "");
+}
+
 TEST_F(ChatSync, WhoIsTakenOutOfTheOpenConversationHearsOfIt) {
   load();
   store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4001"}});
