@@ -112,17 +112,16 @@ TEST_F(ChatSync, TheFirstMessageThatWasMissedIsUnread) {
   EXPECT_TRUE(talk(id)->hasUnreadMessages);
 }
 
-TEST_F(ChatSync, WhatCouldNotBeFetchedComesWithTheNextConnection) {
+TEST_F(ChatSync, WhatWasMissedIsAskedForUntilItComes) {
   load();
   site.world.line.setOpen(false);
   hear("4003", "1004", "Anybody?");
-  rig.answer("GET", "*/get-user-conversations*", {httpReply(HttpProblem::ConnectFail)}, 5);
+  rig.answer("GET", "*/chat-settings*", {httpReply(400, "{}")}, 1);
+  rig.answer("GET", "*/get-user-conversations*", {httpReply(503, "")}, 8);
   site.world.line.setOpen(true);
-  rig.advance(40);
+  rig.advance(1);
   EXPECT_THAT(lastTexts("4003", 1), testing::Not(ElementsAre("Anybody?")));
-  site.world.line.setOpen(false);
-  site.world.line.setOpen(true);
-  rig.advance(2);
+  rig.advance(60);
   EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
 }
 
