@@ -8,6 +8,7 @@
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
+#include "common/http/askAnew.h"
 #include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
@@ -119,7 +120,7 @@ void ChatEventReceiver::followRequest(const std::string& type, const std::string
 void ChatEventReceiver::followConnection(const std::string& state, const std::string& number,
                                          const std::string& numbers) {
   if (state != "Connected" || _session.state()[slices::LocalUserId].empty()) return;
-  if (hasMissed(number, numbers) || _mustRefresh) _session.run(refresh());
+  if (hasMissed(number, numbers)) _session.run(refresh());
   const kelta::State present = _session.state();
   for (const auto& [id, conversation] : present[slices::Conversations]) {
     if (thunks::GetOlderMessages.GetFetchingStatus(present, id) == RetrievalStatus::Failed)
@@ -137,12 +138,17 @@ bool ChatEventReceiver::hasMissed(const std::string& number, const std::string& 
   }
 }
 
-Promise<Done> ChatEventReceiver::refresh() {
-  _mustRefresh = true;
+Promise<Done> ChatEventReceiver::catchUp() const {
   co_await thunks::FetchChatSettings(_session);
-  if (!_session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
-  co_await thunks::RefreshConversations(_session);
-  _mustRefresh = false;
+  if (_session.state()[slices::ChatSettings].chatEnabled) co_await thunks::RefreshConversations(_session);
+  co_return Done{};
+}
+
+// A service that comes back may refuse the first who ask.
+Promise<Done> ChatEventReceiver::refresh() {
+  const Newest::Turn turn = _refreshes.begin();
+  co_await askUntilAnswered<Done>(_session, [this, turn] { return turn.isCurrent() ? catchUp() : Promise<Done>(); });
+  if (!turn.isCurrent() || !_session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   std::vector<UserId> everybody;
   for (const auto& [id, user] : immo::Map(_session.state()[slices::Users])) everybody.push_back(id);
   co_return co_await thunks::ApiFetchUsersPresences(_session.store, _session.networking, everybody);

@@ -130,7 +130,7 @@ Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   co_return Done{};
 }
 
-// Whoever asks for a conversation from elsewhere hears that it does not open.
+// Whoever waits for a conversation, maybe elsewhere, hears that it does not open.
 template <class T>
 Promise<T> told(Session& session, Promise<T> work) {
   try {
@@ -151,6 +151,7 @@ Promise<Done> fetchChatData(Session& session) {
   co_await thunks::FetchChatSettings(session);
   if (!session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   (void)thunks::GetUnreadConversationCount(session);
+  thunks::TellWhatWasRead(session);
   co_await thunks::GetLocalUserConversations(session);
   session.dispatch(actions::SetAppLoaded{true});
   co_return Done{};
@@ -192,6 +193,13 @@ Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
   const Conversation conversation =
       co_await told(session, requests::StartOneToOneConversation(session.networking, userId));
   co_return co_await OpenConversation(session, conversation.id);
+}
+
+Promise<Done> thunks::StartConversation(Session& session, Conversation draft) {
+  const ConversationId before = activeConversationId(session.state());
+  const ConversationId id = co_await told(session, CreateConversation(session, std::move(draft)));
+  if (activeConversationId(session.state()) == before) co_await OpenConversation(session, id);
+  co_return Done{};
 }
 
 void thunks::RemoveConversation(Session& session, const ConversationId& conversationId) {

@@ -4,6 +4,7 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "chat/sync/Unsent.h"
 #include "chat/sync/newest.h"
 #include "chat/sync/reports.h"
 #include "chat/sync/sending.h"
@@ -120,13 +121,20 @@ Promise<Done> markAsRead(Session& session, ConversationId conversationId, Messag
 
 // Until the service has heard it: nobody reads it once more for that.
 Promise<Done> tellRead(Session& session, ConversationId conversationId, MessageId newestUnread) {
+  rememberRead(session.store, conversationId, newestUnread);
   const Newest::Turn turn = engine::local<std::map<ConversationId, Newest>>()[conversationId].begin();
   co_await askAnew(session, RetrievalStatus::NotStarted, [&session, conversationId, newestUnread, turn] {
     return markAsRead(session, conversationId, newestUnread, turn);
   });
-  if (turn.isCurrent())
-    (void)thunks::GetUnreadConversationCount(session);  // one asked for meanwhile may not know of it
+  if (!turn.isCurrent()) co_return Done{};
+  rememberRead(session.store, conversationId, {});
+  (void)thunks::GetUnreadConversationCount(session);  // one asked for meanwhile may not know of it
   co_return Done{};
+}
+
+Promise<Done> tellReadEarlier(Session& session, ConversationId conversationId, MessageId newestUnread) {
+  co_await tellRead(session, conversationId, newestUnread);
+  co_return co_await thunks::GetConversations(session, {conversationId});
 }
 
 }  // namespace
@@ -171,6 +179,10 @@ void thunks::MarkConversationAsRead(Session& session, ConversationId conversatio
   }
   session.dispatch(actions::ReadConversation{conversationId});
   (void)tellRead(session, conversationId, newestUnread);
+}
+
+void thunks::TellWhatWasRead(Session& session) {
+  for (const auto& [id, newest] : recallRead(session.store)) (void)tellReadEarlier(session, id, newest);
 }
 
 Promise<Done> thunks::ReceivedUserTyping(Session& session, ConversationId conversationId, UserId userId) {

@@ -112,17 +112,16 @@ TEST_F(ChatSync, TheFirstMessageThatWasMissedIsUnread) {
   EXPECT_TRUE(talk(id)->hasUnreadMessages);
 }
 
-TEST_F(ChatSync, WhatCouldNotBeFetchedComesWithTheNextConnection) {
+TEST_F(ChatSync, WhatWasMissedIsAskedForUntilItComes) {
   load();
   site.world.line.setOpen(false);
   hear("4003", "1004", "Anybody?");
-  rig.answer("GET", "*/get-user-conversations*", {httpReply(HttpProblem::ConnectFail)}, 5);
+  rig.answer("GET", "*/chat-settings*", {httpReply(400, "{}")}, 1);
+  rig.answer("GET", "*/get-user-conversations*", {httpReply(503, "")}, 8);
   site.world.line.setOpen(true);
-  rig.advance(40);
+  rig.advance(1);
   EXPECT_THAT(lastTexts("4003", 1), testing::Not(ElementsAre("Anybody?")));
-  site.world.line.setOpen(false);
-  site.world.line.setOpen(true);
-  rig.advance(2);
+  rig.advance(60);
   EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
 }
 
@@ -388,6 +387,27 @@ TEST_F(ChatSync, WhatWasReadIsToldUntilTheServiceHearsIt) {
   rig.advance(60);
   EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
   EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread - 1);
+}
+
+TEST_F(ChatSync, WhatTheServiceHasNotHeardIsToldWhenTheUserIsBack) {
+  rig.host().settings.set("AppBridgeStartupController", "true");
+  load();
+  const int unread = valueOf(slices::UnreadConversationCount);
+  hear("4003", "1004", "One");
+  rig.answer("POST", "*/mark-as-read", {httpReply(HttpProblem::ConnectFail)}, 1);
+  thunks::MarkConversationAsRead(session, "4003");
+  rig.step();
+  endRequestSession(session);
+  thunks::ClearUserSpecificData(store);
+  rig.advance(60);
+  ASSERT_GT(talkThere("4003").unreadBy(me), 0);
+
+  store.dispatch(actions::SetLocalUserId{me});
+  load();
+  EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
+  EXPECT_FALSE(talk("4003")->hasUnreadMessages);
+  EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread);
+  EXPECT_EQ(rig.host().storage.get("UntoldChatReads" + me), "");
 }
 
 TEST_F(ChatSync, WhoIsTakenOutOfTheOpenConversationHearsOfIt) {
