@@ -11,6 +11,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace app {
@@ -25,6 +26,7 @@ void SignUpLayout::mapState(const kelta::State& store, Props& props) {
   const engine::Insets& inset = store[slices::GlobalGuiInset];
   const Vector2 screen = store[slices::ScreenSize];
   props.formFactor = store[slices::FormFactor];
+  props.bottomInset = inset.bottom;
   props.size = {std::max(screen.x - inset.left - inset.right, 0.0),
                 std::max(screen.y - inset.top - inset.bottom - store[slices::TopBar].statusBarHeight, 0.0)};
 }
@@ -39,7 +41,7 @@ Element SignUpLayout::render() {
   constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20, SMALLEST_CHARACTER = 140;
   const bool isWide = props.formFactor == FormFactor::WIDE;
   const bool isSideways = isWide && props.size.y < 450;  // a turned phone: the words move over to the character
-  const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
+  const double hidden = widgets::coveredByKeyboard(props.bottomInset);
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
 
   const bool isSmall = isSideways || props.size.x < 360;
@@ -103,12 +105,16 @@ Element SignUpLayout::render() {
       ScrollingFrame({changed(SizeOnScreen) = showWidget, changed(CanvasExtent) = showWidget, Size = room,
                       FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0},
                      {{"Step", step}});
+  // Below a phone's panel, whose lower corners are round.
+  const Element ground = Frame({Position = {0, WHOLE - 20}, Size = {WHOLE, props.bottomInset + 20},
+                                BackgroundColor = theme().BackgroundDefault});
   const Element sink = ImageButton({Size = WHOLE, PressTint = false});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
        .includeStatusBar = true,
        .children = {{"Character", Frame({Size = room}, {{"Place", props.character ? character : nothing}})},
+                    {"Ground", isWide || props.bottomInset == 0 ? nothing : ground},
                     {"Contents", contents},
                     {"Sink", props.disablePageInteraction ? sink : nothing}}});
 }
