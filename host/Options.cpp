@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <iostream>
 
 #include "base/Error.h"
 #include "base/Folders.h"
@@ -21,7 +22,7 @@ const char* const OPTIONS_HELP =
     "  --locale de-de      the language: a name in data/texts\n"
     "  --set NAME=VALUE    a setting of data/settings.tsv; may be repeated\n"
     "  --signed-out        nobody is signed in\n"
-    "  --site ADDRESS      real services: https://www.DOMAIN/, or http://www.localhost:PORT/ on this machine\n"
+    "  --site ADDRESS      real services: https://www.DOMAIN/; on this machine http://www.NAME.localhost:PORT/\n"
     "  --drive             no window: lines of JSON on standard input, one answer to each\n";
 
 namespace {
@@ -54,6 +55,7 @@ void checkSetting(const std::string& name, const std::string& value) {
     if ((isFlag && !engine::Settings::isOn(value) && lowered(value) != "false" && value != "0") ||
         (isNumber && !toNumber<double>(value)))
       throw Failure("The setting " + name + " needs " + (isFlag ? "true or false" : "a number"));
+    if (row["read"] == "never") std::cerr << "Nothing reads the setting " << name << ".\n";
     return;
   }
   throw Failure("There is no setting \"" + name + "\": see data/settings.tsv");

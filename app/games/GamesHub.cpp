@@ -6,7 +6,6 @@
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
-#include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrame.h"
 #include "widgets/top_bar/PageWithTopBar.h"
@@ -16,7 +15,7 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-const PageEntry ENTRY(AppPage::Games, [](const PageInfo&) { return make<GamesHub>({}); });
+const PageEntry GAMES(AppPage::Games, [](const PageInfo&) { return make<GamesHub>({}); });
 }
 
 void GamesHub::mapState(const kelta::State& store, Props& props) {
@@ -38,17 +37,16 @@ Element GamesHub::render() {
 Element GamesHub::renderSorts() {
   const double margin = props.isCompact ? 24 : 48;
   const auto refresh = [this] {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>,
-                    dispatch(thunks::RefreshGameSorts, service<Networking>(),
-                             std::vector{Constants::GameSortGroups::Games}, std::string()));
+    return dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{Constants::GameSortGroups::Games},
+                    std::string());
   };
   return make<widgets::RefreshScrollingFrame>(
       {.refresh = refresh,
        .parentAppPage = AppPage::Games,
        .attributes = {Padding = {0, 24, 0, 48}},
-       .children = {
-           {"Sorts", make<GameCarousels>(
-                         {.gameSortGroup = Constants::GameSortGroups::Games, .page = "games", .margin = margin})}}});
+       .children = {{"Sorts", make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::Games,
+                                                   .page = AppPage::Games,
+                                                   .margin = margin})}}});
 }
 
 }  // namespace app

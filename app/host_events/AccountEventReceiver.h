@@ -11,15 +11,15 @@ class Store;
 
 namespace app {
 
-// Keeps the account true to what the host tells: who is signed in, the balance, badges, friendships, the theme,
-// the end of a session.
+// Keeps the account true to what the host tells: who is signed in, the balance, what was played, badges, friendships,
+// the theme, the end of a session.
 class AccountEventReceiver : public Owner {
  public:
   explicit AccountEventReceiver(Session& session);
 
  private:
   void followPlayer();
-  void fetchBalance();
+  void fetchTracesOfGame();
   void followFriendship(const Json& detail);
   void followStorage();
   Promise<Done> fetchTheme();

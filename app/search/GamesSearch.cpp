@@ -19,6 +19,7 @@
 #include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
+#include "widgets/texts/NoResults.h"
 
 namespace app {
 
@@ -116,14 +117,12 @@ Element GamesSearch::renderHeader() {
 
 Element GamesSearch::renderResults() {
   if (!props.found) return nothing;
-  const auto withToast = [this](Promise<Done> fetch) {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>, std::move(fetch));
+  const auto refresh = [this] {
+    return dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid);
   };
-  const auto refresh = [=, this] {
-    return withToast(dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid));
-  };
-  const auto loadMore = [=, this] {
-    return withToast(dispatch(thunks::ApiFetchMoreOfSearchInGames, service<Networking>(), props.searchUuid));
+  const auto loadMore = [this] {
+    return dispatch(thunks::FetchDataWithErrorToasts<Done>,
+                    dispatch(thunks::ApiFetchMoreOfSearchInGames, service<Networking>(), props.searchUuid));
   };
   const Element games = make<GameGrid>({.entries = props.found->entries,
                                         .hasMediumTiles = flags::UseMediumTileInGameSearchPage(),
@@ -135,7 +134,7 @@ Element GamesSearch::renderResults() {
       {.frame = {.refresh = refresh,
                  .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
                  .children = {{"Header", renderHeader()},
-                              {"Games", props.found->entries.empty() ? NoGamesFound() : games}}},
+                              {"Games", props.found->entries.empty() ? widgets::NoResults() : games}}},
        .onLoadMore = loadMore,
        .hasMoreRows = props.found->hasMoreRows});
 }

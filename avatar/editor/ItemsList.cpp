@@ -22,7 +22,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 15, GAP = 10;
+constexpr double LIST_MARGIN = 15, LIST_GAP = 10;
 
 template <class Id>
 void read(const Shared<Owned<Id>>& list, ItemType type, RetrievalStatus status, ItemsListProps& props) {
@@ -93,7 +93,7 @@ Element ItemsList::render() {
        .renderOnLoading =
            [this] {
              const std::vector<std::optional<ItemId>> coming(PLACEHOLDERS);
-             return Frame({Size = WHOLE, Padding = MARGIN}, {{"Coming", renderCards(coming)}});
+             return Frame({Size = WHOLE, Padding = LIST_MARGIN}, {{"Coming", renderCards(coming)}});
            },
        .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
        .onRetry = [this] { return fetch(); },
@@ -112,11 +112,11 @@ Element ItemsList::renderItems() {
   }
   const bool isEmpty = items.empty() && !props.hasMore;
   const bool hasShop = !props.hasMore && category().recommendations && flags::IsUniCatalogPageEnabled();
-  const Element list = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {MARGIN, 0}},
+  const Element list = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {LIST_MARGIN, 0}},
                              {{"Items", isEmpty ? renderNone() : renderCards(items)}});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.parentAppPage = AppPage::AvatarEditor,
-                 .attributes = {Padding = {0, MARGIN, 0, hasShop ? 0 : MARGIN}, Gap = 24},
+                 .attributes = {Padding = {0, LIST_MARGIN, 0, hasShop ? 0 : LIST_MARGIN}, Gap = 24},
                  .children = {{"List", list},
                               {"Recommended", hasShop
                                                   ? make<RecommendedItems>({.place = props.place, .width = props.width})
@@ -127,7 +127,7 @@ Element ItemsList::renderItems() {
 }
 
 Element ItemsList::renderCards(const std::vector<std::optional<ItemId>>& items) {
-  const double side = uikivo::makeCustomMetricsGetter(4, 140)(props.width - 2 * MARGIN, GAP).itemWidth;
+  const double side = uikivo::makeCustomMetricsGetter(4, 140)(props.width - 2 * LIST_MARGIN, LIST_GAP).itemWidth;
   const std::size_t before = category().costumes && !props.owned.empty() ? 1 : 0;
   const auto card = [place = props.place, items, side, before](std::size_t index) {
     return index < before ? SaveTile() : make<ItemCard>({.place = place, .item = items[index - before], .side = side});
@@ -135,7 +135,7 @@ Element ItemsList::renderCards(const std::vector<std::optional<ItemId>>& items) 
   return make<widgets::GridView>({.count = items.size() + before,
                                   .renderItem = card,
                                   .itemSize = {side, side},
-                                  .gap = {GAP, GAP},
+                                  .gap = {LIST_GAP, LIST_GAP},
                                   .attributes = {HorizontalAlignment = Align::Start}});
 }
 

@@ -51,12 +51,13 @@ Attributes columnButton(bool isOpen) {
 }
 
 Element hint(const char* button, const std::string& what, const Attributes& place) {
-  constexpr double HIGH = 83;
+  constexpr double HIGH = 83, WIDEST = 245;  // two of them have room between the tabs and the page
   const Element icon =
       ImageLabel({Image = std::string("kvrasset://textures/ui/Shell/ButtonIcons/") + button, Size = HIGH});
   const Element ground =
       ImageLabel({Image = picture("button/btn-category.png"), SliceCenter = Rect(8, 8, 9, 9), Size = WHOLE});
   const Element label = TextLabel({Font = FontFace(), TextSize = 32, TextColor = WHITE, Text = what, Size = {0, WHOLE},
+                                   FitText = true, MinTextSize = 24, MaxTextSize = 32, MaxSize = {WIDEST, HIGH},
                                    FitContent = Axis::X, Padding = {14, 0, 24, 0}});
   return Frame({Size = {0, HIGH}, FitContent = Axis::X, place},
                {{"Ground", ground},
@@ -246,7 +247,7 @@ Element ConsoleEditor::renderPage() {
 }
 
 Element ConsoleEditor::renderHints() {
-  constexpr double BOTTOM = 60, SUNK = 160, BETWEEN = 920, BESIDE = 15, MIDDLE = 960;
+  constexpr double BOTTOM = 60, SUNK = 160, BETWEEN = 926, BESIDE = 8, MIDDLE = 960;
   const bool isR6 = props.figure == RigType::R6, isFullView = props.shot.isFullView;
   const auto& aside = _aside.to(isFullView ? 1 : 0);
   const Attributes left = {AnchorPoint = {1, 1}, Position = aside.map([](double way) {

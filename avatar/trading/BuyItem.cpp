@@ -26,10 +26,7 @@ namespace {
 
 void report(const CatalogItem& item, double price) {
   const bool isBundle = item.id.type == ItemType::Bundle;
-  const std::string kind = isBundle         ? std::string(item.bundleType ? toText(*item.bundleType) : "")
-                           : item.assetType ? std::to_string(static_cast<int>(*item.assetType))
-                                            : "";
-  events::CatalogEvents::Purchase(Analytics().EventStream, isBundle, item.id.id, kind, price);
+  events::CatalogEvents::Purchase(Analytics().EventStream, isBundle, item.id.id, item.subType(), price);
 }
 
 // Also if the avatar has yet to be loaded.
@@ -92,8 +89,9 @@ Promise<PurchaseProduct> pay(Session& session, std::int64_t product, std::int64_
 }
 
 Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, bool isWornAtOnce) {
+  constexpr double MOST = 1e15;  // whole numbers are exact up to there
   const auto product = toNumber<std::int64_t>(productId), seller = toNumber<std::int64_t>(std::string(offer->sellerId));
-  if (!product || !seller) {
+  if (!product || !seller || offer->price > MOST) {
     const Failure incomplete("The site has not told what is for sale");
     thunks::SetNetworkingErrorToast(session.store, incomplete);
     throw incomplete;

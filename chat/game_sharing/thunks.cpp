@@ -8,7 +8,6 @@
 #include "chat/sync/sending.h"
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
-#include "common/chat/requests.h"
 #include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
@@ -47,24 +46,22 @@ Promise<Done> fetchGames(Session& session, std::string sortName) {
   co_return Done{};
 }
 
-Promise<Done> post(Session& session, ConversationId conversationId, UniverseId universeId) {
-  const Json reply = co_await requests::ChatSendGameLinkMessage(session.networking, conversationId, universeId);
-  if (reply["resultType"].text() != "Success") throw Refused();
-  receiveSent(session, conversationId, reply);
-  co_return Done{};
-}
-
 void showFailure(Session& session) {
   session.dispatch(
       actions::ShowToast{{ToastIDs::GAME_NOT_SHAREABLE, "Feature.Chat.ShareGameToChat.FailedToShareTheGame"}});
 }
 
+// What fails is offered again where it was chosen.
+Promise<SendingResult> send(Session& session, ConversationId conversationId, UniverseId universeId) {
+  const SendingResult result = co_await thunks::SendGameLinkMessage(session, conversationId, universeId);
+  if (result != SendingResult::SENT) forgetRefused(session, conversationId, universeId);
+  co_return result;
+}
+
 Promise<Done> shareGame(Session& session, ConversationId conversationId, UniverseId universeId) {
-  try {
-    co_await post(session, conversationId, universeId);
-  } catch (const Failure&) {
+  if (co_await send(session, conversationId, universeId) != SendingResult::SENT) {
     showFailure(session);
-    throw;
+    throw Refused();
   }
   const kelta::State state = session.state();
   const Route* const shown = state[slices::Location].current();
@@ -88,7 +85,7 @@ Promise<SendingResult> sendTo(Session& session, ConversationId& id, Shared<Conve
   try {
     if (conversation->serverState == ServerState::NONE)
       id = co_await thunks::StartOneToOneConversation(session, *conversation);
-    co_return co_await thunks::SendGameLinkMessage(session, id, universeId);
+    co_return co_await send(session, id, universeId);
   } catch (const Failure&) {
     co_return SendingResult::FAILED;
   }

@@ -33,7 +33,7 @@ class Surroundings : public Owner {
  private:
   vuxel::Element provided();
 
-  const AppPolicy _policy = policyOfRun(DefaultPolicy());
+  const AppPolicy _policy = policyOfRun();
   vuxel::Element _content;
   std::unique_ptr<vuxel::Tree> _tree;
 };

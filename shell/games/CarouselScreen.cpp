@@ -7,6 +7,7 @@
 #include "engine/input/Selection.h"
 #include "shell/elements/ShellButton.h"
 #include "shell/elements/Spinner.h"
+#include "shell/elements/noConnection.h"
 #include "shell/games/FavoriteButton.h"
 #include "shell/games/GameCarousel.h"
 #include "shell/games/GameSummary.h"
@@ -29,8 +30,6 @@ constexpr double TILE = 300, FRONT_TILE = 450, GAP = 18, TOP = 240;
 
 void CarouselScreen::mapState(const kelta::State& store, Props& props) {
   props.games = store[slices::Sorts].numbered(props.sort);
-  props.isLoading = props.games && props.games->rows == 0 &&
-                    thunks::FetchSortPage.GetFetchingStatus(store, props.sort) != RetrievalStatus::Failed;
 }
 
 void CarouselScreen::willUpdate(const Props& next) {
@@ -48,7 +47,7 @@ void CarouselScreen::didUpdate(const Props& previous, const CarouselScreenState&
 }
 
 void CarouselScreen::load() {
-  if (props.games && props.games->rows == 0) (void)thunks::FetchSortPage(service<Session>(), props.sort);
+  if (props.games && props.games->rows == 0) thunks::fetchFirstGames(service<Session>(), props.sort);
 }
 
 void CarouselScreen::jump(int games) {
@@ -60,11 +59,13 @@ void CarouselScreen::jump(int games) {
 
 Children CarouselScreen::content() {
   if (!state.games || state.games->entries.empty()) {
-    const Element why = props.isLoading ? make<Spinner>({})
-                                        : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true,
-                                                     Text = text("Shell.NoGamesPhrase"), Size = WHOLE});
-    return {
-        {"Empty", ImageButton({Position = {0, TOP}, Size = {WHOLE, FRONT_TILE}, selectableByLook()}, {{"Why", why}})}};
+    const Attributes place = {Position = {0, TOP}, Size = {WHOLE, FRONT_TILE}};
+    if (state.games && state.games->hasFailed) return {{"Failed", Frame({place}, {{"Why", noConnection()}})}};
+    const Element why = state.games && isComing(*state.games)
+                            ? make<Spinner>({})
+                            : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true,
+                                         Text = text("Shell.NoGamesPhrase"), Size = WHOLE});
+    return {{"Empty", ImageButton({place, selectableByLook()}, {{"Why", why}})}};
   }
   const auto& games = state.games->entries;
   const GameSortEntry game = games.at(std::min(static_cast<std::size_t>(state.front), games.size() - 1));

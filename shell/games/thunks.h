@@ -30,8 +30,8 @@ extern const Fetch<Done(Session&, PlaceId, std::optional<bool>)> PostVote;  // u
 extern const Fetch<double(Session&)> FetchSorts;
 // The next games of a sort: 25, and at first as many as most people ever walk through. Nothing for a whole one.
 extern const Fetch<Done(Session&, int)> FetchSortPage;
-// Once more the first games of those lists whose games could not be had.
-void fetchMissingGames(Session& session);
+// The first games of a sort, until they are here.
+void fetchFirstGames(Session& session, int number);
 
 // Shows a game that somebody has chosen in a list.
 void OpenGame(Session& session, const GameSortEntry& entry);

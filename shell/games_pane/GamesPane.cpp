@@ -1,9 +1,12 @@
+#include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vello/Animated.h"
 #include "shell/awards/slices.h"
 #include "shell/elements/Spinner.h"
+#include "shell/elements/noConnection.h"
+#include "shell/elements/plate.h"
 #include "shell/games/SearchHint.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
@@ -55,7 +58,7 @@ class GamesPane : public Component<GamesPaneProps, GamesPaneState> {
   void didMount() override { follow(); }
   void didUpdate(const Props& previous, const GamesPaneState&) override {
     follow();
-    if (props.pane.isSeen && !previous.pane.isSeen) thunks::fetchMissingGames(service<Session>());
+    if (props.pane.isSeen && !previous.pane.isSeen) tryAgainNow();
   }
   Element render() override;
   Element rows();
@@ -145,11 +148,10 @@ Element GamesPane::render() {
   constexpr double REST = 14;  // under the tabs
   constexpr double WAY = 166;  // down, where the tabs make room for the game
   if (props.rows.empty()) {
-    const Element why =
-        props.isLoading
-            ? make<Spinner>({})
-            : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, At = HALF, Size = {1000, WHOLE},
-                         Text = text(props.hasFailed ? "Shell.WebServerConnectFailPhrase" : "Shell.NoGamesPhrase")});
+    if (props.hasFailed && !props.isLoading) return Frame({Size = {WHOLE, 600}}, {{"Why", noConnection()}});
+    const Element why = props.isLoading ? make<Spinner>({})
+                                        : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, At = HALF,
+                                                     Size = {1000, WHOLE}, Text = text("Shell.NoGamesPhrase")});
     return ImageButton({Size = {WHOLE, 600}, selectableByLook(), PressTint = false}, {{"Why", why}});
   }
   const Row& row = props.rows.at(static_cast<std::size_t>(selectedRow()));
@@ -187,7 +189,10 @@ class GamesHint : public Component<GamesHintProps> {
     const auto search = [this](const std::string& words) {
       dispatch(actions::OpenScreen{{.screen = Screen::GameSearch, .words = words}});
     };
-    return props.isUnlocked ? make<SearchHint>({.onSearch = search, .attributes = {At = WHOLE}}) : nothing;
+    if (!props.isUnlocked) return nothing;
+    return ImageLabel({plate(colors::GROUND), ImageTransparency = 0.1, Padding = {20, 0}, FitContent = Axis::XY,
+                       At = {WHOLE + 20, WHOLE}},  // games may lie below
+                      {{"Hint", make<SearchHint>({.onSearch = search})}});
   }
 };
 

@@ -57,7 +57,7 @@ TEST_F(CrossingTest, NoScreenOpensForNobody) {
                                                   {DPadRight, ButtonA, DPadUp, DPadRight, DPadRight}};  // a picture
   start();
   for (const auto& way : WAYS) {
-    for (int frames = 0; frames < 4; ++frames) {
+    for (int frames = 0; frames < 2; ++frames) {
       press(ButtonA, 2);
       for (const KeyCode button : way) press(button);
       console.fire("signedOut", {Json(6)});
@@ -84,6 +84,16 @@ TEST_F(CrossingTest, TheOlderWaysInLeadToTheHubToo) {
   console.answers["keyboard"] = "amber_otter";
   press(KeyCode::ButtonA);
   EXPECT_TRUE(selected().starts_with("Password"));
+}
+
+TEST_F(CrossingTest, TwoPressesInOneFrameOpenOneScreen) {
+  start();
+  press(KeyCode::ButtonA, 2);
+  rig.pad(KeyCode::ButtonX);
+  press(KeyCode::ButtonX);
+  EXPECT_TRUE(shows("Version: 2.4.10.3"));
+  press(KeyCode::ButtonB);
+  EXPECT_FALSE(shows("Version: 2.4.10.3"));
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 namespace widgets {
 
 struct RefreshScrollingFrameProps {
-  Callback<Promise<Done>()> refresh = {};  // without one there is nothing to pull for
+  Callback<Promise<Done>()> refresh = {};  // a toast tells when it fails; without one there is nothing to pull for
   AppPage parentAppPage = AppPage::None;   // whose tab takes the page to its top, or refreshes it there
   Attributes attributes = {};              // of the column: paddings, the gap between its children
   vuxel::Children children = {};
@@ -24,7 +24,7 @@ struct RefreshScrollingFrameState {
 };
 
 // A page that scrolls. Pulled down and let go it loads anew: a wheel comes with the finger and turns until that has
-// ended, for ten seconds at most.
+// ended, or says after ten seconds that nothing comes.
 class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps, RefreshScrollingFrameState> {
   void init() override;
   vuxel::Element render() override;
@@ -33,6 +33,7 @@ class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps
   void reload();
   Promise<Done> refresh();
   Promise<Done> turn();
+  void giveUp();
   void rest();
   void open(double gap);
   bool isRootPage() const;

@@ -120,6 +120,18 @@ TEST_F(FrameTest, HomeIsThereWhileNobodyKnowsTheFriends) {
   EXPECT_TRUE(rig.findText("Continue Playing"));
 }
 
+TEST_F(FrameTest, CountsTheFriendsWhoAreThereOnceThatIsKnown) {
+  rig.answer("POST", "https://presence.*", {httpReply(503, "")}, 2);
+  start(site.world.userId);
+  rig.advance(10);
+  std::vector<std::string> counts;
+  for (const auto& entry : rig.analytics()) {
+    if (entry.name == "usersFriendsPresenceOnAppStartup") counts.push_back(entry.fields.at("onlineFriendCount"));
+  }
+  ASSERT_EQ(counts.size(), 1u);
+  EXPECT_NE(counts[0], "0");
+}
+
 TEST_F(FrameTest, ReportsWhatIsTappedAndSeen) {
   start(site.world.userId);
   tapTab("Games");
@@ -129,6 +141,22 @@ TEST_F(FrameTest, ReportsWhatIsTappedAndSeen) {
   EXPECT_THAT(reported,
               testing::IsSupersetOf({"Home buttonClick", "Games screenLoaded", "heartbeat1 pageHeartbeat",
                                      "heartbeat2 pageHeartbeat", "onlineFriends usersFriendsPresenceOnAppStartup"}));
+}
+
+TEST_F(FrameTest, TwoTapsInOneFrameCountOnce) {
+  start(site.world.userId);
+  rig.advance(2);
+  for (const char* const path : {"MyRecent/Title/SeeAll", "Games/0"}) {
+    const Object& tapped = rig.find(path);
+    rig.tap(tapped);
+    rig.tap(tapped);
+    rig.advance(25);
+  }
+  const auto reported = [&](const char* name) {
+    return std::ranges::count(rig.analytics(), name, [](const auto& entry) { return entry.name; });
+  };
+  EXPECT_EQ(reported("gamesPageInteraction"), 1);
+  EXPECT_EQ(reported("gameDetailReferral"), 1);
 }
 
 TEST(Logger, SpeaksUpToTheLevelThatIsAskedFor) {

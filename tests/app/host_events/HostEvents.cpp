@@ -71,7 +71,13 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
   EXPECT_TRUE(rig.findText("Popular"));
   tell("Navigations", "Destination", "{not json");
   tell("Navigations", "Destination", R"({"appName":"Nowhere"})");  // an empty page
+  for (const char* const page : {"Startup", "TelviLoginWrapper", "SellItemPage", "ResellersPage"}) {
+    tell("Navigations", "Destination", (R"({"appName":")" + std::string(page) + "\"}").c_str());
+    EXPECT_TRUE(rig.findText("Popular")) << page;  // they would show nothing
+  }
   EXPECT_EQ(notConsumed, 1);
+  tell("Navigations", "Destination", R"({"appName":"Catalog"})");
+  EXPECT_TRUE(rig.find("Catalog").findBelow("Back"));
   tell("Navigations", "Reload", R"({"appName":"More"})");
   EXPECT_TRUE(rig.findText("More"));
 }
@@ -98,6 +104,24 @@ TEST_F(HostEventsTest, OnlyNewsOfNotificationsSetTheBell) {
   EXPECT_FALSE(rig.findText("57"));
   tell("UpdateNotificationBadge", "NotificationIcon", R"({"badgeString":"57"})");
   EXPECT_TRUE(rig.findText("57"));
+}
+
+TEST_F(HostEventsTest, WhoEndsAFriendshipIsNoFriendAnyMore) {
+  rig.advance(2);
+  ASSERT_TRUE(rig.findText("Friends (44)"));
+  const std::string name = rig.find("FriendSection/Row/1/Item/NameRow/Name").get(Text);
+  const auto person = std::ranges::find_if(site.world.people, [&](const auto& one) { return one.second.name == name; });
+  ASSERT_NE(person, site.world.people.end());
+  std::erase(site.world.people.at(site.world.userId).friends, person->first);
+  tell("FriendshipNotifications", "",
+       Json::record({{"Type", "FriendshipDestroyed"},
+                     {"EventArgs", Json::record({{"UserId1", std::string(person->first)},
+                                                 {"UserId2", std::string(site.world.userId)}})}})
+           .dump()
+           .c_str());
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Friends (43)"));
+  EXPECT_FALSE(rig.findText(name));
 }
 
 TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {

@@ -152,7 +152,8 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Grant","UserOutfitId":7002})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Grant","UserOutfitId":7001})");
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7001", "7002"));
-  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids, ElementsAre("7002"));
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids, ElementsAre("7002"))
+      << "The other came with a bundle";
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre("7001"));
   rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Green","assets":[]})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Update","UserOutfitId":7001})");

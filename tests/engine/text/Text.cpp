@@ -70,7 +70,8 @@ TEST_F(TextTest, WrapsAtBlanksAndInsideAWordOnlyWhenItAloneIsTooWide) {
   for (const std::string& line : split) EXPECT_LE(measure(line, {}, 20).x, room + 6) << line;
 
   EXPECT_GT(linesOf("สวัสดีชาวโลกสวัสดีชาวโลก", room).size(), 1u);
-  EXPECT_EQ(linesOf("邀请好友一起玩", measure("邀请好", {}, 20).x), (Log{"邀请好", "友一起", "玩"}));
+  EXPECT_EQ(linesOf("邀请好友一起玩", measure("邀请好", {}, 20).x),
+            (Log{"邀请好", "友一", "起玩"}));        // no sign stands alone
   EXPECT_EQ(linesOf("ab", 0.001), (Log{"a", "b"}));  // at least one cluster a line
 }
 
@@ -126,6 +127,14 @@ TEST_F(TextTest, FitsTheLargestWholeSize) {
   box->set(MinTextSize = 60, MaxTextSize = 70);
   EXPECT_EQ(engine.text().blockOf(*box)->size, 60);
   EXPECT_FALSE(box->get(TextFitsBox));
+}
+
+TEST_F(TextTest, DoesNotFitByBreakingAWord) {
+  const ObjectRef box = label({60, 100}, {Text = "Lighthouse Keepers", TextWrap = true, FitText = true});
+  EXPECT_TRUE(box->get(TextFitsBox));
+  const double size = engine.text().blockOf(*box)->size;
+  EXPECT_LE(measure("Lighthouse", {}, size).x, 60);
+  EXPECT_GT(measure("Lighthouse", {}, size + 1).x, 60);
 }
 
 TEST_F(TextTest, ABoxMasksPasswordsAndHintsWhileEmpty) {

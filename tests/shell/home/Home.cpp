@@ -76,6 +76,15 @@ TEST_F(HomeTest, GamesThatCouldNotBeHadAreAskedForAgain) {
   EXPECT_TRUE(shows("Favorites"));
 }
 
+TEST_F(HomeTest, WhoTriesAgainNeedNotWait) {
+  rig.answer("GET", "*v1/games/sorts*", {httpReply(500, "")}, 2);
+  signIn();
+  press(KeyCode::DPadRight);
+  EXPECT_EQ(selected(), "We could not connect to Kivora. Please check your connection and try again.");
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Favorites"));
+}
+
 TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   Surroundings around(vuxel::make<gamepad::Section>(
       {.children = {{"Grid", vuxel::make<shell::SortGrid>({.kind = shell::SortKind::MyRecent, .isLocked = true})}}}));
@@ -84,6 +93,33 @@ TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   EXPECT_TRUE(shows("Play 5 games to unlock more games."));
   press(KeyCode::DPadDown);
   EXPECT_TRUE(isAt("Cover"));
+}
+
+TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
+  start();
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Dock/Home"));
+  press(KeyCode::ButtonX);
+  EXPECT_EQ(selected(), "Account");
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+}
+
+TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
+  const auto asked = [this] {
+    return std::ranges::count_if(rig.requests(),
+                                 [](const auto& one) { return one.url.find("v1/games/sorts") != std::string::npos; });
+  };
+  start();
+  const auto before = asked();
+  press(KeyCode::ButtonX);
+  EXPECT_NO_THROW(rig.find("MyRecent/More"));
+  site.world.people.at("1001").played.resize(3);
+  rig.fire("app.resumed");
+  rig.advance(1);
+  EXPECT_EQ(asked(), before + 1);
+  press(KeyCode::ButtonB);  // back to Home
+  EXPECT_ANY_THROW(rig.find("MyRecent/More"));
 }
 
 }  // namespace

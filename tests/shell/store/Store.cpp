@@ -4,10 +4,10 @@
 namespace {
 
 TEST(Offers, AreRatedByWhatMoneyBuys) {
-  const std::vector<shell::Offer> offers = shell::offersOf(shell::sampleProducts());
+  const std::vector<shell::TokkaOffer> offers = shell::offersOf(shell::sampleProducts());
   std::vector<double> amounts;
   std::vector<int> more;
-  for (const shell::Offer& offer : offers) {
+  for (const shell::TokkaOffer& offer : offers) {
     amounts.push_back(offer.amount);
     more.push_back(offer.percentMore);
   }
@@ -59,6 +59,14 @@ TEST_F(StoreTest, ABalanceThatNobodyTellsIsNotAwaitedForever) {
   EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
 }
 
+TEST_F(StoreTest, ABalanceThatWasKnownStaysWhenItCannotBeAskedFor) {
+  open();
+  EXPECT_TRUE(shows("310"));
+  rig.answer("GET", "*platform-currency-budget*", 500, "");
+  press({KeyCode::ButtonB, KeyCode::ButtonL1, KeyCode::ButtonR1});
+  EXPECT_TRUE(shows("310"));
+}
+
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   console.answers["catalogue"] = Json();
   open();
@@ -69,6 +77,15 @@ TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   press(KeyCode::ButtonL1);
   press(KeyCode::ButtonR1);
   EXPECT_TRUE(shows("400"));
+}
+
+TEST_F(StoreTest, APurchaseThatIsGivenUpBringsNothingToWaitFor) {
+  console.answers["buy"] = 1;
+  open();
+  press(KeyCode::ButtonA);
+  press(KeyCode::ButtonA, 2);
+  EXPECT_EQ(timesAsked("buy"), 1);
+  EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
 }
 
 }  // namespace
