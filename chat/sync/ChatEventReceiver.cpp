@@ -8,7 +8,6 @@
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
-#include "common/http/askAnew.h"
 #include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
@@ -82,13 +81,13 @@ void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
   if (id.empty()) return Logging::warn("A chat event names no conversation: " + type);
 
   if (type == "NewMessage" || type == "NewMessageBySelf") {
-    _session.run(thunks::GetNewMessages(_session, id));
+    (void)thunks::HearNews(_session, id);
   } else if (type == "ParticipantTyping") {
     if (const auto userId = detail["UserId"].id()) _session.run(thunks::ReceivedUserTyping(_session, id, *userId));
   } else if (type == "NewConversation" || type == "AddedToConversation" || type == "ConversationTitleChanged" ||
              type == "ParticipantAdded" || type == "ParticipantLeft") {
     hearOf(id);
-    _session.run(thunks::GetConversations(_session, {id}));
+    (void)insist(_session, [&session = _session, id] { return thunks::GetConversations(session, {id}); });
   } else if (type == "ConversationUniverseChanged") {
     hearOf(id);
     _session.dispatch(actions::SetPinnedGameForConversation{
@@ -147,7 +146,8 @@ Promise<Done> ChatEventReceiver::catchUp() const {
 // A service that comes back may refuse the first who ask.
 Promise<Done> ChatEventReceiver::refresh() {
   const Newest::Turn turn = _refreshes.begin();
-  co_await askUntilAnswered<Done>(_session, [this, turn] { return turn.isCurrent() ? catchUp() : Promise<Done>(); });
+  co_await insist(
+      _session, [this] { return catchUp(); }, turn);
   if (!turn.isCurrent() || !_session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   std::vector<UserId> everybody;
   for (const auto& [id, user] : immo::Map(_session.state()[slices::Users])) everybody.push_back(id);

@@ -141,6 +141,12 @@ Promise<T> told(Session& session, Promise<T> work) {
   }
 }
 
+Promise<Done> countUnread(Session& session, Newest::Turn turn) {
+  const int count = co_await requests::GetUnreadConversationCount(session.networking);
+  if (turn.isCurrent()) session.dispatch(actions::SetUnreadConversationCount{count});
+  co_return Done{};
+}
+
 Promise<Done> fetchSettings(Session& session) {
   const ChatSettingsReply settings = co_await requests::GetChatSettings(session.networking);
   session.dispatch(actions::ReceivedChatSettings{settings.chatEnabled, settings.isActiveChatUser});
@@ -210,9 +216,8 @@ void thunks::RemoveConversation(Session& session, const ConversationId& conversa
 
 Promise<Done> thunks::GetUnreadConversationCount(Session& session) {
   const Newest::Turn turn = unreadCounts().begin();
-  const int count = co_await requests::GetUnreadConversationCount(session.networking);
-  if (turn.isCurrent()) session.dispatch(actions::SetUnreadConversationCount{count});
-  co_return Done{};
+  return insist(
+      session, [&session, turn] { return countUnread(session, turn); }, turn);
 }
 
 Promise<Done> thunks::RefreshConversations(Session& session) {

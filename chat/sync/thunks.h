@@ -41,6 +41,7 @@ void AddFriendsWithoutConversation(Session& session);
 // The last thing said in each; of a conversation that is known further back, all that is new.
 Promise<Done> GetLatestMessages(Session& session, std::vector<ConversationId> conversationIds);
 Promise<Done> GetNewMessages(Session& session, ConversationId conversationId);
+Promise<Done> HearNews(Session& session, ConversationId conversationId);  // the same, until they are here
 // The page before those that are here, or the newest where none are.
 extern const Fetch<Done(Session&, ConversationId)> GetOlderMessages;
 void MarkConversationAsRead(Session& session, ConversationId conversationId);
