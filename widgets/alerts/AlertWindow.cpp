@@ -7,6 +7,8 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/text/Text.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
 
 namespace widgets {
@@ -20,6 +22,12 @@ constexpr double TITLE_HEIGHT = 50, MAXIMUM_WIDTH = 400, PADDING = 20;
 }  // namespace
 
 void AlertWindow::mapState(const kelta::State& store, Props& props) { props.screen = store[slices::ScreenSize]; }
+
+void AlertWindow::init() {
+  engine::Keyboard& keyboard = engine::current().host().keyboard;
+  listen(keyboard.visible.changed, [this] { renderAgain(); });
+  listen(keyboard.height.changed, [this] { renderAgain(); });
+}
 
 Element AlertTitle(const std::string& words) {
   constexpr double TITLE_PADDING = 11;
@@ -37,24 +45,28 @@ Element AlertWindow::render() {
   constexpr double ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
   constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
   const auto& looks = appTheme().AlertWindow;
-  // A message that is too long for the screen scrolls, so that the buttons can always be reached. Its bar stands beside
-  // it.
-  constexpr double BAR = 12;
-  const double room = std::max(props.screen.y - BESIDE_MESSAGE - 2 * PADDING, 40.0);
+  constexpr double BAR = 12;  // beside what scrolls
+  const engine::Keyboard& keyboard = engine::current().host().keyboard;
+  const double height = props.screen.y - (keyboard.visible.get() ? keyboard.height.get() : 0);
+  const double room = std::max(height - BESIDE_MESSAGE - 2 * PADDING, 40.0);
   const Element message = TextLabel(
       {Text = props.messageText, Font = looks.Message.Font, TextColor = looks.Message.Color, TextSize = 20,
        TextWrap = true, TextXAlignment = props.messageTextAlignment, Size = {WHOLE - BAR, 0}, FitContent = Axis::Y});
-  const Element scrolling =
-      ScrollingFrame({Size = {WHOLE + BAR, 0}, FitContent = Axis::Y, MaxSize = {HIGHEST, room}, FitCanvas = Axis::Y,
-                      ScrollAxis = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = appTheme().ScrollBar},
-                     {{"Text", message}});
-  return Column({Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
-                 Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
-                {{"Head", AlertTitle(props.titleText)},
-                 {"Message",
-                  props.content ? props.content
-                                : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}}, {{"Scrolling", scrolling}})},
-                 {"Buttons", renderButtons()}});
+  const auto scrolling = [&](double most, Child content) {
+    return ScrollingFrame(
+        {Size = {WHOLE + BAR, 0}, FitContent = Axis::Y, MaxSize = {HIGHEST, most}, FitCanvas = Axis::Y,
+         ScrollAxis = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = appTheme().ScrollBar},
+        {std::move(content)});
+  };
+  const Element own = Column({Size = {WHOLE - BAR, 0}, FitContent = Axis::Y}, {{"Content", props.content}});
+  return Column(
+      {Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
+       Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
+      {{"Head", AlertTitle(props.titleText)},
+       {"Message", props.content ? scrolling(std::max(height - TITLE_HEIGHT - 1 - 36 - PADDING, 60.0), {"Own", own})
+                                 : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}},
+                                          {{"Scrolling", scrolling(room, {"Text", message})}})},
+       {"Buttons", renderButtons()}});
 }
 
 Element AlertWindow::renderButtons() {

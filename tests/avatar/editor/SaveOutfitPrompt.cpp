@@ -7,6 +7,7 @@
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "common/program/Surroundings.h"
+#include "common/screen/actions.h"
 #include "common/toasts/actions.h"
 #include "common/toasts/slices.h"
 #include "engine/Rig.h"
@@ -19,6 +20,7 @@ class SaveOutfitPromptTest : public testing::Test {
  protected:
   SaveOutfitPromptTest() {
     around.session.begin(site.world.userId);
+    around.store.dispatch(actions::SetScreenSize{{375, 667}});
     (void)thunks::GetAvatarData(around.session);
     around.store.dispatch(actions::SetCentralOverlay{OverlayType::SaveOutfitPrompt});
     around.show(vuxel::make<SaveOutfitPrompt>({}));
