@@ -256,6 +256,7 @@ TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
     rig.answer("POST", "*/v3/signup", {httpReply(status, body)}, 1);
     tap("Widget/Buttons/Next");
     EXPECT_EQ(sent("/v3/signup"), ++tries) << status << body;
+    EXPECT_FALSE(rig.engine().input().focusedBox());  // the keyboard covers no captcha
   }
   tap("Widget/Buttons/Next");
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");
