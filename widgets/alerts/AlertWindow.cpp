@@ -45,9 +45,7 @@ Element AlertWindow::render() {
   constexpr double ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
   constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
   const auto& looks = appTheme().AlertWindow;
-  // A message that is too long for the screen scrolls, so that the buttons can always be reached. Its bar stands beside
-  // it.
-  constexpr double BAR = 12;
+  constexpr double BAR = 12;  // beside what scrolls
   const engine::Keyboard& keyboard = engine::current().host().keyboard;
   const double height = props.screen.y - (keyboard.visible.get() ? keyboard.height.get() : 0);
   const double room = std::max(height - BESIDE_MESSAGE - 2 * PADDING, 40.0);
