@@ -96,6 +96,17 @@ TEST_F(AvatarPaneTest, SellsNothingWhileNobodyKnowsWhatTheyHave) {
   EXPECT_TRUE(shows("Are you sure you want to buy The Night Gardener?"));
 }
 
+TEST_F(AvatarPaneTest, AsksWhatIsLeftUntilItIsKnown) {
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA});
+  rig.answer("GET", "*platform-currency-budget*", {httpReply(500, "")}, 1);
+  press({KeyCode::ButtonA});
+  rig.advance(3);
+  rig.answer("GET", "*platform-currency-budget*", 500, "");
+  press({KeyCode::ButtonR1, KeyCode::ButtonR1, KeyCode::ButtonR1, KeyCode::ButtonR1});
+  EXPECT_TRUE(shows("550"));
+}
+
 TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
   enter();
   rig.answer("POST", "*API/Item.ashx*", 504, "");
