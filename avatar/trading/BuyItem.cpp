@@ -31,10 +31,9 @@ void report(const CatalogItem& item, double price) {
 
 // Also if the avatar has yet to be loaded.
 Promise<Done> wear(Session& session, AssetId id, AssetType type) {
-  const auto avatar = [&session] { return session.state()[slices::Avatar]; };
-  if (!avatar())
+  if (!session.state()[slices::Avatar])
     co_await askAnew(session, RetrievalStatus::NotStarted, [&session] { return thunks::GetAvatarData(session); });
-  if (!isWorn(*avatar()->worn, type, id)) thunks::ToggleEquipAsset(session.store, type, id);
+  thunks::PutOn(session.store, type, id);
   co_return Done{};
 }
 
@@ -85,7 +84,8 @@ Promise<PurchaseProduct> pay(Session& session, std::int64_t product, std::int64_
     thunks::SetNetworkingErrorToast(session.store, failure);
     if (!mayHaveBeenDone(failure)) throw;
   }
-  co_return PurchaseProduct{.purchased = co_await hasArrived(session, offer)};
+  const auto isDone = [&session, offer] { return hasArrived(session, offer); };
+  co_return PurchaseProduct{.purchased = co_await hasComeTrue(session, isDone)};
 }
 
 Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, bool isWornAtOnce) {
