@@ -38,7 +38,7 @@ void SignUpLayout::init() {
 }
 
 Element SignUpLayout::render() {
-  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20, SMALLEST_CHARACTER = 140;
+  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20, SMALLEST_CHARACTER = 140, GAP = 20, EDGE = 10;
   const bool isWide = props.formFactor == FormFactor::WIDE;
   const bool isSideways = isWide && props.size.y < 450;  // a turned phone: the words move over to the character
   const double hidden = widgets::coveredByKeyboard(props.bottomInset);
@@ -56,12 +56,13 @@ Element SignUpLayout::render() {
                                                 AnchorPoint = {1, 0},
                                                 Position = {TEXT_SHARE * props.size.x, 0},
                                                 Layout = Arrange::List,
-                                                Gap = 20,
-                                                PaddingTop = hidden > 0 ? 10 : 0,
+                                                Gap = GAP,
+                                                PaddingTop = hidden > 0 ? EDGE : 0,
                                                 VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
                                    : Attributes{Size = WHOLE};
   const auto least = _taken.map([=](Vector2 taken) {
-    return Vector2{0, isSideways ? std::max(taken.x + 2 * MARGIN, taken.y) : taken.x + taken.y + (isWide ? 30 : 0)};
+    return Vector2{
+        0, isSideways ? std::max(taken.x + 2 * MARGIN, taken.y) : taken.x + taken.y + (isWide ? GAP + EDGE : 0)};
   });
   const double middle = TEXT_SHARE * props.size.x;
   const Attributes wordsPlace =
