@@ -12,6 +12,7 @@
 #include "shell/look/textLocale.h"
 #include "shell/screens/ScreenStack.h"
 #include "shell/screens/actions.h"
+#include "shell/screens/slices.h"
 
 namespace shell {
 
@@ -28,14 +29,23 @@ class OneAttempt final : public Networking {
   }
 };
 
+struct TelevisionProps {
+  bool isFitted = false;  // from the store: somebody judges where it cuts the picture off
+  bool operator==(const TelevisionProps&) const = default;
+};
+
 // All that a television shows, as large as its user has said that it may be.
-class Television : public Component<NoState> {
+class Television : public Component<TelevisionProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) { props.isFitted = isOpen(store, Screen::ScreenEdges); }
+
+ private:
   void init() override {
     listen(engine::current().host().screen.overscan.changed, [this] { renderAgain(); });
   }
   Element render() override {
     const Vector2 edges = engine::current().host().screen.overscan.get();
-    const double scale = edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
+    const double scale = !props.isFitted && edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
     return Frame(
         {Size = WHOLE, At = HALF, Scale = scale},
         {{"Background", make<Background>({})}, {"Labels", make<StatusLabels>({})}, {"Screens", make<ScreenStack>({})}});

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Movement.h"
+#include "engine/scene/things/Movement.h"
 #include "packages/vuxel/Component.h"
 #include "packages/vuxel/WhileSeen.h"
 

@@ -6,9 +6,9 @@
 #include <ranges>
 
 #include "engine/painting/WorldPicture.h"
-#include "engine/scene/Accessories.h"
-#include "engine/scene/Brush.h"
-#include "engine/scene/Forms.h"
+#include "engine/scene/things/Accessories.h"
+#include "engine/scene/things/Brush.h"
+#include "engine/scene/things/Forms.h"
 
 namespace engine {
 

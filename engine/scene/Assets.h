@@ -8,8 +8,8 @@
 #include "base/Promise.h"
 #include "base/Shared.h"
 #include "engine/ObjectRef.h"
-#include "engine/scene/Movement.h"
 #include "engine/scene/Thing.h"
+#include "engine/scene/things/Movement.h"
 
 namespace engine {
 

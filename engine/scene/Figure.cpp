@@ -4,10 +4,10 @@
 #include <functional>
 #include <vector>
 
-#include "engine/scene/Accessories.h"
-#include "engine/scene/Clothes.h"
-#include "engine/scene/Forms.h"
 #include "engine/scene/Model.h"
+#include "engine/scene/things/Accessories.h"
+#include "engine/scene/things/Clothes.h"
+#include "engine/scene/things/Forms.h"
 
 namespace engine {
 

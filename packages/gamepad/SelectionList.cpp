@@ -139,10 +139,11 @@ Element SelectionList::cellOf(int index, const Element& item) const {
                {{"Item", item}});
 }
 
-void SelectionList::didUpdate(const Props& previous, const SelectionListState&) {
+void SelectionList::didUpdate(const Props& previous, const SelectionListState& before) {
+  if (state.selected == before.selected) followItem();
   if (props.count != previous.count && state.selected >= props.count) select(std::max(props.count - 1, 0));
   if (props.start != previous.start) {
-    _takesSelection = _entered >= 0;
+    _takesSelection = _wasEntered;
     select(std::clamp(props.start, 0, std::max(props.count - 1, 0)));
   }
   selectionChanged();  // its cell may have another place
@@ -151,6 +152,18 @@ void SelectionList::didUpdate(const Props& previous, const SelectionListState&) 
   scrollTo(restFor(state.selected), false);
   makeCells();
   if (props.count != previous.count) askForMore();
+  _item = keyOf(state.selected);
+}
+
+std::string SelectionList::keyOf(int index) const { return index < props.count ? props.item(index).key : ""; }
+
+void SelectionList::followItem() {
+  if (keyOf(state.selected) == _item) return;
+  int index = 0;
+  while (index < props.count && keyOf(index) != _item) ++index;
+  if (index == props.count) return;
+  _takesSelection = _wasEntered;
+  select(index);
 }
 
 void SelectionList::measure() {
@@ -173,10 +186,10 @@ void SelectionList::selectionChanged() {
   }
   const int before = std::exchange(_entered, entered);
   if (before == entered || entered < 0) return;
-  if (props.remembers && before < 0 && entered != state.selected) {
-    _takesSelection = true;
+  if ((props.remembers || _takesSelection) && before < 0 && entered != state.selected) {
+    const bool isComing = std::exchange(_takesSelection, true);  // the selected cell
     takeSelection();
-    if (!_takesSelection) return;
+    if (isComing || !_takesSelection) return;
   }
   _takesSelection = false;
   select(entered);

@@ -47,11 +47,13 @@ struct SelectionListState {
 };
 
 // A list or grid that the gamepad goes through: it scrolls by itself with the selection, and of its cells only those in
-// sight and the next ones exist, however long it is.
+// sight and the next ones exist, however long it is. The selection belongs to an item, by its key: it goes along when
+// that has another place.
 class SelectionList : public vuxel::Component<SelectionListProps, SelectionListState> {
   void init() override;
   vuxel::Element render() override;
   void didMount() override { measure(); }
+  void willUpdate(const Props&) override { _wasEntered = _entered >= 0; }
   void didUpdate(const Props& previous, const SelectionListState& before) override;
 
   double along(Vector2 size) const { return props.direction == Axis::X ? size.x : size.y; }
@@ -70,6 +72,8 @@ class SelectionList : public vuxel::Component<SelectionListProps, SelectionListS
   void select(int index);
   void takeSelection();
   void holdAtEnds() const;
+  std::string keyOf(int index) const;
+  void followItem();
   void scrollTo(double place, bool isAtOnce);
   void makeCells();
   void askForMore();
@@ -79,6 +83,8 @@ class SelectionList : public vuxel::Component<SelectionListProps, SelectionListS
   vello::Motor _motor{0, [this](double at) { _position.set(turned(at, 0)); }, [this] { makeCells(); }};
   double _goal = 0;              // where the canvas is heading
   int _entered = -1;             // the cell that the selection is in
+  bool _wasEntered = false;      // before an update: its cell may have gone with that
+  std::string _item;             // the selected one's key
   bool _takesSelection = false;  // once the selected cell exists
 };
 

@@ -80,6 +80,7 @@ Promise<Done> Account::leave(int reason) {
   {
     const auto shade = showWaiting(_session.store);
     co_await lastSaves(_session);
+    co_await nextFrame();  // all presses of a frame come before: the next ones hear the start screen
   }
   endRequestSession(_session);
   end();

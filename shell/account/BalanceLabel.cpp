@@ -15,8 +15,8 @@ void BalanceLabel::mapState(const kelta::State& store, Props& props) { props.bal
 
 void BalanceLabel::init() {
   setState(&BalanceLabelState::hasAnswer, props.balances.console.has_value());
+  run(load());  // what is known is shown meanwhile
   if (state.hasAnswer) return;
-  run(load());
   after(1, [this] { setState(&BalanceLabelState::isLate, true); });
 }
 

@@ -9,7 +9,6 @@
 #include "shell/awards/actions.h"
 #include "shell/awards/slices.h"
 #include "shell/games/slices.h"
-#include "shell/games/thunks.h"
 #include "shell/look/isOnConsole.h"
 #include "shell/panels/messages.h"
 
@@ -35,6 +34,7 @@ class AwardKeeper final : public Owner {
     });
     if (_bridge) listen(_bridge->viewChanged, [this](int view) { viewChanged(static_cast<View>(view)); });
     run(greet());
+    run(countGames());
   }
   ~AwardKeeper() override = default;
 
@@ -65,12 +65,6 @@ class AwardKeeper final : public Owner {
       listen(_bridge->partyChanged, [this] { run(checkParty()); });
       run(checkParty());
     }
-    if (!_session.state()[slices::Sorts].latest) co_await thunks::FetchSorts(_session).outcome();
-    co_await countGames();
-    if (!isRecentKnown()) {  // the site is out of order
-      while (!isRecentKnown()) co_await _session.store.changed;
-      co_await countGames();
-    }
     co_return Done{};
   }
 
@@ -86,17 +80,14 @@ class AwardKeeper final : public Owner {
     const auto sort = std::ranges::find(sorts, SortKind::MyRecent, [](const auto& one) { return one->kind; });
     return sort == sorts.end() ? nullptr : *sort;
   }
-  bool isRecentKnown() const { return recent() && recent()->rows > 0; }
-  Promise<std::size_t> countPlayed() {
-    if (recent() && recent()->rows == 0) co_await thunks::FetchSortPage(_session, recent()->number).outcome();
-    co_return recent() ? recent()->entries.size() : 0;
-  }
+  bool isRecentKnown() const { return _session.state()[slices::Sorts].latest && (!recent() || recent()->rows > 0); }
 
   Promise<Done> countGames() {
     constexpr std::size_t FIRST = 1, SOME = 5, MANY = 15;
-    const std::size_t played = co_await countPlayed();
-    if (played >= FIRST) give("AwardYouDidIt");
     const bool wasOpen = co_await mayHold(SAMPLER);
+    while (!isRecentKnown()) co_await _session.store.changed;
+    const std::size_t played = recent() ? recent()->entries.size() : 0;
+    if (played >= FIRST) give("AwardYouDidIt");
     if (played >= SOME) {
       give(SAMPLER.name);
       if (!wasOpen) (void)tell(_session.store, messages::UNLOCKED_GAMES);

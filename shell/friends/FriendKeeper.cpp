@@ -86,8 +86,7 @@ class FriendKeeper final : public Owner {
     constexpr double INTERVAL = 30;
     while (true) {
       const auto friends = co_await recommendedFriends(session.networking).outcome();
-      if (friends.isSuccess() || !session.state()[slices::Friends].latest)
-        session.dispatch(actions::SetFriends{friends.isSuccess() ? friends.unwrap() : FriendList()});
+      if (friends.isSuccess()) session.dispatch(actions::SetFriends{friends.unwrap()});
       co_await wait(INTERVAL);
     }
   }

@@ -2,14 +2,18 @@
 
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "packages/gamepad/Section.h"
 #include "packages/gamepad/SelectionList.h"
+#include "shell/elements/ButtonHint.h"
 #include "shell/elements/CategoryMenu.h"
 #include "shell/elements/Spinner.h"
 #include "shell/friends/FriendCard.h"
 #include "shell/friends/askAboutFriend.h"
 #include "shell/friends/slices.h"
 #include "shell/look/sounds.h"
+#include "shell/panels/messages.h"
 #include "shell/pictures/Picture.h"
 #include "shell/screens/PaneRegistration.h"
 
@@ -134,8 +138,27 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
   const Callback<void()> _enter = [this] { enter(); };
 };
 
-const PaneRegistration FRIENDS{HubTab::Friends,
-                               [](const PaneProps& props) { return make<FriendsPane>({.pane = props}); }};
+Promise<Done> showParty(Session& session) {
+  const engine::Host& host = engine::current().host();
+  const auto bridge = host.console.bridge;
+  if (!bridge || host.device.kind == engine::Platform::Windows) {
+    co_await tell(session.store, messages::NOT_IN_TOOL);
+  } else if (!(co_await bridge->showParty().outcome()).isSuccess()) {
+    co_await tell(session.store, messages::PARTY_WINDOW);
+  }
+  co_return Done{};
+}
+
+const PaneRegistration FRIENDS{
+    HubTab::Friends,
+    {.make = [](const PaneProps& props) { return make<FriendsPane>({.pane = props}); },
+     .reportName = "SocialPane",
+     .hint =
+         [] {
+           return make<ButtonHint>({.text = text("Shell.StartPartyPhrase"),
+                                    .onPress = [session = context<Session*>()] { (void)showParty(*session); },
+                                    .attributes = {At = WHOLE}});
+         }}};
 
 }  // namespace
 

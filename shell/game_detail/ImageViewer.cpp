@@ -56,8 +56,8 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
                  {{"Picture", make<Picture>({.picture = {PictureKind::Screenshot, props.images[imageAt(steps)]}})}});
   }
 
-  Element render() override {
-    if (count() == 0) return nothing;
+  Children band() {
+    if (count() == 0) return {};
     const int beside = count() > 1 ? 2 : 0;  // on their way in or out, or the next to come
     const Binding<double>& shown = _steps.to(state.steps);
     Children band;
@@ -74,6 +74,10 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
     band.push_back({"Count", TextLabel({look(type::LEAST, colors::TEXT),
                                         Text = std::to_string(imageAt(state.steps) + 1) + "/" + std::to_string(count()),
                                         Size = {200, 32}, At = {HALF, WHOLE - 6}})});
+    return band;
+  }
+
+  Element render() override {
     return make<gamepad::Section>(
         {.isFocused = props.isOnTop,
          .keys = {{KeyCode::ButtonB, [this] { dispatch(actions::CloseScreen{context<ScreenPlace>().number}); }}},
@@ -81,7 +85,7 @@ class ImageViewer : public Component<ImageViewerProps, ImageViewerState> {
          .leads = {{Direction::Left, [this] { go(-1); }}, {Direction::Right, [this] { go(1); }}},
          .children = {{"Band", Frame({Position = {-BEYOND.x, 226}, Size = {WHOLE + 2 * BEYOND.x, 668},
                                       BackgroundColor = colors::PANEL, ClipsDescendants = true, selectableByLook()},
-                                     std::move(band))}}});
+                                     band())}}});
   }
 
   vello::Animated _steps{motions::PANEL};
@@ -91,12 +95,12 @@ const ScreenRegistration IMAGES{
     Screen::GameImages,
     {.make =
          [](const Route& route, bool isOnTop) {
-           return make<ImageViewer>({.placeId = route.placeId, .first = route.code, .isOnTop = isOnTop});
+           return make<ImageViewer>({.placeId = route.placeId, .first = route.picture, .isOnTop = isOnTop});
          },
      .report =
          [](const kelta::State& store, const Route& route) {
            return analytics::Fields{{"WidgetName", "ImageOverlay"},
-                                    {"Selected", std::to_string(route.code + 1) + "/" +
+                                    {"Selected", std::to_string(route.picture + 1) + "/" +
                                                      std::to_string(imagesOf(store, route.placeId).size())}};
          },
      .level = [](const Route&) { return Level::Panel; },

@@ -19,16 +19,16 @@ namespace {
 constexpr const char* OWNED = "kvrasset://textures/ui/Shell/Icons/Checkmark@1080.png";
 
 void tellOf(kelta::Store& store, const PlaceBadge& badge) {
-  (void)ask(store, {.title = Words::asTheyStand(badge.name),
-                    .text = Words::asTheyStand(badge.description),
-                    .amount = badge.isOwned ? Words("Shell.HaveBadgeWord") : Words(),
-                    .amountIcon = badge.isOwned ? OWNED : "",
-                    .buttons = {"Shell.OkWord"},
-                    .picture = Url().BASE_URL_SECURE +
-                               "Thumbs/Asset.ashx?width=250&height=250&assetId=" + encodeUri(badge.pictureId),
-                    .pictureSize = {250, 250},
-                    .pictureGround = badge.isOwned ? colors::OWNED_TILE : colors::TILE,
-                    .report = {{"WidgetName", "BadgeOverlay"}, {"AssetId", badge.pictureId}}});
+  (void)ask(store,
+            {.title = Words::asTheyStand(badge.name),
+             .text = Words::asTheyStand(badge.description),
+             .amount = badge.isOwned ? Words("Shell.HaveBadgeWord") : Words(),
+             .amountIcon = badge.isOwned ? OWNED : "",
+             .buttons = {"Shell.OkWord"},
+             .picture = Url().WWW_URL + "Thumbs/Asset.ashx?width=250&height=250&assetId=" + encodeUri(badge.pictureId),
+             .pictureSize = {250, 250},
+             .pictureGround = badge.isOwned ? colors::OWNED_TILE : colors::TILE,
+             .report = {{"WidgetName", "BadgeOverlay"}, {"AssetId", badge.pictureId}}});
 }
 
 struct BadgesScreenProps {

@@ -33,10 +33,18 @@ void CarouselScreen::mapState(const kelta::State& store, Props& props) {
                     thunks::FetchSortPage.GetFetchingStatus(store, props.sort) != RetrievalStatus::Failed;
 }
 
+void CarouselScreen::willUpdate(const Props& next) {
+  if (next.games == props.games) return;
+  const bool isSame = state.games && next.games && state.games->number == next.games->number;
+  if (!isSame) return setState([&](CarouselScreenState& now) { now = {.games = next.games}; });
+  PlaceSort games = *next.games;
+  games.entries = state.games->entries;
+  addNew(games.entries, next.games->entries);
+  setState(&CarouselScreenState::games, share(std::move(games)));
+}
+
 void CarouselScreen::didUpdate(const Props& previous, const CarouselScreenState&) {
-  if (props.sort == previous.sort) return;
-  setState(&CarouselScreenState::front, 0);
-  load();
+  if (props.sort != previous.sort) load();
 }
 
 void CarouselScreen::load() {
@@ -46,25 +54,25 @@ void CarouselScreen::load() {
 void CarouselScreen::jump(int games) {
   const ObjectRef selected = engine::current().selection().get();
   if (!selected || !_carousel || !selected->isInside(*_carousel)) return;
-  const int last = static_cast<int>(props.games->entries.size()) - 1;
+  const int last = static_cast<int>(state.games->entries.size()) - 1;
   setState(&CarouselScreenState::front, std::clamp(state.front + games, 0, std::max(last, 0)));
 }
 
 Children CarouselScreen::content() {
-  if (!props.games || props.games->entries.empty()) {
+  if (!state.games || state.games->entries.empty()) {
     const Element why = props.isLoading ? make<Spinner>({})
                                         : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true,
                                                      Text = text("Shell.NoGamesPhrase"), Size = WHOLE});
     return {
         {"Empty", ImageButton({Position = {0, TOP}, Size = {WHOLE, FRONT_TILE}, selectableByLook()}, {{"Why", why}})}};
   }
-  const auto& games = props.games->entries;
+  const auto& games = state.games->entries;
   const GameSortEntry game = games.at(std::min(static_cast<std::size_t>(state.front), games.size() - 1));
   return {
       {"Games",
        Frame({Position = {0, TOP}, Size = {WHOLE, FRONT_TILE}, Ref = _carousel},
              {{"Carousel", make<GameCarousel>(
-                               {.sort = props.games,
+                               {.sort = state.games,
                                 .tile = TILE,
                                 .frontTile = FRONT_TILE,
                                 .gap = GAP,
@@ -82,8 +90,10 @@ Children CarouselScreen::content() {
                                                 play(Sound::ButtonPress);
                                                 startGame(service<Session>(), placeId);
                                               },
-                                          .isPlay = true})},
-              {"Favorite", make<FavoriteButton>({.placeId = game.placeId})}})}};
+                                          .isPlay = true,
+                                          .attributes = {Ref = _play, SelectLeft = _play}})},
+              {"Favorite", make<FavoriteButton>({.placeId = game.placeId,
+                                                 .attributes = {Ref = _favorite, SelectRight = _favorite}})}})}};
 }
 
 Element CarouselScreen::render() {

@@ -17,7 +17,8 @@ struct CarouselScreenProps {
 };
 
 struct CarouselScreenState {
-  int front = 0;  // of the games
+  Shared<PlaceSort> games = {};  // each stays until one leaves the screen, at its place
+  int front = 0;                 // of them
   bool operator==(const CarouselScreenState&) const = default;
 };
 
@@ -28,14 +29,17 @@ class CarouselScreen : public vuxel::Component<CarouselScreenProps, CarouselScre
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override { setState(&CarouselScreenState::games, props.games); }
   void didMount() override { load(); }
+  void willUpdate(const Props& next) override;
   void didUpdate(const Props& previous, const CarouselScreenState&) override;
   vuxel::Element render() override;
   vuxel::Children content();
   void load();
   void jump(int games);
 
-  const ObjectRef _carousel = ObjectRef::slot(), _front = ObjectRef::slot();
+  const ObjectRef _carousel = ObjectRef::slot(), _front = ObjectRef::slot(), _play = ObjectRef::slot(),
+                  _favorite = ObjectRef::slot();
 };
 
 }  // namespace shell

@@ -11,22 +11,43 @@ namespace shell {
 
 using namespace vuxel;
 
+namespace {
+
+std::optional<bool> isFavorite(const kelta::State& store, const PlaceId& placeId) {
+  const Shared<Place> place = store[slices::Places].get(placeId);
+  if (place && place->details) return place->details->isFavorited;
+  const Shared<PlaceSort> favorites = store[slices::Sorts].shownOf(SortKind::MyFavorite);
+  if (favorites && isAmong(favorites->entries, placeId)) return true;
+  const bool hasFailed = thunks::FetchPlaceDetails.GetFetchingStatus(store, placeId) == RetrievalStatus::Failed;
+  return hasFailed ? std::optional(false) : std::nullopt;
+}
+
+// Only what the button says: the site may know better.
+Promise<Done> toggle(Session& session, PlaceId placeId) {
+  const auto shown = isFavorite(session.state(), placeId);
+  const Shared<Place> place = session.state()[slices::Places].get(placeId);
+  if (!place || !place->details) co_await thunks::FetchPlaceDetails(session, placeId);
+  if (shown && isFavorite(session.state(), placeId) == shown) co_await thunks::SetFavorite(session, placeId, !*shown);
+  co_return Done{};
+}
+
+}  // namespace
+
 void FavoriteButton::mapState(const kelta::State& store, Props& props) {
-  const Shared<Place> place = store[slices::Places].get(props.placeId);
-  props.isFavorited = place && place->details && place->details->isFavorited;
+  props.isFavorited = isFavorite(store, props.placeId);
 }
 
 Element FavoriteButton::render() {
-  return make<ShellButton>(
-      {.text = text(props.isFavorited ? "Shell.FavoritedWord" : "Shell.FavoriteWord"),
-       .icon = props.isFavorited ? "kvrasset://textures/ui/UniApp/icons/ic-favorite-filled.png" : "",
-       .size = {300, 72},
-       .onPress =
-           [this] {
-             play(Sound::ButtonPress);
-             (void)thunks::SetFavorite(service<Session>(), props.placeId, !props.isFavorited);
-           },
-       .attributes = props.attributes});
+  const bool isOn = props.isFavorited.value_or(false);
+  return make<ShellButton>({.text = props.isFavorited ? text(isOn ? "Shell.FavoritedWord" : "Shell.FavoriteWord") : "",
+                            .icon = isOn ? "kvrasset://textures/ui/UniApp/icons/ic-favorite-filled.png" : "",
+                            .size = {300, 72},
+                            .onPress =
+                                [this] {
+                                  play(Sound::ButtonPress);
+                                  (void)toggle(service<Session>(), props.placeId);
+                                },
+                            .attributes = props.attributes});
 }
 
 }  // namespace shell

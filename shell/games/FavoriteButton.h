@@ -8,7 +8,7 @@ namespace shell {
 struct FavoriteButtonProps {
   PlaceId placeId = {};
   Attributes attributes = {};
-  bool isFavorited = false;  // from the store
+  std::optional<bool> isFavorited = {};  // from the store; nothing: not known yet
   bool operator==(const FavoriteButtonProps&) const = default;
 };
 

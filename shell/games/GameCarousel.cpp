@@ -12,10 +12,7 @@ using namespace vuxel;
 Element GameCarousel::render() {
   const auto tile = [sort = props.sort, isFramed = props.isFramed, isLocked = props.isLocked](int index) -> Child {
     const GameSortEntry& game = sort->entries.at(static_cast<std::size_t>(index));
-    return {game.placeId, make<GameTile>({.game = game,
-                                          .isFramed = isFramed,
-                                          .isLocked = isLocked,
-                                          .isLast = index + 1 == static_cast<int>(sort->entries.size())})};
+    return {game.placeId, make<GameTile>({.game = game, .isFramed = isFramed, .isLocked = isLocked})};
   };
   return make<gamepad::SelectionList>(
       {.count = static_cast<int>(props.sort->entries.size()),

@@ -35,7 +35,8 @@ Promise<Done> GameSummary::load() {
   co_await wait(MOMENT);
   if (!turn.isCurrent() || !props.isSeen || props.placeId.empty()) co_return Done{};
   Session& session = service<Session>();
-  if (!props.isSponsored) (void)thunks::FetchPlaceVotes(session, props.placeId);
+  const bool hasVotes = props.place && props.place->upVotes;  // lists tell them
+  if (!props.isSponsored && !hasVotes) (void)thunks::FetchPlaceVotes(session, props.placeId);
   (void)thunks::FetchPlaceDetails(session, props.placeId);
   if (props.hasImages) (void)thunks::FetchPlaceImages(session, props.placeId);
   co_return Done{};

@@ -17,8 +17,7 @@ void GameTile::mapState(const kelta::State& store, Props& props) {
 
 Element GameTile::render() {
   return ImageButton({Size = WHOLE, BackgroundColor = colors::TILE, PressTint = false,
-                      props.isFramed ? selectable() : selectableByLook(), Selectable = !props.isLocked, Ref = _box,
-                      SelectRight = props.isLast ? _box : ObjectRef(),
+                      props.isFramed ? selectable() : selectableByLook(), Selectable = !props.isLocked,
                       Activated = [this] { thunks::OpenGame(service<Session>(), props.game); }},
                      {{"Picture", make<Picture>({.picture = props.picture})}});
 }

@@ -10,7 +10,6 @@ struct GameTileProps {
   GameSortEntry game = {};
   bool isFramed = true;    // while it is selected; else the list around shows that
   bool isLocked = false;   // and cannot be selected
-  bool isLast = false;     // of its line: nothing lies to the right
   PictureId picture = {};  // from the store
   bool operator==(const GameTileProps&) const = default;
 };
@@ -22,8 +21,6 @@ class GameTile : public vuxel::Component<GameTileProps> {
 
  private:
   vuxel::Element render() override;
-
-  const ObjectRef _box = ObjectRef::slot();
 };
 
 }  // namespace shell

@@ -24,6 +24,16 @@ std::string homeTitleOf(SortKind kind) {
                                       : "Shell.FeaturedTitle";
 }
 
+bool isAmong(const std::vector<GameSortEntry>& games, const PlaceId& placeId) {
+  return std::ranges::find(games, placeId, &GameSortEntry::placeId) != games.end();
+}
+
+void addNew(std::vector<GameSortEntry>& games, const std::vector<GameSortEntry>& more) {
+  for (const GameSortEntry& game : more) {
+    if (!isAmong(games, game.placeId)) games.push_back(game);
+  }
+}
+
 bool isFull(const PlaceSort& sort) { return sort.kind == SortKind::MyRecent && sort.entries.size() >= MOST_RECENT; }
 
 Shared<PlaceSort> Sorts::shownOf(SortKind kind) const {

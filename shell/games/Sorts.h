@@ -25,6 +25,7 @@ struct PlaceSort {
   std::vector<GameSortEntry> entries;  // so far. What is known of each stands in the slice `Places`
   int rows = 0;                        // asked for so far; the entries can be fewer
   bool isWhole = false;
+  bool hasFailed = false;  // its first games; they are asked for again
   bool operator==(const PlaceSort&) const = default;
 };
 int newSortNumber();
@@ -33,6 +34,9 @@ std::string homeTitleOf(SortKind kind);      // its key, for the lists that Home
 
 inline constexpr int MOST_RECENT = 50;
 bool isFull(const PlaceSort& sort);  // the games played last end here
+inline bool isComing(const PlaceSort& sort) { return sort.rows == 0 && !sort.hasFailed; }
+bool isAmong(const std::vector<GameSortEntry>& games, const PlaceId& placeId);
+void addNew(std::vector<GameSortEntry>& games, const std::vector<GameSortEntry>& more);  // none comes twice
 
 using SortList = std::vector<Shared<PlaceSort>>;
 

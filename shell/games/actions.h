@@ -57,6 +57,10 @@ struct AddSortPage {  // to the sort with this number, if anybody still has it
   std::vector<GameSortEntry> entries = {};
   int rows = 0;
 };
+struct FailSort {  // its first games could not be had
+  static constexpr std::string_view type = "FailSort";
+  int number = 0;
+};
 struct AddSearch {
   static constexpr std::string_view type = "AddSearch";
   Shared<PlaceSort> sort;

@@ -92,6 +92,10 @@ Sorts changed(Sorts sorts, const Concerns& concerns, const Change& change) {
   return sorts;
 }
 
+auto numbered(int number) {
+  return [number](const PlaceSort& sort) { return sort.number == number; };
+}
+
 // The service has the same games in the same places, so that its next page goes on behind them.
 bool take(PlaceSort& sort, const PlaceId& placeId) {
   const bool wasThere = std::erase_if(sort.entries, [&](const auto& entry) { return entry.placeId == placeId; }) > 0;
@@ -165,23 +169,21 @@ const kelta::Slice<Sorts> slices::Sorts{
       sorts.shown = sorts.latest;
       return sorts;
     },
+    [](const shell::Sorts& sorts, const actions::FailSort& action) {
+      return changed(sorts, numbered(action.number), [](PlaceSort& sort) { sort.hasFailed = true; });
+    },
     [](const shell::Sorts& sorts, const actions::AddSortPage& action) {
-      return changed(
-          sorts, [&](const PlaceSort& sort) { return sort.number == action.number; },
-          [&](PlaceSort& sort) {
-            for (const GameSortEntry& entry : action.entries) {  // none comes twice, though games move up meanwhile
-              if (std::ranges::find(sort.entries, entry.placeId, &GameSortEntry::placeId) == sort.entries.end())
-                sort.entries.push_back(entry);
-            }
-            sort.rows += action.rows;
-            sort.isWhole = static_cast<int>(action.entries.size()) < action.rows || isFull(sort);
-          });
+      return changed(sorts, numbered(action.number), [&](PlaceSort& sort) {
+        addNew(sort.entries, action.entries);  // games move up meanwhile
+        sort.rows += action.rows;
+        sort.isWhole = static_cast<int>(action.entries.size()) < action.rows || isFull(sort);
+      });
     },
     [](const shell::Sorts& sorts, const actions::SetPlaceFavorite& action) {
       return patched(sorts, SortKind::MyFavorite, [&](PlaceSort& sort) {
         if (!action.isFavorited) {
           take(sort, action.placeId);
-        } else if (std::ranges::find(sort.entries, action.placeId, &GameSortEntry::placeId) == sort.entries.end()) {
+        } else if (!isAmong(sort.entries, action.placeId)) {
           putFirst(sort, action.placeId);
         }
       });

@@ -111,7 +111,9 @@ Promise<Done> fetchSortPage(Session& session, int number) {
   const Shared<PlaceSort> sort = session.state()[slices::Sorts].numbered(number);
   if (!sort || sort->isWhole) co_return Done{};
   const int rows = sort->rows > 0 ? PAGE : sort->kind == SortKind::MyRecent ? MOST_RECENT : FIRST_PAGE;
-  const requests::PlaceList page = co_await requests::GetSortPage(session.networking, *sort, rows);
+  const auto reply = co_await requests::GetSortPage(session.networking, *sort, rows).outcome();
+  if (!reply.isSuccess() && sort->rows == 0) session.dispatch(actions::FailSort{number});
+  const requests::PlaceList page = reply.unwrap();
   session.dispatch(actions::AddPlaces{page.places});
   session.dispatch(actions::AddSortPage{number, page.entries, rows});
   co_return Done{};
@@ -127,7 +129,10 @@ Promise<double> fetchSorts(Session& session) {
     sorts.push_back(share(std::move(sort)));
   }
   session.dispatch(actions::SetLatestSorts{sorts});
-  for (const auto& sort : sorts) (void)thunks::FetchSortPage(session, sort->number);
+  for (const auto& sort : sorts) {
+    const auto ask = [&session, number = sort->number] { return thunks::FetchSortPage(session, number); };
+    (void)askAnew(session, RetrievalStatus::NotStarted, ask);
+  }
   co_return reply.secondsLeft - (engine::now() - begun);
 }
 
@@ -164,10 +169,6 @@ void thunks::fetchMissingGames(Session& session) {
   for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {
     if (sort->rows == 0) (void)FetchSortPage(session, sort->number);
   }
-}
-
-bool isComing(const kelta::State& store, const PlaceSort& sort) {
-  return sort.rows == 0 && thunks::FetchSortPage.GetFetchingStatus(store, sort.number) != RetrievalStatus::Failed;
 }
 
 void thunks::OpenGame(Session& session, const GameSortEntry& entry) {

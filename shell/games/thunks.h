@@ -40,7 +40,3 @@ void OpenGame(Session& session, const GameSortEntry& entry);
 int beginSearch(Session& session, const Analytics& analytics, const std::string& words);
 
 }  // namespace shell::thunks
-
-namespace shell {
-bool isComing(const kelta::State& store, const PlaceSort& sort);  // its first games are on their way
-}

@@ -4,11 +4,13 @@
 #include "packages/vello/Animated.h"
 #include "shell/awards/slices.h"
 #include "shell/elements/Spinner.h"
+#include "shell/games/SearchHint.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/games_pane/GamePreview.h"
 #include "shell/games_pane/GameRow.h"
 #include "shell/screens/PaneRegistration.h"
+#include "shell/screens/actions.h"
 #include "shell/screens/slices.h"
 
 namespace shell {
@@ -77,7 +79,7 @@ void GamesPane::mapState(const kelta::State& store, Props& props) {
       std::ranges::none_of(sorts.shown.value_or(SortList()), [](const auto& sort) { return sort->rows > 0; });
   props.rows.clear();
   for (const Shared<PlaceSort>& sort : sorts.shown.value_or(SortList())) {
-    const bool isLoading = isComing(store, *sort);
+    const bool isLoading = isComing(*sort);
     if (isLoading || !sort->entries.empty()) props.rows.push_back({sort, isLoading});
   }
   props.isUnlocked = allGamesUnlocked(store);
@@ -171,8 +173,29 @@ Element GamesPane::render() {
                             BackgroundFade = Fade{1, 0.2}})}}});  // under the hint
 }
 
-const PaneRegistration GAMES{HubTab::Games, [](const PaneProps& props) { return make<GamesPane>({.pane = props}); },
-                             true};
+struct GamesHintProps {
+  bool isUnlocked = false;  // from the store
+  bool operator==(const GamesHintProps&) const = default;
+};
+
+class GamesHint : public Component<GamesHintProps> {
+ public:
+  static void mapState(const kelta::State& store, Props& props) { props.isUnlocked = allGamesUnlocked(store); }
+
+ private:
+  Element render() override {
+    const auto search = [this](const std::string& words) {
+      dispatch(actions::OpenScreen{{.screen = Screen::GameSearch, .words = words}});
+    };
+    return props.isUnlocked ? make<SearchHint>({.onSearch = search, .attributes = {At = WHOLE}}) : nothing;
+  }
+};
+
+const PaneRegistration GAMES{HubTab::Games,
+                             {.make = [](const PaneProps& props) { return make<GamesPane>({.pane = props}); },
+                              .reportName = "GamesPane",
+                              .hint = [] { return make<GamesHint>({}); },
+                              .hidesTabs = true}};
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "packages/gamepad/Section.h"
 #include "packages/gamepad/SelectionList.h"
 #include "shell/account/slices.h"
+#include "shell/elements/ButtonHint.h"
 #include "shell/elements/Spinner.h"
 #include "shell/elements/Tile.h"
 #include "shell/friends/FriendCard.h"
@@ -17,6 +18,7 @@
 #include "shell/pictures/Picture.h"
 #include "shell/screens/PaneRegistration.h"
 #include "shell/screens/actions.h"
+#include "shell/screens/opener.h"
 
 namespace shell {
 
@@ -35,7 +37,7 @@ Games gamesIn(const kelta::State& store) {  // all together, so that nothing mov
   bool isAnyHere = false;
   for (const SortKind kind : {SortKind::MyFavorite, SortKind::MyRecent, SortKind::Featured}) {
     const Shared<PlaceSort> sort = sorts.shownOf(kind);
-    if (sort && isComing(store, *sort)) return Games::Coming;
+    if (sort && isComing(*sort)) return Games::Coming;
     isAnyHere = isAnyHere || (sort && sort->rows > 0);
   }
   return isAnyHere ? Games::Here : Games::Failed;
@@ -170,7 +172,15 @@ class HomePane : public Component<HomePaneProps> {
   const ObjectRef _profile = ObjectRef::slot();
 };
 
-const PaneRegistration HOME{HubTab::Home, [](const PaneProps& props) { return make<HomePane>({.pane = props}); }};
+const PaneRegistration HOME{HubTab::Home,
+                            {.make = [](const PaneProps& props) { return make<HomePane>({.pane = props}); },
+                             .reportName = "HomePane",
+                             .hint =
+                                 [] {
+                                   return make<ButtonHint>({.text = text("Shell.SettingsWord"),
+                                                            .onPress = opener({.screen = Screen::Settings}),
+                                                            .attributes = {At = WHOLE}});
+                                 }}};
 
 }  // namespace
 

@@ -1,15 +1,9 @@
 #include "common/localization/LocalizationProvider.h"
-#include "engine/Engine.h"
-#include "engine/Host.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vuxel/Component.h"
-#include "shell/awards/slices.h"
 #include "shell/elements/Arriving.h"
-#include "shell/elements/ButtonHint.h"
-#include "shell/games/SearchHint.h"
 #include "shell/hub/TabDock.h"
 #include "shell/look/Look.h"
-#include "shell/panels/messages.h"
 #include "shell/screens/PaneRegistration.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
@@ -25,7 +19,6 @@ namespace {
 struct HubProps {
   bool isOnTop = false;
   HubTab tab = HubTab::Home;  // from the store
-  bool hasAllGames = false;
   bool operator==(const HubProps&) const = default;
 };
 
@@ -34,18 +27,12 @@ struct HubState {
   bool operator==(const HubState&) const = default;
 };
 
-analytics::Fields reportOf(HubTab tab) {
-  constexpr std::array PANES = {"HomePane", "AvatarPane", "GamesPane", "SocialPane", "StorePane"};
-  return {{"WidgetName", PANES.at(static_cast<std::size_t>(tab))}};
-}
+analytics::Fields reportOf(HubTab tab) { return {{"WidgetName", paneOf(tab).reportName}}; }
 
 // Where somebody lives who is signed in: the tabs, and the pane of the open one.
 class Hub : public Component<HubProps, HubState> {
  public:
-  static void mapState(const kelta::State& store, Props& props) {
-    props.tab = store[slices::HubTab];
-    props.hasAllGames = allGamesUnlocked(store);
-  }
+  static void mapState(const kelta::State& store, Props& props) { props.tab = store[slices::HubTab]; }
 
  private:
   void didMount() override { reportTab(); }
@@ -71,47 +58,6 @@ class Hub : public Component<HubProps, HubState> {
     if (tab != props.tab) dispatch(actions::SelectTab{tab});  // it shows the latest of everything
   }
 
-  Promise<Done> showParty() {
-    kelta::Store& store = service<kelta::Store>();
-    const engine::Host& host = engine::current().host();
-    const auto bridge = host.console.bridge;
-    if (!bridge || host.device.kind == engine::Platform::Windows) {
-      co_await tell(store, messages::NOT_IN_TOOL);
-      co_return Done{};
-    }
-    const auto shown = co_await bridge->showParty().outcome();
-    if (!shown.isSuccess()) co_await tell(store, messages::PARTY_WINDOW);
-    co_return Done{};
-  }
-
-  Element hint() {
-    const auto open = [this](Screen screen) {
-      return [this, screen] { dispatch(actions::OpenScreen{{.screen = screen}}); };
-    };
-    const Attributes atRight = {At = {WHOLE - 100, WHOLE - 40}}, atLeft = {At = {100, WHOLE - 40}};
-    switch (props.tab) {
-      case HubTab::Home:
-        return make<ButtonHint>(
-            {.text = text("Shell.SettingsWord"), .onPress = open(Screen::Settings), .attributes = atRight});
-      case HubTab::Avatar:
-        return make<ButtonHint>({.key = KeyCode::ButtonY,
-                                 .text = text("Shell.AvatarEditorWord"),
-                                 .onPress = open(Screen::AvatarEditor),
-                                 .attributes = atLeft});
-      case HubTab::Games:
-        if (!props.hasAllGames) return nothing;
-        return make<SearchHint>({.onSearch =
-                                     [this](const std::string& words) {
-                                       dispatch(actions::OpenScreen{{.screen = Screen::GameSearch, .words = words}});
-                                     },
-                                 .attributes = atRight});
-      case HubTab::Friends:
-        return make<ButtonHint>(
-            {.text = text("Shell.StartPartyPhrase"), .onPress = [this] { run(showParty()); }, .attributes = atRight});
-      default: return nothing;
-    }
-  }
-
   Element pane(HubTab tab) {
     const PaneKind& kind = paneOf(tab);
     if (!kind.make) return nothing;
@@ -129,6 +75,7 @@ class Hub : public Component<HubProps, HubState> {
   Element render() override {
     const Vector2 safe = TITLE_SAFE.size();
     constexpr double PANE_TOP = 214;
+    const auto hint = paneOf(props.tab).hint;
     Children panes;
     for (int i = 0; i < static_cast<int>(NAMES<HubTab>.size()); ++i) {
       const auto tab = static_cast<HubTab>(i);
@@ -151,8 +98,8 @@ class Hub : public Component<HubProps, HubState> {
                                              .isFocused = !isInPane(),
                                              .isShown = !isInPane() || !paneOf(props.tab).hidesTabs,
                                              .onSelect = [this](HubTab tab) { select(tab); },
-                                             .onEnter = [this] { setInPane(true); }})}})},
-             {"Hint", props.isOnTop ? hint() : nothing}}});
+                                             .onEnter = [this] { setInPane(true); }})},
+                     {"Hint", props.isOnTop && hint ? hint() : nothing}})}}});
   }
 };
 

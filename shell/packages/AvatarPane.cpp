@@ -18,6 +18,7 @@
 #include "shell/packages/slices.h"
 #include "shell/packages/thunks.h"
 #include "shell/screens/PaneRegistration.h"
+#include "shell/screens/opener.h"
 
 namespace shell {
 
@@ -190,7 +191,16 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
   vello::Animated _hint{motions::PANEL};
 };
 
-const PaneRegistration AVATAR{HubTab::Avatar, [](const PaneProps& pane) { return make<AvatarPane>({.pane = pane}); }};
+const PaneRegistration AVATAR{HubTab::Avatar,
+                              {.make = [](const PaneProps& pane) { return make<AvatarPane>({.pane = pane}); },
+                               .reportName = "AvatarPane",
+                               .hint =
+                                   [] {
+                                     return make<ButtonHint>({.key = KeyCode::ButtonY,
+                                                              .text = text("Shell.AvatarEditorWord"),
+                                                              .onPress = opener({.screen = Screen::AvatarEditor}),
+                                                              .attributes = {At = {0, WHOLE}}});
+                                   }}};
 
 }  // namespace
 

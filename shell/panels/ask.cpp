@@ -14,7 +14,20 @@ Question::~Question() {
   if (end) engine::later([resolver = *end] { resolver.resolve(std::nullopt); });
 }
 
+namespace {
+
+// Two presses in one frame ask once.
+bool isAsked(const kelta::State& state, const PanelContent& content) {
+  const OpenScreens screens = state[slices::Screens];
+  const Shared<Question> top = screens.empty() ? nullptr : screens.front().route->question;
+  return top && top->end && top->content.title == content.title && top->content.text == content.text &&
+         top->content.report == content.report;
+}
+
+}  // namespace
+
 Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
+  if (isAsked(store.state(), content)) return Promise<std::optional<int>>::resolve(std::nullopt);
   return Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
     const auto question = std::make_shared<const Question>(std::move(content), std::move(end));
     store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
@@ -22,6 +35,7 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
 }
 
 Promise<bool> adjustEdges(kelta::Store& store) {
+  if (isOpen(store.state(), Screen::ScreenEdges)) co_return false;
   const auto accepted = co_await Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
     const auto question = std::make_shared<const Question>(PanelContent(), std::move(end));
     store.dispatch(actions::OpenScreen{{.screen = Screen::ScreenEdges, .question = question}});

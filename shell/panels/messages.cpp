@@ -127,7 +127,7 @@ Promise<Done> tell(kelta::Store& store, const Message& message, TextArguments ar
                            .report = {{"WidgetName", "ErrorOverlay"},
                                       {"Title", title},
                                       {isAlert ? "AlertId" : "ErrorCode", std::to_string(number)}}});
-  if (leadsOn && button) store.dispatch(actions::OpenScreen{{.screen = Screen::Account, .code = number}});
+  if (leadsOn && button) store.dispatch(actions::OpenScreen{{.screen = Screen::Account, .error = number}});
   co_return Done{};
 }
 

@@ -23,18 +23,15 @@ void Picture::didUpdate(const Props& previous, const PictureState&) {
 Promise<Done> Picture::load() {
   constexpr double PATIENCE = 0.5;
   const Newest::Turn turn = _turns.begin();
-  setState(&PictureState::isSlow, false);
+  setState([](PictureState& now) { now = {}; });
   if (!props.address.empty() || (props.picture.id.empty() && !props.isAwaited)) co_return Done{};
   after(PATIENCE, [this, turn] {
     if (turn.isCurrent()) setState(&PictureState::isSlow, true);
   });
   if (props.picture.id.empty()) co_return Done{};
-  // People change how they look: theirs is asked for as long as somebody sees it.
-  const bool isOfSomebody = props.picture.kind == PictureKind::Head || props.picture.kind == PictureKind::Figure;
-  bool isHere = false;
-  do {
-    isHere = (co_await thunks::FetchPicture(service<Session>(), props.picture).outcome()).isSuccess();
-  } while (!isHere && isOfSomebody && turn.isCurrent());
+  // As long as somebody sees its place: the site may have been out of order.
+  while (turn.isCurrent() && !(co_await thunks::FetchPicture(service<Session>(), props.picture).outcome()).isSuccess())
+    setState(&PictureState::hasFailed, true);
   co_return Done{};
 }
 
@@ -44,10 +41,11 @@ Element Picture::render() {
   _shownBefore = address;
   const Binding<double>& shown = _shown.to(isHere ? 1 : 0);
   Children inside;
-  const bool hasNothing = props.isMissing || (state.isSlow && !props.hasSpinner);
+  const bool isMissing = props.isMissing || state.hasFailed;
+  const bool hasNothing = isMissing || (state.isSlow && !props.hasSpinner);
   if (!isHere && hasNothing && !props.instead.empty()) {
     inside = {{"Instead", ImageLabel({Image = props.instead, ScaleType = PictureFit::Fit, At = HALF, Size = HALF})}};
-  } else if (!isHere && !props.isMissing && props.hasSpinner && state.isSlow) {
+  } else if (!isHere && !isMissing && props.hasSpinner && state.isSlow) {
     inside = {{"Spinner",
                make<Spinner>({.attributes = {MaxSize = Vector2(100, 100), Size = HALF, SizeFrom = Side::Height}})}};
   }

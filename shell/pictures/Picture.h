@@ -22,7 +22,7 @@ struct PictureProps {
 };
 
 struct PictureState {
-  bool isSlow = false;
+  bool isSlow = false, hasFailed = false;
   bool operator==(const PictureState&) const = default;
 };
 

@@ -23,7 +23,7 @@ Promise<std::string> drawnPicture(Session& session, PictureId picture) {
   const std::string size =
       isScreenshot ? "width=576&height=324" : "width=" + std::to_string(ICON) + "&height=" + std::to_string(ICON);
   const std::string id = (isOutfit ? "userOutfitId=" : "assetId=") + encodeUri(picture.id);
-  const std::string site = isOutfit ? Url().BASE_URL_SECURE : Url().GAME_ASSET_URL;
+  const std::string site = isOutfit ? Url().WWW_URL : Url().GAME_ASSET_URL;
   const HttpResponse state = co_await session.networking.request(
       site + (isOutfit ? "outfit-thumbnail" : "asset-thumbnail") + "/json?" + id + "&" + size + "&format=png");
   if (!isDrawn(state.responseBody)) co_return "";

@@ -13,9 +13,7 @@ std::map<HubTab, PaneKind>& registered() {
 
 }  // namespace
 
-PaneRegistration::PaneRegistration(HubTab tab, vuxel::Element (*make)(const PaneProps& props), bool hidesTabs) {
-  registered()[tab] = {make, hidesTabs};
-}
+PaneRegistration::PaneRegistration(HubTab tab, const PaneKind& kind) { registered()[tab] = kind; }
 
 const PaneKind& paneOf(HubTab tab) {
   static const PaneKind NONE;

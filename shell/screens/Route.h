@@ -22,7 +22,8 @@ struct Route {
   shell::Screen screen = Screen::Start;
   PlaceId placeId = {};
   std::string words = {};          // of a sort: its name; of a search: what was typed
-  int code = 0;                    // of the error that led there
+  int error = 0;                   // its number, which led there
+  int picture = 0;                 // of the game, from 0
   Shared<Question> question = {};  // of a panel
   bool operator==(const Route&) const = default;
 };

@@ -15,7 +15,8 @@ int nextNumber() {  // never one again, also after a sign-out
 }
 
 OpenScreens open(OpenScreens screens, const actions::OpenScreen& action) {
-  if (!isRegistered(action.route.screen)) return screens;  // nobody would find back from it
+  if (!isRegistered(action.route.screen)) return screens;                          // nobody would find back from it
+  if (!screens.empty() && *screens.front().route == action.route) return screens;  // two presses in one frame
   const Level level = levelOf(action.route);
   const auto place =
       std::ranges::find_if(screens, [&](const OpenScreen& lower) { return levelOf(*lower.route) <= level; });

@@ -20,7 +20,7 @@ namespace {
 
 struct AccountScreenProps {
   bool isOnTop = false;
-  int code = 0;              // of the error that led there
+  int error = 0;             // of the error that led there
   Gamer gamer = {};          // from the store
   std::string picture = {};  // of how they look
   bool operator==(const AccountScreenProps&) const = default;
@@ -89,12 +89,12 @@ class AccountScreen : public Component<AccountScreenProps> {
     return make<TitledScreen>(
         {.title = text("Shell.AccountSettingsTitle"),
          .isOnTop = props.isOnTop,
-         .start = _unlink,
+         .start = props.error == 0 ? _unlink : ObjectRef(),  // else at what caused it
          .children = {
              {"Linking", linking},
              {"Divider", Frame({Position = {RIGHT - 40, TOP}, Size = {2, 700}, BackgroundColor = colors::BUTTON})},
              {"Gameplay", make<GameplayPanel>({.isOnTop = props.isOnTop,
-                                               .code = props.code,
+                                               .error = props.error,
                                                .first = _gameplay,
                                                .attributes = {Position = {RIGHT, TOP}, Size = {820, 800}}})}}});
   }
@@ -106,7 +106,7 @@ class AccountScreen : public Component<AccountScreenProps> {
 const ScreenRegistration ACCOUNT{
     Screen::Account,
     {.make = [](const Route& route,
-                bool isOnTop) { return make<AccountScreen>({.isOnTop = isOnTop, .code = route.code}); },
+                bool isOnTop) { return make<AccountScreen>({.isOnTop = isOnTop, .error = route.error}); },
      .name = [](const kelta::State&, const Route&) { return text("Shell.AccountSettingsTitle"); },
      .report =
          [](const kelta::State&, const Route&) {

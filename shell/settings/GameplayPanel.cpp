@@ -38,6 +38,35 @@ const char* summaryOf(const Privileges& all) {
                                      : "Shell.PrivilegeDeniedPhrase";
 }
 
+// Whoever leaves the screen meanwhile is told all the same.
+Promise<Done> change(Session& session, bool isOn) {
+  kelta::Store& store = session.store;
+  if (!isOn) {
+    const auto button = co_await ask(
+        store,
+        {.title = "Shell.DisableCrossplayOverlayTitle",
+         .text = "Shell.DisableCrossplayOverlayMessage",
+         .buttons = {"Shell.KeepEnabledPhrase", "Shell.DisableWord"},
+         .picture = "kvrasset://textures/ui/Shell/Icons/ErrorIconLargeCopy@1080.png",
+         .pictureSize = {321, 264},
+         .sound = Sound::Error,
+         .report = {{"WidgetName", "DisableCrossplayOverlay"}, {"Title", "Shell.DisableCrossplayOverlayTitle"}}});
+    if (button != 1) co_return Done{};
+  }
+  const bool isDone = (co_await thunks::ChangeCrossPlay(session, isOn).outcome()).isSuccess();
+  if (!isDone) {
+    co_await tell(store, messages::SET_CROSS_PLAY);
+  } else if (isOn) {
+    co_await ask(
+        store, {.title = "Shell.EnableCrossplayOverlayTitle",
+                .text = "Shell.EnableCrossplayOverlayMessage",
+                .buttons = {"Shell.OkWord"},
+                .picture = "kvrasset://textures/ui/Shell/Icons/AlertIcon.png",
+                .report = {{"WidgetName", "EnableCrossplayOverlay"}, {"Title", "Shell.EnableCrossplayOverlayTitle"}}});
+  }
+  co_return Done{};
+}
+
 struct StatusProps {
   std::string text = {};
   std::optional<bool> isGood = {};  // nothing: not known yet
@@ -85,44 +114,15 @@ void GameplayPanel::didUpdate(const Props& previous, const NoState&) {
 
 void GameplayPanel::showCause() {
   constexpr int MULTIPLAYER_BLOCKED = 113, CONTENT_BLOCKED = 116;
-  if (props.code != MULTIPLAYER_BLOCKED && props.code != CONTENT_BLOCKED) return;
-  const ObjectRef& cause = props.code == MULTIPLAYER_BLOCKED ? _multiplayer : _sharedContent;
+  if (props.error != MULTIPLAYER_BLOCKED && props.error != CONTENT_BLOCKED) return;
+  const ObjectRef& cause = props.error == MULTIPLAYER_BLOCKED ? _multiplayer : _sharedContent;
   engine::current().selection().set(cause && cause->get(Selectable) ? cause : props.first);
 }
 
 void GameplayPanel::press() {
   play(Sound::ButtonPress);
-  if (const auto isOn = props.settings.isCrossPlayOn) run(change(!*isOn));
-}
-
-Promise<Done> GameplayPanel::change(bool isOn) {
-  const auto busy = _busy.enter();
-  if (!busy) co_return Done{};
-  kelta::Store& store = service<kelta::Store>();
-  if (!isOn) {
-    const auto button = co_await ask(
-        store,
-        {.title = "Shell.DisableCrossplayOverlayTitle",
-         .text = "Shell.DisableCrossplayOverlayMessage",
-         .buttons = {"Shell.KeepEnabledPhrase", "Shell.DisableWord"},
-         .picture = "kvrasset://textures/ui/Shell/Icons/ErrorIconLargeCopy@1080.png",
-         .pictureSize = {321, 264},
-         .sound = Sound::Error,
-         .report = {{"WidgetName", "DisableCrossplayOverlay"}, {"Title", "Shell.DisableCrossplayOverlayTitle"}}});
-    if (button != 1) co_return Done{};
-  }
-  const bool isDone = (co_await thunks::ChangeCrossPlay(service<Session>(), isOn).outcome()).isSuccess();
-  if (!isDone) {
-    co_await tell(store, messages::SET_CROSS_PLAY);
-  } else if (isOn) {
-    co_await ask(
-        store, {.title = "Shell.EnableCrossplayOverlayTitle",
-                .text = "Shell.EnableCrossplayOverlayMessage",
-                .buttons = {"Shell.OkWord"},
-                .picture = "kvrasset://textures/ui/Shell/Icons/AlertIcon.png",
-                .report = {{"WidgetName", "EnableCrossplayOverlay"}, {"Title", "Shell.EnableCrossplayOverlayTitle"}}});
-  }
-  co_return Done{};
+  Session& session = service<Session>();
+  if (const auto isOn = session.state()[slices::GameplaySettings].isCrossPlayOn) (void)change(session, !*isOn);
 }
 
 Element GameplayPanel::row(const char* label, const std::optional<Privilege>& privilege, const char* address,

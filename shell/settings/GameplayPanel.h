@@ -7,7 +7,7 @@ namespace shell {
 
 struct GameplayPanelProps {
   bool isOnTop = false;  // its screen
-  int code = 0;          // of the error that led there: the gamepad comes to what caused it
+  int error = 0;         // of the error that led there: the gamepad comes to what caused it
   ObjectRef first = {};  // a slot for its first button
   Attributes attributes = {};
   GameplaySettings settings = {};  // from the store
@@ -28,10 +28,8 @@ class GameplayPanel : public vuxel::Component<GameplayPanelProps> {
 
   void showCause();
   void press();
-  Promise<Done> change(bool isOn);
 
   const ObjectRef _multiplayer = ObjectRef::slot(), _sharedContent = ObjectRef::slot();
-  Busy _busy;
 };
 
 }  // namespace shell

@@ -30,35 +30,22 @@ struct ScreenEdgesState {
   bool operator==(const ScreenEdgesState&) const = default;
 };
 
-// Fits the shell to a television that cuts off the edges of the picture. Meanwhile the whole picture is drawn.
+// Fits the shell to a television that cuts off the edges of the picture. Meanwhile `Television` draws the whole of it.
 class ScreenEdges : public Component<ScreenEdgesProps, ScreenEdgesState> {
-  void didMount() override {
+  void init() override {
     const engine::Host& host = engine::current().host();
-    if (host.console.bridge) listen(host.console.bridge->suspended, [this] { restore(); });
     const Vector2 stored = host.screen.overscan.get();
-    if (host.device.kind != engine::Platform::XboxOne || stored.x <= 0 || stored.y <= 0) return;
-    _stored = stored;
-    setPart(stored);
-    store({1, 1});
-  }
-  void willUnmount() override { restore(); }
-
-  static void store(Vector2 edges) {
-    try {
-      engine::current().host().screen.overscan.set(edges);
-    } catch (const Failure&) {  // the console keeps its own
-    }
-  }
-  void restore() const {
-    if (_stored) store(*_stored);
+    if (host.device.kind == engine::Platform::XboxOne && stored.x > 0 && stored.y > 0) setPart(stored);
   }
 
   void setPart(Vector2 part) {
     setState(&ScreenEdgesState::part, Vector2{std::clamp(part.x, LEAST, 1.0), std::clamp(part.y, LEAST, 1.0)});
   }
   void accept() {
-    store(state.part);
-    _stored.reset();
+    try {
+      engine::current().host().screen.overscan.set(state.part);
+    } catch (const Failure&) {  // the console keeps its own
+    }
     const Shared<Question> question = props.question;
     dispatch(actions::CloseScreen{context<ScreenPlace>().number});
     if (question && question->end) question->end->resolve(0);
@@ -76,7 +63,9 @@ class ScreenEdges : public Component<ScreenEdgesProps, ScreenEdgesState> {
       case KeyCode::DPadUp: push(0, -STEP); break;
       case KeyCode::DPadDown: push(0, STEP); break;
       case KeyCode::ButtonX:
-        if (input.state == InputState::End) setPart({USUAL, USUAL});
+        if (input.state != InputState::End) break;
+        setPart({USUAL, USUAL});
+        _stick = {};
         break;
       default: break;
     }
@@ -141,7 +130,6 @@ class ScreenEdges : public Component<ScreenEdgesProps, ScreenEdgesState> {
              {"Edges", edges}}});
   }
 
-  std::optional<Vector2> _stored;  // before it came to this screen
   Vector2 _stick;
   double _haste = 1;  // the longer it is held, the faster
   WhileSeen _frames{[this](double seconds) { move(seconds); }};

@@ -10,11 +10,11 @@ SHARED_NAMES(shell)
 
 namespace shell::actions {
 
-struct SetCrossPlay {
+struct SetCrossPlay {  // nothing: it is asked for, like the privileges
   static constexpr std::string_view type = "SetCrossPlay";
-  bool isOn = false;
+  std::optional<bool> isOn;
 };
-struct SetPrivileges {  // nothing: they are asked for
+struct SetPrivileges {
   static constexpr std::string_view type = "SetPrivileges";
   std::optional<Privileges> privileges;
 };

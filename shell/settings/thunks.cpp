@@ -2,11 +2,13 @@
 
 #include "common/http/Networking.h"
 #include "common/http/Url.h"
+#include "common/http/askAnew.h"
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/account/WhileSignedIn.h"
 #include "shell/settings/actions.h"
+#include "shell/settings/slices.h"
 
 namespace shell {
 
@@ -14,29 +16,26 @@ namespace {
 
 std::string address() { return Url().API_URL + "user/CrossPlayStatus"; }
 
+Promise<Done> fetchCrossPlay(Session& session) {
+  const HttpResponse reply = co_await session.networking.request(address());
+  if (const auto isOn = reply.responseBody["isEnabled"].boolean()) session.dispatch(actions::SetCrossPlay{isOn});
+  co_return Done{};
+}
+Promise<Done> learnCrossPlay(Session& session) {
+  return askAnew(session, RetrievalStatus::NotStarted, [&session] { return fetchCrossPlay(session); });
+}
+
 // Knows with whom and what the user may play.
 class GameplayKeeper final : public Owner {
  public:
   explicit GameplayKeeper(Session& session) : _session(session) {
     if (_bridge) listen(_bridge->unconstrained, [this] { run(checkPrivileges()); });
-    run(fetchCrossPlay());
+    (void)learnCrossPlay(session);
     run(checkPrivileges());
   }
   ~GameplayKeeper() override = default;
 
  private:
-  Promise<Done> fetchCrossPlay() {
-    for (double rest = 2;; rest *= 2) {
-      const Result<HttpResponse> reply = co_await _session.networking.request(address()).outcome();
-      if (reply.isSuccess()) {
-        const auto isOn = reply.unwrap().responseBody["isEnabled"].boolean();
-        if (isOn) _session.dispatch(actions::SetCrossPlay{*isOn});
-        co_return Done{};
-      }
-      co_await wait(rest);
-    }
-  }
-
   Promise<Done> checkPrivileges() {
     constexpr int MULTIPLAYER = 254, SHARED_CONTENT = 247;
     const auto turn = _turns.begin();
@@ -64,10 +63,18 @@ const WhileSignedIn GAMEPLAY{
 }  // namespace
 
 Promise<Done> thunks::ChangeCrossPlay(Session& session, bool isOn) {
-  const HttpResponse reply = co_await session.networking.request(
-      address() + "?" + makeQueryString({{"isEnabled", isOn}}), "POST", {.postBody = "", .maxRetryCount = 0});
-  if (reply.responseBody["success"].boolean() == false) throw Failure("The site keeps the cross-play setting");
-  session.dispatch(actions::SetCrossPlay{isOn});
+  const auto known = [&session] { return session.state()[slices::GameplaySettings].isCrossPlayOn; };
+  std::optional<bool> holds = known();
+  session.dispatch(actions::SetCrossPlay{});
+  try {
+    const HttpResponse reply = co_await session.networking.request(
+        address() + "?" + makeQueryString({{"isEnabled", isOn}}), "POST", {.postBody = "", .maxRetryCount = 0});
+    if (reply.responseBody["success"].boolean() != false) holds = isOn;
+  } catch (const Failure& failure) {
+    if (mayHaveBeenDone(failure)) holds.reset();
+  }
+  holds ? session.dispatch(actions::SetCrossPlay{holds}) : void(co_await learnCrossPlay(session));
+  if (known() != isOn) throw Failure("The site keeps the cross-play setting");
   co_return Done{};
 }
 

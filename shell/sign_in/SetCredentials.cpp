@@ -147,7 +147,7 @@ const ScreenRegistration SET_CREDENTIALS{
     Screen::SetCredentials,
     {.make =
          [](const Route& route, bool isOnTop) {
-           return make<SetCredentials>({.isOnTop = isOnTop, .isSignUp = route.code != accounts::WITHOUT_PASSWORD});
+           return make<SetCredentials>({.isOnTop = isOnTop, .isSignUp = route.error != accounts::WITHOUT_PASSWORD});
          },
      .report =
          [](const kelta::State&, const Route&) {

@@ -77,7 +77,7 @@ class StartScreen : public Component<StartScreenProps, StartScreenState> {
     }
     const int result = linked == accounts::OK ? co_await service<Account>().logIn() : linked;
     if (result == accounts::WITHOUT_PASSWORD) {
-      dispatch(actions::OpenScreen{{.screen = Screen::SetCredentials, .code = result}});
+      dispatch(actions::OpenScreen{{.screen = Screen::SetCredentials, .error = result}});
     } else if (result != accounts::OK) {
       co_await tell(store, accountError(result));
     }

@@ -80,7 +80,7 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
       run(thunks::FetchBalances(service<Session>()));
     }
     const auto& before = previous.balances.console;
-    if (before && props.balances.console && before != props.balances.console) play(Sound::PurchaseSuccess);
+    if (before && props.balances.console && before < props.balances.console) play(Sound::PurchaseSuccess);
   }
 
   Promise<Done> load() {
@@ -182,7 +182,9 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
   gamepad::Selected _help{*this};  // the balance, where it needs words
 };
 
-const PaneRegistration STORE{HubTab::Catalog, [](const PaneProps& props) { return make<StorePane>({props}); }};
+const PaneRegistration STORE{
+    HubTab::Catalog,
+    {.make = [](const PaneProps& props) { return make<StorePane>({props}); }, .reportName = "StorePane"}};
 
 }  // namespace
 

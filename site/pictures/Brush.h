@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/scene/Brush.h"
+#include "engine/scene/things/Brush.h"
 #include "site/Pictures.h"
 
 namespace site {

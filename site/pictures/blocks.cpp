@@ -1,6 +1,6 @@
 #include "site/pictures/blocks.h"
 
-#include "engine/scene/Forms.h"
+#include "engine/scene/things/Forms.h"
 
 namespace site {
 

@@ -49,6 +49,28 @@ TEST_F(CrossingTest, NothingOfOneUserReachesTheNext) {
   }
 }
 
+// Some presses still find the old screens.
+TEST_F(CrossingTest, NoScreenOpensForNobody) {
+  using enum KeyCode;
+  const std::vector<std::vector<KeyCode>> WAYS = {{DPadRight},                                          // a game
+                                                  {DPadRight, ButtonA},                                 // "Play"
+                                                  {DPadRight, ButtonA, DPadUp, DPadRight, DPadRight}};  // a picture
+  start();
+  for (const auto& way : WAYS) {
+    for (int frames = 0; frames < 4; ++frames) {
+      press(ButtonA, 2);
+      for (const KeyCode button : way) press(button);
+      console.fire("signedOut", {Json(6)});
+      rig.advance(frames / 60.0);
+      rig.pad(ButtonA);
+      rig.advance(1);
+      EXPECT_TRUE(shows(" to Start") || shows("Avatar")) << way.size() << ", " << frames;
+      if (shows("Avatar")) signOut();  // the start screen has heard it
+    }
+  }
+  for (const auto& request : rig.requests()) EXPECT_EQ(request.url.find("users//"), std::string::npos);
+}
+
 TEST_F(CrossingTest, TheOlderWaysInLeadToTheHubToo) {
   settings::set("XboxAppBridgeRewrite3", "false");
   settings::set("XboxUseNewValidUsernameCheck2", "false");

@@ -19,10 +19,11 @@ Child tile(int index) { return {std::to_string(index), TextButton({Size = WHOLE,
 
 class SelectionListTest : public testing::Test {
  protected:
-  void show(SelectionListProps props, Vector2 size) {
-    props.item = tile;
+  void show(SelectionListProps props, Vector2 size, Element below = nothing) {
+    if (!props.item) props.item = tile;
     props.attributes = {Name = "List", Size = {size.x, size.y}};
-    const Element section = make<gamepad::Section>({.children = {{"List", make<SelectionList>(std::move(props))}}});
+    const Element section = make<gamepad::Section>(
+        {.children = {{"List", make<SelectionList>(std::move(props))}, {"Below", std::move(below)}}});
     const Element screen = ScreenLayer({}, {{"Section", section}});
     tree ? tree->update(screen) : void(tree.emplace(screen, rig.engine().root().ref(), "Screen"));
     rig.step();
@@ -119,6 +120,26 @@ TEST_F(SelectionListTest, MakesRoomForALargerOne) {
   EXPECT_EQ(place(4), Rect(0, 0, 450, 450));
   EXPECT_EQ(place(5), Rect(468, 75, 768, 375));
   EXPECT_EQ(place(6), Rect(786, 75, 1086, 375));
+}
+
+TEST_F(SelectionListTest, HoldsWhoeverPushesOnAtItsEnds) {
+  const SelectionListProps row = {.count = 3, .cell = {100, 100}, .gap = {10, 0}, .direction = Axis::X, .across = 1};
+  show(row, {400, 100}, TextButton({Position = {500, 200}, Size = 100, Text = "100"}));
+  EXPECT_EQ(push(KeyCode::DPadRight, 5), 2);
+  EXPECT_EQ(push(KeyCode::DPadLeft, 5), 0);
+  EXPECT_EQ(push(KeyCode::DPadDown), 100);
+}
+
+TEST_F(SelectionListTest, ItsSelectionBelongsToAnItem) {
+  const auto showFrom = [&](int first) {
+    show({.count = 40, .item = [first](int index) { return tile((first + index) % 40); }, .across = 1}, {100, 300});
+  };
+  showFrom(0);
+  EXPECT_EQ(push(KeyCode::DPadDown, 20), 20);
+  showFrom(20);  // it has gone to the top, out of sight
+  EXPECT_EQ(selected(), 20);
+  EXPECT_EQ(position(), 0);
+  EXPECT_EQ(push(KeyCode::DPadDown), 21);
 }
 
 }  // namespace

@@ -65,13 +65,14 @@ TEST_F(HomeTest, ListsAppearTogetherOrNotAtAll) {
 }
 
 TEST_F(HomeTest, GamesThatCouldNotBeHadAreAskedForAgain) {
+  const char* const FAILURE = "We could not connect to Kivora. Please check your connection and try again.";
   for (const char* const list : {"MyFavorite", "MyRecent", "Featured"})
-    rig.answer("GET", std::string("*sort-") + list + "&*", {httpReply(500, "")}, 1);
-  start();
-  EXPECT_TRUE(shows("We could not connect to Kivora. Please check your connection and try again."));
-  press(KeyCode::ButtonB);
-  press(KeyCode::ButtonR1);
-  press(KeyCode::ButtonL1);
+    rig.answer("GET", std::string("*sort-") + list + "&*", {httpReply(500, "")}, 2);
+  signIn();
+  EXPECT_TRUE(shows(FAILURE));
+  rig.advance(2);
+  EXPECT_TRUE(shows(FAILURE));
+  rig.advance(4);
   EXPECT_TRUE(shows("Favorites"));
 }
 

@@ -88,7 +88,7 @@ TEST_F(PanelsTest, SettingsThatForbidAGameCanBeChanged) {
   ASSERT_EQ(open(), 1U);
   const shell::Route route = *around.store.state()[shell::slices::Screens].front().route;
   EXPECT_EQ(route.screen, shell::Screen::Account);
-  EXPECT_EQ(route.code, 113);
+  EXPECT_EQ(route.error, 113);
 }
 
 TEST_F(PanelsTest, ScrollWhatOthersHaveWrittenAtLength) {

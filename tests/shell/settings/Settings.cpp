@@ -34,31 +34,36 @@ TEST_F(SettingsTest, FitThePictureToTheTelevision) {
   press(KeyCode::DPadRight);
   press(KeyCode::DPadRight);
   press(KeyCode::ButtonA);
-  EXPECT_EQ(edges(), (Vector2{1, 1}));  // the whole picture, to judge by
+  EXPECT_EQ(rig.find("Edges/Line").get(SizeOnScreen).x, 0.95 * 1920 + 2);  // of the whole picture, to judge by
   press(KeyCode::DPadLeft);
-  console.fire("suspended", {});
-  rig.advance(0.1);
-  EXPECT_EQ(edges(), (Vector2{0.95, 0.8}));
   press(KeyCode::ButtonA);
   EXPECT_NEAR(edges().x, 0.95 - 2.0 / 1920, 1e-9);
   EXPECT_EQ(edges().y, 0.85);
   EXPECT_EQ(selected(), "Adjust Screen");
   press(KeyCode::ButtonA);
-  press(KeyCode::ButtonX);
+  rig.stick(2, {-1, 0});
+  rig.advance(1);
+  press(KeyCode::ButtonX);  // with the stick still held
   rig.stick(2, {1, 0});
   rig.advance(1);
   rig.stick(2, {0, 0});
   press(KeyCode::ButtonA);
   EXPECT_GT(edges().x, 0.94);
   EXPECT_EQ(edges().y, 0.9);
+}
+
+TEST_F(SettingsTest, EdgesThatNobodyHasAcceptedAreNotKept) {
+  rig.host().screen.overscan.set({0.95, 0.9});
+  open();
+  press(KeyCode::DPadRight);
+  press(KeyCode::DPadRight);
   press(KeyCode::ButtonA);
-  const Vector2 before = edges();
-  rig.advance(0.1);
-  console.fire("signedOut", {Json(6)});  // never accepted
+  press(KeyCode::DPadLeft);
+  const Connection saving = rig.host().screen.overscan.changed.connect([] { ADD_FAILURE() << "They were changed"; });
+  console.fire("signedOut", {Json(6)});
   rig.advance(0.5);
-  EXPECT_NE(before, (Vector2{0, 0}));
-  EXPECT_GT(edges().x, 0.94);
-  EXPECT_EQ(edges().y, 0.9);
+  EXPECT_EQ(timesAsked("saveSettings"), 1);
+  EXPECT_EQ(edges(), (Vector2{0.95, 0.9}));
 }
 
 TEST_F(SettingsTest, SticksHaveFineStepsBeforeLargeOnes) {

@@ -1,4 +1,4 @@
-#include "engine/scene/Forms.h"
+#include "engine/scene/things/Forms.h"
 
 #include <algorithm>
 #include <array>

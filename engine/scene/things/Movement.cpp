@@ -1,4 +1,4 @@
-#include "engine/scene/Movement.h"
+#include "engine/scene/things/Movement.h"
 
 #include <algorithm>
 #include <array>

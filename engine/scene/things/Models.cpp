@@ -1,4 +1,4 @@
-#include "engine/scene/Models.h"
+#include "engine/scene/things/Models.h"
 
 #include <map>
 

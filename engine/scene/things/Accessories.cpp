@@ -1,14 +1,14 @@
-#include "engine/scene/Accessories.h"
+#include "engine/scene/things/Accessories.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
 #include "base/Text.h"
-#include "engine/scene/Brush.h"
-#include "engine/scene/Clothes.h"
-#include "engine/scene/Forms.h"
-#include "engine/scene/Models.h"
+#include "engine/scene/things/Brush.h"
+#include "engine/scene/things/Clothes.h"
+#include "engine/scene/things/Forms.h"
+#include "engine/scene/things/Models.h"
 
 namespace engine {
 

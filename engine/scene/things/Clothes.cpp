@@ -1,10 +1,10 @@
-#include "engine/scene/Clothes.h"
+#include "engine/scene/things/Clothes.h"
 
 #include <algorithm>
 #include <map>
 
 #include "engine/Local.h"
-#include "engine/scene/Forms.h"
+#include "engine/scene/things/Forms.h"
 
 namespace engine {
 

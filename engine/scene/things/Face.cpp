@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <numbers>
 
-#include "engine/scene/Brush.h"
+#include "engine/scene/things/Brush.h"
 
 namespace engine {
 

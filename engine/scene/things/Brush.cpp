@@ -1,4 +1,4 @@
-#include "engine/scene/Brush.h"
+#include "engine/scene/things/Brush.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/scene/Brush.h"
 #include "engine/scene/Look.h"
+#include "engine/scene/things/Brush.h"
 
 namespace engine {
 
