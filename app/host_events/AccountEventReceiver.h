@@ -11,7 +11,7 @@ class Store;
 
 namespace app {
 
-// Keeps the account true to what the host tells: who is signed in, the balance, badges, friendships, the theme,
+// Keeps the account true to what the host tells: who is signed in, the balance, badges, the theme,
 // the end of a session.
 class AccountEventReceiver : public Owner {
  public:
@@ -20,7 +20,6 @@ class AccountEventReceiver : public Owner {
  private:
   void followPlayer();
   void fetchBalance();
-  void followFriendship(const Json& detail);
   void followStorage();
   Promise<Done> fetchTheme();
 

@@ -54,7 +54,6 @@ Promise<Done> askForItem(Session& session, ItemId id) {
   });
 }
 
-// After an answer that was lost.
 Promise<bool> hasArrived(Session& session, Shared<Offer> offer) {
   if (offer->userAssetId.empty()) {
     co_await askForItem(session, offer->item);
@@ -76,20 +75,6 @@ void forgetOffer(Session& session, const Offer& offer) {
   session.dispatch(actions::SetResale{asset, share(std::move(resale))});
 }
 
-Promise<PurchaseProduct> pay(Session& session, std::int64_t product, std::int64_t seller, Shared<Offer> offer) {
-  try {
-    co_return co_await requests::PurchaseProduct(session.networking, product,
-                                                 {.expectedPrice = static_cast<std::int64_t>(offer->price),
-                                                  .expectedSellerId = seller,
-                                                  .isOfCatalog = true,
-                                                  .userAssetId = offer->userAssetId});
-  } catch (const Failure& failure) {
-    thunks::SetNetworkingErrorToast(session.store, failure);
-    if (!mayHaveBeenDone(failure)) throw;
-  }
-  co_return PurchaseProduct{.purchased = co_await hasArrived(session, offer)};
-}
-
 Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, bool isWornAtOnce) {
   const auto product = toNumber<std::int64_t>(productId), seller = toNumber<std::int64_t>(std::string(offer->sellerId));
   if (!product || !seller) {
@@ -97,7 +82,13 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
     thunks::SetNetworkingErrorToast(session.store, incomplete);
     throw incomplete;
   }
-  const PurchaseProduct reply = co_await pay(session, *product, *seller, offer);
+  const PurchaseProduct reply =
+      co_await thunks::PurchaseProduct(session, *product,
+                                       {.expectedPrice = static_cast<std::int64_t>(offer->price),
+                                        .expectedSellerId = *seller,
+                                        .isOfCatalog = true,
+                                        .userAssetId = offer->userAssetId},
+                                       [&session, offer] { return hasArrived(session, offer); });
   const bool isOwned = reply.purchased || reply.error == PurchaseErrors::AlreadyOwn;
   if (isOwned) {
     thunks::ChangeItem(session.store, offer->item, [](CatalogItem& item) { item.isOwned = true; });

@@ -3,6 +3,8 @@
 #include "common/games/requests.h"
 #include "common/http/Networking.h"
 #include "common/http/Switch.h"
+#include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "common/session/Session.h"
 #include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
@@ -91,8 +93,15 @@ Promise<Done> fetchDetails(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
+Promise<bool> holdsVote(const Networking& networking, PlaceId placeId, std::optional<bool> vote) {
+  const Place place = co_await requests::GetPlaceVotes(networking, placeId);
+  co_return place.ownVote&& place.ownVote->vote == vote;
+}
+
 Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vote) {
-  const Result<std::string> reason = co_await requests::PostVote(session.networking, placeId, vote).outcome();
+  const auto posted = requests::PostVote(session.networking, placeId, vote);
+  const auto isHeld = [&session, placeId, vote] { return holdsVote(session.networking, placeId, vote); };
+  const Result<std::string> reason = co_await doOnce(session, posted, std::string(), isHeld).outcome();
   if (!reason.isSuccess() || !reason.unwrap().empty()) {
     (void)tell(session.store, voteError(reason.isSuccess() ? reason.unwrap() : ""));
     throw Failure("The vote was not taken");

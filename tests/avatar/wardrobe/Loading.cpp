@@ -105,6 +105,17 @@ TEST_F(Loading, ARefusedCostumeSaysWhy) {
   }
 }
 
+TEST_F(Loading, ACostumeWhoseAnswerIsLostIsSavedOnce) {
+  result(thunks::GetAvatarData(session));
+  for (const bool isSaved : {true, false}) {
+    rig.answer("POST", "*/v1/outfits/create", {httpReply(HttpProblem::TimedOut)}, 1);
+    rig.answer("GET", "*/outfits?*", 200, isSaved ? R"({"data":[{"id":77,"name":"Sunday"}]})" : R"({"data":[]})");
+    const auto saved = thunks::CreateOutfit(session, "Sunday");
+    rig.advance(7);
+    EXPECT_EQ(result(saved.outcome()).isSuccess(), isSaved);
+  }
+}
+
 TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   result(thunks::GetAvatarData(session));
   const OwnershipEvents events(session);

@@ -5,6 +5,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ChatScreens.h"
 #include "common/account/actions.h"
+#include "common/games/slices.h"
 #include "common/http/PerformFetch.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
@@ -127,6 +128,24 @@ TEST_F(Browsing, AGameThatCannotBeSharedLeavesOneWithTheGames) {
     EXPECT_EQ(messages(), 0u);
   }
   EXPECT_EQ(sent("send-game-link-message").size(), 2u) << "It can be tried again";
+}
+
+TEST_F(Browsing, AGameThatArrivedWithoutAnAnswerIsNotSentAgain) {
+  rig.answer("POST", "*send-game-link-message", {httpReply(HttpProblem::TimedOut)}, 1);
+  rig.answer("GET", "*get-messages*", 200, "[]");
+  const UniverseId game = store().state()[::slices::GameSortsContents].get("Popular")->entries.front().universeId;
+  rig.tap(rig.find("Send"));
+  rig.advance(1);
+  EXPECT_FALSE(store().state()[slices::Toast]);  // nobody knows yet
+  rig.answer("GET", "*get-messages*", 200,
+             R"([{"id":"m1","senderTargetId":"1","senderType":"User","sent":"2026-12-23T10:00:00Z",)"
+             R"("messageType":"Link","link":{"type":"Game","game":{"universeId":)" +
+                 game + "}}}]");
+  rig.advance(6);
+  EXPECT_EQ(sent("send-game-link-message").size(), 1u);
+  EXPECT_FALSE(store().state()[slices::Toast]);
+  EXPECT_EQ(shown(), Intent::Conversation);
+  EXPECT_EQ(messages(), 1u);
 }
 
 TEST_F(Browsing, WhoHasGoneElsewhereStaysThere) {
