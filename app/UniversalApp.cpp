@@ -31,8 +31,9 @@ namespace {
 
 // The site knows the user no longer. Who only tries to sign in stays where they are.
 Promise<Done> signOut(kelta::Store& store, Session& session) {
-  if (flags::GetFFlagUniAppLogoutUserOnUnauthorized() && !store.state()[slices::LocalUserId].empty())
-    co_await thunks::Logout(store, session);
+  if (!flags::GetFFlagUniAppLogoutUserOnUnauthorized() || store.state()[slices::LocalUserId].empty()) co_return Done{};
+  co_await thunks::Logout(store, session);
+  broadcast(NotificationType::UNI_UNAUTHORIZED_LOG_OUT);
   co_return Done{};
 }
 

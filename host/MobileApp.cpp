@@ -11,6 +11,7 @@
 #include "engine/Object.h"
 #include "engine/input/Input.h"
 #include "engine/web/Web.h"
+#include "site/World.h"
 
 namespace host {
 
@@ -95,7 +96,7 @@ class MobileApp final : public Owner {
                 TextColor = screen.picture.empty() ? Colors::Flint : Colors::White, TextWrap = true,
                 BackgroundColor = Color(ground, 0.3), Size = {WHOLE, 80}, Padding = {24, 0}, At = HALF});
     const ObjectRef button =
-        create(Kind::ImageButton, {Size = 44, Position = {8, 8}},
+        create(Kind::ImageButton, {Size = 44, Position = {8, 8}, BackgroundColor = Color(ground, 0.3)},
                {create(Kind::ImageLabel, {Image = "UniApp/icons/navigation/close", Size = 27, At = HALF,
                                           ImageColor = screen.picture.empty() ? Colors::Flint : Colors::White})});
     _closed = button->on(Activated, [this] { leave(); });
@@ -164,5 +165,12 @@ class MobileApp final : public Owner {
 }  // namespace
 
 std::shared_ptr<void> startMobileApp(Engine& engine) { return std::make_shared<MobileApp>(engine); }
+
+Connection followGames(Engine& engine, site::World& world) {
+  return engine.host().native.broadcasted.connect([&world](const engine::NativeHost::Broadcast& told) {
+    if (static_cast<NotificationType>(told.type) == NotificationType::LAUNCH_GAME)
+      world.play(recordOf(told.payload)["placeId"].id().value_or(""));
+  });
+}
 
 }  // namespace host

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <iostream>
 
 #include "base/Error.h"
 #include "base/Folders.h"
@@ -54,6 +55,7 @@ void checkSetting(const std::string& name, const std::string& value) {
     if ((isFlag && !engine::Settings::isOn(value) && lowered(value) != "false" && value != "0") ||
         (isNumber && !toNumber<double>(value)))
       throw Failure("The setting " + name + " needs " + (isFlag ? "true or false" : "a number"));
+    if (row["read"] == "never") std::cerr << "Nothing reads the setting " << name << ".\n";
     return;
   }
   throw Failure("There is no setting \"" + name + "\": see data/settings.tsv");

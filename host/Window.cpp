@@ -118,8 +118,11 @@ struct Window::State {
         },
         [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
     Live<PointerOverride>& pointer = engine.input().pointerOverride;
-    pointerChange = pointer.changed.connect(
-        [&pointer] { SDL_ShowCursor(pointer.get() == PointerOverride::Hidden ? SDL_DISABLE : SDL_ENABLE); });
+    const auto showPointer = [&pointer] {
+      SDL_ShowCursor(pointer.get() == PointerOverride::Hidden ? SDL_DISABLE : SDL_ENABLE);
+    };
+    pointerChange = pointer.changed.connect(showPointer);
+    showPointer();
     resize();
   }
 

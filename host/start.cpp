@@ -16,6 +16,7 @@
 #include "engine/painting/Painter.h"
 #include "engine/web/Web.h"
 #include "host/Driver.h"
+#include "host/MobileApp.h"
 #include "host/Options.h"
 #include "host/Programs.h"
 #include "host/Window.h"
@@ -170,7 +171,7 @@ void start(const Program& program, const Options& asked) {
     engine.web().respond(site.responder());
   }
 
-  const Connection memberships = followMemberships(engine, site.world);
+  const Connection memberships = followMemberships(engine, site.world), games = followGames(engine, site.world);
 
   std::unique_ptr<Window> window;
   try {
@@ -209,6 +210,7 @@ void drive(const Program& program, const Options& asked) {
   const std::unique_ptr<Console> console = consoleFor(program, options, rig.engine(), site);
   if (!options.site && !console) signIn(rig.engine(), site.world, options);
   const Connection memberships = followMemberships(rig.engine(), site.world);
+  const Connection games = followGames(rig.engine(), site.world);
   Driver driver(rig);
   if (options.site) {  // real services answer in real time
     driver.advance = [&rig](double seconds) {

@@ -1,6 +1,7 @@
 #include "shell/Shell.h"
 
 #include "common/analytics/EventStreamUpdater.h"
+#include "common/events/MouseIconOverrideService.h"
 #include "common/program/Surroundings.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -8,6 +9,7 @@
 #include "shell/account/ControllerWatch.h"
 #include "shell/account/StatusLabels.h"
 #include "shell/background/Background.h"
+#include "shell/look/isOnConsole.h"
 #include "shell/look/sounds.h"
 #include "shell/look/textLocale.h"
 #include "shell/screens/ScreenStack.h"
@@ -48,7 +50,7 @@ class Television : public Component<TelevisionProps> {
     const double scale = !props.isFitted && edges.x > 0 && edges.y > 0 ? std::min({edges.x, edges.y, 1.0}) : 1;
     return Frame(
         {Size = WHOLE, At = HALF, Scale = scale},
-        {{"Background", make<Background>({})}, {"Labels", make<StatusLabels>({})}, {"Screens", make<ScreenStack>({})}});
+        {{"Background", make<Background>({})}, {"Screens", make<ScreenStack>({})}, {"Labels", make<StatusLabels>({})}});
   }
 };
 
@@ -58,11 +60,16 @@ class Shell final : public Surroundings {
     const auto speak = [this] { localization.SetLocale(textLocale(engine::current().host().locale.current.get())); };
     speak();
     listen(engine::current().host().locale.current.changed, speak);
+    if (isOnConsole()) MouseIconOverrideService::push(MOUSE, PointerOverride::Hidden);
     store.dispatch(actions::OpenScreen{{.screen = Screen::Start}});
     show(Provide(&_account, {{"Television", make<Television>({})}}));
   }
+  ~Shell() override {
+    if (isOnConsole()) MouseIconOverrideService::pop(MOUSE);
+  }
 
  private:
+  static constexpr const char* MOUSE = "Television";
   Account _account{session};
   ControllerWatch _controllerWatch{store};
   SelectionSounds _selectionSounds;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/painting/FigurePicture.h"
 #include "site/World.h"
 
 // The site's pictures, as PNG: always the same for one thing, and none like another's.
@@ -15,12 +16,10 @@ struct Size {
 
 std::string gamePicture(const Game& game, int number, Size size);  // 0: its icon
 std::string itemPicture(const Item& item, Size size);              // on nothing
+// `background` is a colour: "#F4CFAE". "": they stand on nothing.
+std::string personPicture(const engine::Portrait& portrait, const std::string& background, Size size);
 
-struct Look {
-  std::string skin, background;  // colours: "#F4CFAE"; "": they stand on nothing
-  std::vector<const Item*> items;
-};
-std::string personPicture(const Look& look, bool isHeadShot, Size size);
+engine::Portrait portraitOf(const Avatar& avatar, const World& world);
 
 // Drawn in the background: what it reads of the world never changes. Empty for what does not exist.
 using Drawing = std::function<std::string()>;

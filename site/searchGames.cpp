@@ -43,7 +43,8 @@ std::string similarWord(const std::string& typed, const World& world) {
     const std::string name = lowered(game.name);
     for (const std::string_view word : split(name, " ")) {
       const std::size_t difference = distance(word, typed);
-      if (difference == 0 || difference >= least) continue;
+      if (difference == 0) return "";  // it is no typo
+      if (difference >= least) continue;
       least = difference;
       best = word;
     }

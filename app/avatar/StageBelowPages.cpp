@@ -3,6 +3,7 @@
 #include "avatar/pages/thunks.h"
 #include "avatar/stage/AvatarStage.h"
 #include "common/analytics/Analytics.h"
+#include "common/navigation/slices.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
@@ -13,6 +14,15 @@ using namespace vuxel;
 void StageBelowPages::mapState(const kelta::State& store, Props& props) {
   props.shot = avatar::shotOf(store);
   props.table = avatar::tableOnTop(store);
+  props.isEditorOnTop = getCurrentPage(store).name == AppPage::AvatarEditor;
+}
+
+// The host hears each time that the editor stands there with its figure.
+void StageBelowPages::report() {
+  if (!props.shot) _hasFigure = false;
+  const bool isLoaded = _hasFigure && props.isEditorOnTop;
+  if (isLoaded && !_isLoaded) engine::current().host().native.actionEnabled("AvatarEditorPageLoaded");
+  _isLoaded = isLoaded;
 }
 
 Element StageBelowPages::render() {
@@ -25,8 +35,8 @@ Element StageBelowPages::render() {
                                         },
                                     .onShown =
                                         [this] {
-                                          if (props.table && *props.table != avatar::PageTable::Catalog)
-                                            engine::current().host().native.actionEnabled("AvatarEditorPageLoaded");
+                                          _hasFigure = true;
+                                          report();
                                         }});
 }
 

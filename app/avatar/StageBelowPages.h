@@ -8,6 +8,7 @@ namespace app {
 struct StageBelowPagesProps {  // from the store
   std::optional<avatar::Shot> shot = {};
   std::optional<avatar::PageTable> table = {};
+  bool isEditorOnTop = false;
   bool operator==(const StageBelowPagesProps&) const = default;
 };
 
@@ -17,7 +18,11 @@ class StageBelowPages : public vuxel::Component<StageBelowPagesProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void didUpdate(const Props& /*previous*/, const vuxel::NoState&) override { report(); }
   vuxel::Element render() override;
+  void report();
+
+  bool _hasFigure = false, _isLoaded = false;
 };
 
 }  // namespace app

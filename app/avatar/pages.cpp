@@ -25,7 +25,7 @@ const PageEntry DETAILS(AppPage::ItemDetails, [](const PageInfo& page) {
   return item ? make<avatar::ItemDetails>({.item = *item, .isLinked = isLinked}) : nothing;
 });
 
-const OverlayEntry SAVE_OUTFIT(OverlayType::SaveOutfitPrompt, Backdrop::DimmedPage,
+const OverlayEntry SAVE_OUTFIT(OverlayType::SaveOutfitPrompt, Backdrop::Dimmed,
                                [](const Shared<Arguments>&) { return make<avatar::SaveOutfitPrompt>({}); });
 const OverlayEntry THING(OverlayType::ThingDetails, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto asked = as<avatar::ThingDetailsArguments>(arguments);

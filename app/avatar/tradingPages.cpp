@@ -21,28 +21,27 @@ const PageEntry SELLING(AppPage::SellItemPage, [](const PageInfo& page) {
   return item ? make<avatar::SellPage>({.item = AssetId(item->id)}) : nothing;
 });
 
-const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::DimmedPage,
-                            [](const Shared<Arguments>& arguments) {
-                              const auto offer = as<avatar::Offer>(arguments);
-                              return offer ? make<avatar::PurchasePrompt>({.offer = offer}) : nothing;
-                            });
-const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::DimmedPage,
+const OverlayEntry PURCHASE(OverlayType::PurchaseCatalogItem, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+  const auto offer = as<avatar::Offer>(arguments);
+  return offer ? make<avatar::PurchasePrompt>({.offer = offer}) : nothing;
+});
+const OverlayEntry SHORTFALL(OverlayType::InsufficentTokkaPrompt, Backdrop::Dimmed,
                              [](const Shared<Arguments>&) { return make<avatar::ShortfallPrompt>({}); });
-const OverlayEntry SALE(OverlayType::SellItemPrompt, Backdrop::DimmedPage, [](const Shared<Arguments>& arguments) {
+const OverlayEntry SALE(OverlayType::SellItemPrompt, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto copy = as<avatar::SaleArguments>(arguments);
   return copy ? make<avatar::SellPrompt>({.asked = copy}) : nothing;
 });
-const OverlayEntry END_OF_SALE(OverlayType::RemoveCurrentlySellingItemPrompt, Backdrop::DimmedPage,
+const OverlayEntry END_OF_SALE(OverlayType::RemoveCurrentlySellingItemPrompt, Backdrop::Dimmed,
                                [](const Shared<Arguments>& arguments) {
                                  const auto copy = as<avatar::SaleArguments>(arguments);
                                  return copy ? make<avatar::TakeOffSalePrompt>({.asked = copy}) : nothing;
                                });
-const OverlayEntry LEAVE(OverlayType::LeaveCatalogToAvatarPrompt, Backdrop::DimmedPage,
+const OverlayEntry LEAVE(OverlayType::LeaveCatalogToAvatarPrompt, Backdrop::Dimmed,
                          [](const Shared<Arguments>& arguments) {
                            const auto asked = as<avatar::LeaveCatalogArguments>(arguments);
                            return asked ? make<avatar::LeaveCatalogPrompt>({.asked = asked}) : nothing;
                          });
-const OverlayEntry MEMBERS_ONLY(OverlayType::PremiumSellOnlyPrompt, Backdrop::DimmedPage,
+const OverlayEntry MEMBERS_ONLY(OverlayType::PremiumSellOnlyPrompt, Backdrop::Dimmed,
                                 [](const Shared<Arguments>&) { return make<avatar::PremiumSellOnlyPrompt>({}); });
 
 }  // namespace

@@ -31,7 +31,7 @@ class ConversationLink : public Component<ConversationLinkProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::Chat, [](const PageInfo& page, const NavigationProps& navigation) {
+const PageEntry CHAT(AppPage::Chat, [](const PageInfo& page, const NavigationProps& navigation) {
   if (!page.detail.empty())
     return make<ConversationLink>({.conversationId = page.detail, .isVisible = navigation.isVisible});
   return make<widgets::ScreenGuiWrap>({.pageType = page.name,

@@ -9,7 +9,7 @@ using namespace vuxel;
 
 namespace {
 
-const PageEntry ENTRY(AppPage::Discussions, [](const PageInfo& page, const NavigationProps& navigation) {
+const PageEntry DISCUSSIONS(AppPage::Discussions, [](const PageInfo& page, const NavigationProps& navigation) {
   if (!flags::EnableUniChatDiscussions()) return nothing;
   return make<widgets::ScreenGuiWrap>({.pageType = page.name,
                                        .isVisible = navigation.isVisible,

@@ -36,8 +36,9 @@ class ShareGameToChatPage : public Component<ShareGameToChatPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::ShareGameToChat,
-                      [](const PageInfo& page) { return make<ShareGameToChatPage>({.placeId = page.detail}); });
+const PageEntry SHARE_GAME_TO_CHAT(AppPage::ShareGameToChat, [](const PageInfo& page) {
+  return make<ShareGameToChatPage>({.placeId = page.detail});
+});
 
 }  // namespace
 

@@ -15,6 +15,7 @@
 #include "common/reports/events.h"
 #include "common/screen/actions.h"
 #include "common/screen/slices.h"
+#include "common/users/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
@@ -51,6 +52,7 @@ const PageProperties& pageWithTabBar(const Route& route) {
 void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.navigation = store[slices::Navigation];
   props.homeStatus = thunks::FetchHomePageData.GetFetchingStatus(store);
+  props.friendsStatus = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]);
   props.gamesStatus = thunks::FetchGamesPageData.GetFetchingStatus(store);
   props.chatStatus = chat::thunks::FetchChatData.GetFetchingStatus(store);
   props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;
@@ -148,7 +150,7 @@ void AppRouter::followPage() {
     dispatch(actions::SetScreenGuiBlur{NAME, blurOrder.has_value(), blurOrder.value_or(0)});
 }
 
-void AppRouter::reportLoaded(const Props& previous) const {
+void AppRouter::reportLoaded(const Props& previous) {
   const auto isLoaded = [](const Props& at, AppPage page, RetrievalStatus Props::*status) {
     return currentPageOf(at.navigation).name == page && at.*status == RetrievalStatus::Done;
   };
@@ -156,9 +158,11 @@ void AppRouter::reportLoaded(const Props& previous) const {
     if (isLoaded(props, page, status) && !isLoaded(previous, page, status))
       engine::current().host().native.actionEnabled(kind);
   };
-  const auto isHomeDone = [](const Props& at) { return at.homeStatus == RetrievalStatus::Done; };
-  if (isHomeDone(props) && !isHomeDone(previous))
+  if (props.homeStatus != RetrievalStatus::Done) {
+    _hasReportedFriends = false;  // it is somebody else's turn
+  } else if (props.friendsStatus == RetrievalStatus::Done && !std::exchange(_hasReportedFriends, true)) {
     events::usersFriendsPresenceOnAppStartup(service<kelta::Store>().state(), service<Analytics>());
+  }
   report(AppPage::Home, &Props::homeStatus, "HomePageLoaded");
   report(AppPage::Games, &Props::gamesStatus, "GamesPageLoaded");
   report(AppPage::Chat, &Props::chatStatus, "ConversationEntryTap");

@@ -13,7 +13,7 @@ struct AppRouterProps {
   std::vector<AppPage> alwaysRenderedPages = {};  // the tabs, which stay as they were left
   // From the store.
   NavigationState navigation = {};
-  RetrievalStatus homeStatus = {}, gamesStatus = {}, chatStatus = {};
+  RetrievalStatus homeStatus = {}, friendsStatus = {}, gamesStatus = {}, chatStatus = {};
   bool isLoggedIn = false, isUserKnown = false, tabBarVisible = true;
   std::optional<int> currentBlurOrder = {};
   bool operator==(const AppRouterProps&) const = default;
@@ -41,9 +41,11 @@ class AppRouter : public vuxel::Component<AppRouterProps> {
   std::vector<Shown> pages() const;
   bool keepsTabs() const;  // mounted, wherever the user is
   void followPage();       // the tab bar and the blur
-  void reportLoaded(const Props& previous) const;
+  void reportLoaded(const Props& previous);
   void reportPage() const;
   void loadPage() const;
+
+  bool _hasReportedFriends = false;
 };
 
 }  // namespace app

@@ -16,7 +16,7 @@ struct NavigationProps {
 
 // The app's pages register themselves, so the frame knows none of them. In the source of a page:
 //
-//   const PageEntry ENTRY(AppPage::GamesList, [](const PageInfo& page) {
+//   const PageEntry GAMES_LIST(AppPage::GamesList, [](const PageInfo& page) {
 //     return make<GamesList>({.sortName = page.detail});
 //   });
 //

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/frame/Pages.h"
+#include "common/navigation/AppPageProperties.h"
 
 namespace app {
 
@@ -19,7 +20,8 @@ std::pair<std::string, navigation::Destination> screenOf(AppPage name) {
   const auto render = [name](const navigation::Navigation& at) {
     return makePage(at.getParam<PageInfo>(PAGE, {.name = name}), {.isVisible = at.isFocused(), .displayOrder = {}});
   };
-  return {std::string(toText(name)), navigation::Screen{.render = render}};
+  const bool hidesBelow = !AppPageProperties(name).renderUnderlyingPage;
+  return {std::string(toText(name)), navigation::Screen{.render = render, .hidesBelow = hidesBelow}};
 }
 
 std::vector<navigation::Place> placesOf(const Route& route, bool keepsTabs) {

@@ -8,9 +8,11 @@
 #include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
+#include "common/http/RetryPause.h"
 #include "common/thumbnails/thunks.h"
 #include "common/toasts/thunks.h"
 #include "common/users/UserPictures.h"
+#include "common/users/friends.h"
 #include "common/users/thunks.h"
 #include "packages/kelta/Store.h"
 
@@ -20,45 +22,64 @@ using Constants::GameSortGroups;
 
 namespace {
 
-// A sort that fails has a retry of its own: the page only fails when there is no other.
+// A sort that is late or fails has a row and a retry of its own: the page is there with the first one that comes, and
+// only fails when none does.
 Promise<Done> fetchSorts(kelta::Store& store, const Networking& networking, GameSortGroups group) {
-  try {
-    co_await thunks::RefreshGameSorts(store, networking, {group}, "");
-  } catch (const Failure&) {
-    const kelta::State state = store.state();
-    const std::vector<std::string> names = state[slices::GameSortGroups].get(group);
-    const auto isThere = [&](const std::string& name) { return state[slices::GameSortsContents].contains(name); };
-    if (std::ranges::none_of(names, isThere)) throw;
-  }
-  co_return Done{};
-}
-
-// It stands on many pages: one failure shall not leave it grey on all of them.
-Promise<Done> fetchOwnFace(kelta::Store& store, const Networking& networking, UserId userId) {
-  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 64;  // in seconds
-  const auto hasFailed = [](const FetchResults<std::string>& pictures) {
-    return std::ranges::any_of(pictures, [](const auto& picture) { return !picture.second.isSuccess(); });
+  constexpr double TOGETHER = 0.5;  // in seconds: rows that come with it stand there, too, and nothing jumps
+  co_await thunks::ApiFetchSortTokens(store, networking, group);
+  const std::vector<std::string> names = store.state()[slices::GameSortGroups].get(group);
+  std::map<std::string, Promise<Done>> sorts;
+  for (const std::string& name : names) sorts.emplace(name, thunks::ApiFetchGamesData(store, networking, name));
+  const auto all = PromiseUtilities::Batch(sorts);
+  co_await Promise<Done>::create([&](const Resolver<Done>& resolver) {
+    const auto begin = [resolver](const Done&) { engine::after(TOGETHER, [resolver] { resolver.resolve({}); }); };
+    for (const auto& sort : sorts) sort.second.andThen(begin);
+    all.andThen([resolver](const auto&) { resolver.resolve({}); });
+  });
+  const auto isThere = [contents = store.state()[slices::GameSortsContents]](const std::string& name) {
+    return contents.contains(name);
   };
-  for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
-    const auto pictures = co_await thunks::ApiFetchUsersThumbnail(
-        store, networking, {userId}, Constants::AvatarThumbnailRequests::HOME_HEADER_USER());
-    if (std::ranges::none_of(pictures, hasFailed)) break;
-    (void)co_await wait(pause);
-  }
+  if (std::ranges::any_of(names, isThere)) co_return Done{};
+  for (const auto& sort : co_await all) (void)sort.second.unwrap();
   co_return Done{};
 }
 
-Promise<Done> fetchPeople(kelta::Store& store, const Networking& networking) {
-  const UserId userId = store.state()[slices::LocalUserId];
-  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData()) (void)fetchOwnFace(store, networking, userId);
-  co_await thunks::ApiFetchUsersFriends(store, networking, userId,
-                                        Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+const std::vector<ThumbnailRequest>& faces() { return Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT(); }
+
+// The user and the friends whose faces have not come.
+std::vector<UserId> faceless(const kelta::State& state) {
+  std::vector<Shared<User>> people = allFriends(state);
+  if (const Shared<User> user = state[slices::Users].get(state[slices::LocalUserId])) people.push_back(user);
+  std::vector<UserId> ids;
+  for (const Shared<User>& one : people) {
+    if (one->thumbnail(faces().front().thumbnailType, faces().front().thumbnailSize).empty()) ids.push_back(one->id);
+  }
+  return ids;
+}
+
+Promise<Done> fetchFriends(Session& session) {
+  co_await thunks::ApiFetchUsersFriends(session.store, session.networking, session.userId(), faces());
+  co_return Done{};
+}
+
+// Who the friends are, where they are and how everybody looks: one refusal shall not hide it for the whole evening.
+Promise<Done> fetchPeople(Session& session) {
+  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 64;  // in seconds
+  bool areFriendsThere = false;
+  for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
+    const auto pictures =
+        thunks::ApiFetchUsersThumbnail(session.store, session.networking, faceless(session.state()), faces());
+    if (!areFriendsThere) areFriendsThere = (co_await fetchFriends(session).outcome()).isSuccess();
+    co_await pictures;
+    if (areFriendsThere && faceless(session.state()).empty()) break;
+    co_await RetryPause(pause);
+  }
   co_return Done{};
 }
 
 // Games are there to be played also while nobody can say who the friends are, or where: their row has its own status.
 Promise<Done> fetchHome(Session& session) {
-  (void)fetchPeople(session.store, session.networking);
+  (void)fetchPeople(session);
   return fetchSorts(session.store, session.networking, GameSortGroups::HomeGames);
 }
 
@@ -79,10 +100,14 @@ Promise<Done> thunks::PreloadApplicationData(Session& session) {
 const Fetch<Done(Session&)> thunks::FetchHomePageData{"HomePageData", fetchHome};
 const Fetch<Done(Session&)> thunks::FetchGamesPageData{"GamesPageData", fetchGames};
 
-Promise<Done> thunks::RefreshHomePageData(kelta::Store& store, const Networking& networking) {
-  const auto games = RefreshGameSorts(store, networking, {GameSortGroups::HomeGames}, "");
-  co_await FetchDataWithErrorToasts(store, Promise<Done>::all({fetchPeople(store, networking), games}));
+Promise<Done> thunks::RefreshHomePageData(Session& session) {
+  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
+    (void)ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()}, faces());
+  const auto games = RefreshGameSorts(session.store, session.networking, {GameSortGroups::HomeGames}, "");
+  co_await FetchDataWithErrorToasts(session.store, Promise<Done>::all({fetchFriends(session), games}));
   co_return Done{};
 }
+
+Promise<Done> thunks::RenewHomePageData(Session& session) { return fetchHome(session); }
 
 }  // namespace app

@@ -5,11 +5,6 @@
 
 SHARED_NAMES(app)
 
-class Networking;
-namespace kelta {
-class Store;
-}
-
 namespace app::thunks {
 
 // What stands over every page: the badges, with the conversations that they count, and the site's message.
@@ -19,6 +14,8 @@ Promise<Done> PreloadApplicationData(Session& session);
 extern const Fetch<Done(Session&)> FetchHomePageData, FetchGamesPageData;
 
 // The friends and games of Home once more. As soon as one fails a toast says so; what arrives is there all the same.
-Promise<Done> RefreshHomePageData(kelta::Store& store, const Networking& networking);
+Promise<Done> RefreshHomePageData(Session& session);
+// The same behind what somebody sees who comes back to Home: only what arrives changes it.
+Promise<Done> RenewHomePageData(Session& session);
 
 }  // namespace app::thunks

@@ -46,10 +46,11 @@ class PeopleListContextualMenu : public Component<PeopleListContextualMenuProps>
     const PeopleListArguments& given = *props.arguments;
     const User& user = *given.user;
     const bool isPlaying = user.presence == PresenceType::IN_GAME && user.universeId;
-    const Element game =
-        !isPlaying ? nothing
-                   : make<UserActiveGame>(
-                         {.universeId = *user.universeId, .player = given.user, .index = given.positionIndex});
+    const Element game = !isPlaying ? nothing
+                                    : make<UserActiveGame>({.universeId = *user.universeId,
+                                                            .placeId = user.placeId.value_or(PlaceId()),
+                                                            .player = given.user,
+                                                            .index = given.positionIndex});
     const Element actions =
         widgets::ListPicker({{.text = text("Feature.Home.PeopleList.ChatWith", {{"username", user.name}}),
                               .displayIcon = "UniApp/icons/menu/menu_messages",
@@ -63,7 +64,7 @@ class PeopleListContextualMenu : public Component<PeopleListContextualMenuProps>
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::PeopleList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+const OverlayEntry PEOPLE_LIST(OverlayType::PeopleList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto given = as<PeopleListArguments>(arguments);
   return given ? make<PeopleListContextualMenu>({.arguments = given}) : nothing;
 });

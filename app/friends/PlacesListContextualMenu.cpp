@@ -5,8 +5,6 @@
 #include "app/friends/JoinableFriendsList.h"
 #include "app/friends/UserActiveGame.h"
 #include "app/overlay/CentralOverlay.h"
-#include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "common/overlay/actions.h"
 #include "common/reports/events.h"
 #include "common/screen/BarSizes.h"
@@ -39,9 +37,7 @@ class PlacesListContextualMenu : public Component<PlacesListContextualMenuProps>
 
  private:
   void init() override {
-    const Game& game = *props.arguments->game;
-    events::openModalFromGameTile(service<Analytics>().EventStream, game.placeId);
-    (void)dispatch(thunks::ApiFetchGamesDataByPlaceIds, service<Networking>(), std::vector{game.placeId});
+    events::openModalFromGameTile(service<Analytics>().EventStream, props.arguments->game->placeId);
   }
 
   Element render() override {
@@ -49,15 +45,16 @@ class PlacesListContextualMenu : public Component<PlacesListContextualMenuProps>
     const double room = props.isWide
                             ? props.screenHeight - props.topBarHeight - ABOVE - BELOW - UserActiveGame::WIDE_HEIGHT
                             : props.screenHeight / 2 - widgets::DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT;
-    const UniverseId& game = props.arguments->game->universeId;
-    const Element friends = make<JoinableFriendsList>({.universeId = game, .maxHeight = std::max(room, 0.0)});
+    const Game& game = *props.arguments->game;
+    const Element head = make<UserActiveGame>({.universeId = game.universeId, .placeId = game.placeId});
+    const Element friends =
+        make<JoinableFriendsList>({.universeId = game.universeId, .maxHeight = std::max(room, 0.0)});
     return make<widgets::FormBasedContextualMenu>(
-        {.content = Column({}, {{"Game", make<UserActiveGame>({.universeId = game})}, {"Friends", friends}}),
-         .anchor = props.arguments->anchor});
+        {.content = Column({}, {{"Game", head}, {"Friends", friends}}), .anchor = props.arguments->anchor});
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::PlacesList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+const OverlayEntry PLACES_LIST(OverlayType::PlacesList, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto given = as<PlacesListArguments>(arguments);
   return given ? make<PlacesListContextualMenu>({.arguments = given}) : nothing;
 });

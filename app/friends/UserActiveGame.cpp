@@ -4,6 +4,9 @@
 #include "common/games/GameCards.h"
 #include "common/games/GameStates.h"
 #include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -33,6 +36,25 @@ void UserActiveGame::mapState(const kelta::State& store, Props& props) {
   props.icon = iconOfGame(store, props.universeId);
   props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
   props.screenWidth = store[slices::ScreenSize].x;
+}
+
+void UserActiveGame::didMount() {
+  if (!props.placeId.empty() && (!props.player || !props.placeInfo)) run(load());
+}
+
+// What was refused with the friends, or just now, comes while somebody looks.
+Promise<Done> UserActiveGame::load() {
+  constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 32;  // in seconds
+  for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
+    try {
+      const auto places =
+          co_await dispatch(thunks::ApiFetchGamesDataByPlaceIds, service<Networking>(), std::vector{props.placeId});
+      if (!places.empty()) break;
+    } catch (const Failure&) {
+    }
+    co_await RetryPause(pause);
+  }
+  co_return Done{};
 }
 
 void UserActiveGame::openDetails(std::string_view fromWhere) {

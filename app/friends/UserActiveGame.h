@@ -12,6 +12,7 @@ namespace app {
 
 struct UserActiveGameProps {
   UniverseId universeId = {};
+  PlaceId placeId = {};
   Shared<User> player = {};  // the friend whose menu it is; none in the menu of the game itself
   int index = 0;             // the friend's place in the row, counted from 1
   // From the store.
@@ -30,11 +31,13 @@ class UserActiveGame : public vuxel::Component<UserActiveGameProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void didMount() override;
   vuxel::Element render() override;
   vuxel::Element renderIcon();
   vuxel::Element renderName(const Attributes& attributes);
   vuxel::Element renderButton(double maxWidth);
 
+  Promise<Done> load();
   void openDetails(std::string_view fromWhere);
   void join();
 };

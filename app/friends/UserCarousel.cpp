@@ -45,10 +45,9 @@ Element UserCarousel::render() {
   const std::string title = props.friendCount == 0
                                 ? text("CommonUI.Features.Label.Friends")
                                 : text("Feature.Home.HeadingFriends", {{"friendCount", props.friendCount}});
-  const bool isAlone = props.friendCount == 0 && _friends.empty();
   return make<widgets::CarouselWidget>({.title = title,
                                         .onSeeAll = [this] { seeAll(); },
-                                        .row = isAlone ? renderNobody() : renderFriends(),
+                                        .row = _friends.empty() ? renderNobody() : renderFriends(),
                                         .margin = props.margin});
 }
 

@@ -58,6 +58,10 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     events::GameDetailsEvents::OpenMore(stream(), CONTEXT, props.placeId);
   }
 
+  void didUpdate(const Props& previous, const NoState&) override {  // turned, the screen has its button elsewhere
+    if (props.screenSize != previous.screenSize) dispatch(thunks::CloseCentralOverlay);
+  }
+
   void favorite() {
     if (!props.isFavorited) return;
     const bool isOn = !*props.isFavorited;
@@ -124,10 +128,13 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::GameDetailMore, Backdrop::None, [](const Shared<Arguments>& arguments) {
-  const auto given = as<GameDetailMoreArguments>(arguments);
-  return given ? InTheme(given->themeName, make<GameDetailMore>({.arguments = given})) : nothing;
-});
+const OverlayEntry GAME_DETAIL_MORE(OverlayType::GameDetailMore, Backdrop::None,
+                                    [](const Shared<Arguments>& arguments) {
+                                      const auto given = as<GameDetailMoreArguments>(arguments);
+                                      return given
+                                                 ? InTheme(given->themeName, make<GameDetailMore>({.arguments = given}))
+                                                 : nothing;
+                                    });
 
 }  // namespace
 

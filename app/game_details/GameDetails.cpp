@@ -19,11 +19,13 @@
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+#include "widgets/loading/EmptyStatePage.h"
 #include "widgets/loading/LoadingSkeleton.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
@@ -33,7 +35,6 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MAXIMUM_CONTAINER_WIDTH = 640;
 constexpr double BOTTOM_PADDING = 20;
 
 struct GameDetailsSelectorProps {
@@ -61,7 +62,7 @@ class GameDetailsSelector : public Component<GameDetailsSelectorProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::GameDetail, [](const PageInfo& page) {
+const PageEntry GAME_DETAIL(AppPage::GameDetail, [](const PageInfo& page) {
   return make<GameDetailsSelector>(
       {.universeId = UniverseId(page.detail), .arguments = as<GameDetailArguments>(page.extraProps)});
 });
@@ -99,6 +100,12 @@ Element GameDetailsSections::render() {
             : nothing}});
 }
 
+double widthOfGameDetails(const kelta::State& store) {
+  constexpr double MAXIMUM_CONTAINER_WIDTH = 640;
+  const engine::Insets& inset = store[slices::GlobalGuiInset];
+  return std::clamp(store[slices::ScreenSize].x - inset.left - inset.right, 0.0, MAXIMUM_CONTAINER_WIDTH);
+}
+
 double marginOfGameDetails(double width) { return width < 600 ? 20 : 40; }
 
 void GameDetailsContent::mapState(const kelta::State& store, Props& props) {
@@ -115,11 +122,13 @@ Element GameDetailsContent::render() {
     return widgets::LoadingSkeleton({{HALF, 35}, {0.25 * WHOLE, 24}, {WHOLE, 200}, {WHOLE, 24}, {0.6 * WHOLE, 24}},
                                     {Size = {WHOLE, 360}, Gap = 15, Padding = {margin, 20}});
   };
+  const auto failure = [this] {
+    return widgets::EmptyStatePage(props.onRetry, {Size = {WHOLE, props.roomForFailure}});
+  };
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
                                              .renderOnLoaded = [this] { return renderSections(); },
                                              .renderOnLoading = skeleton,
-                                             .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-                                             .onRetry = props.onRetry,
+                                             .renderOnFailed = failure,
                                              .debugName = "GameDetails-" + props.universeId});
 }
 
@@ -133,10 +142,9 @@ Element GameDetailsContent::renderSections() {
 }
 
 void GameDetails::mapState(const kelta::State& store, Props& props) {
-  const engine::Insets& inset = store[slices::GlobalGuiInset];
   props.status = thunks::FetchGameDetailsPageData.GetFetchingStatus(store, props.universeId);
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
-  props.width = std::clamp(store[slices::ScreenSize].x - inset.left - inset.right, 0.0, MAXIMUM_CONTAINER_WIDTH);
+  props.topBarHeight = store[slices::TopBar].statusBarHeight + Constants::TOP_BAR_SIZE;
+  props.width = widthOfGameDetails(store);
 }
 
 Promise<Done> GameDetails::fetch() {
@@ -150,6 +158,7 @@ Element GameDetails::render() {
                                                     .margin = margin,
                                                     .status = props.status,
                                                     .onRetry = [this] { return fetch(); },
+                                                    .roomForFailure = WHOLE - ActionBar::height(BOTTOM_PADDING),
                                                     .isOnPage = true});
   const Element card = Frame(
       {Size = {props.width, WHOLE}, At = {HALF, 0}, ClipsDescendants = true},

@@ -33,8 +33,9 @@ struct GameDetailsContentProps {
   double width = 0, margin = 0;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Callback<Promise<Done>()> onRetry = {};
-  bool isOnPage = false;   // which it scrolls by itself; a sheet scrolls what it holds
-  bool isUnknown = false;  // from the store: there is no such game
+  Length roomForFailure = WHOLE;  // above the bar with the buttons
+  bool isOnPage = false;          // which it scrolls by itself; a sheet scrolls what it holds
+  bool isUnknown = false;         // from the store: there is no such game
   bool operator==(const GameDetailsContentProps&) const = default;
 };
 
@@ -48,6 +49,7 @@ class GameDetailsContent : public vuxel::Component<GameDetailsContentProps> {
   vuxel::Element renderSections();
 };
 
+double widthOfGameDetails(const kelta::State& store);
 double marginOfGameDetails(double width);
 
 struct GameDetailsProps {

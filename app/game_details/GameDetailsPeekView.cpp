@@ -12,6 +12,7 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
+#include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/sheets/PeekView.h"
@@ -22,7 +23,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double BOTTOM_PADDING = 40;
+constexpr double PEEK_BOTTOM_PADDING = 40;
 
 long countGames(const Route& route) { return std::ranges::count(*route, AppPage::GameDetail, &PageInfo::name); }
 
@@ -40,9 +41,10 @@ void GameDetailsPeekView::mapState(const kelta::State& store, Props& props) {
   props.route = currentRoute(store);
   props.viewState = store[slices::GameDetailsPeekView];
   props.status = thunks::FetchGameDetailsPageData.GetFetchingStatus(store, props.universeId);
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
+  props.topBarHeight = store[slices::TopBar].statusBarHeight + Constants::TOP_BAR_SIZE;
   props.bottomInset = inset.bottom;
-  props.width = std::max(store[slices::ScreenSize].x - inset.left - inset.right, 0.0);
+  props.width = widthOfGameDetails(store);
+  props.isNarrow = props.width < store[slices::ScreenSize].x - inset.left - inset.right;
 }
 
 void GameDetailsPeekView::willUnmount() {
@@ -89,17 +91,19 @@ Element GameDetailsPeekView::renderTopBar() {
 Element GameDetailsPeekView::render() {
   constexpr double HIDDEN_EDGE = 6;  // the sheet's round corners lie below the bar once it is full
   const double margin = marginOfGameDetails(props.width);
+  const double brief = props.width + 44, docked = 44 + PEEK_BOTTOM_PADDING;
   const Element content = make<GameDetailsContent>({.universeId = props.universeId,
                                                     .width = props.width,
                                                     .margin = margin,
                                                     .status = props.status,
-                                                    .onRetry = [this] { return fetch(); }});
+                                                    .onRetry = [this] { return fetch(); },
+                                                    .roomForFailure = brief - docked});
   const PeekViewState stored = props.viewState.value_or(PeekViewState::Closed);
   const Element sheet = make<widgets::PeekView>(
-      {.briefViewContentHeight = props.width + 44,
-       .bottomDockedContainerHeight = 44 + BOTTOM_PADDING,
+      {.briefViewContentHeight = brief,
+       .bottomDockedContainerHeight = docked,
        .bottomDockedContainerContent =
-           make<ActionBar>({.universeId = props.universeId, .margin = margin, .bottomPadding = BOTTOM_PADDING}),
+           make<ActionBar>({.universeId = props.universeId, .margin = margin, .bottomPadding = PEEK_BOTTOM_PADDING}),
        .mountAsFullView = stored == PeekViewState::Full || stored == PeekViewState::Extended,
        .mountAnimation = stored == PeekViewState::Closed || stored == PeekViewState::Hidden,
        .viewStateChanged = [this](PeekViewState now, PeekViewState before) { follow(now, before); },
@@ -107,11 +111,17 @@ Element GameDetailsPeekView::render() {
            [this](double percent) { setState(&GameDetailsPeekViewState::topBarOpacity, percent); },
        .children = {{"Card", content}}});
   const double top = std::max(props.topBarHeight - HIDDEN_EDGE, 0.0);
-  return Frame({Size = WHOLE},
-               {{"Sheet", Frame({Position = {0, top}, Size = {WHOLE, WHOLE - top}}, {{"PeekView", sheet}})},
-                {"Below", Frame({Position = {0, WHOLE}, Size = {WHOLE, props.bottomInset},
-                                 BackgroundColor = theme().BackgroundDefault})},
-                {"TopBar", renderTopBar()}});
+  // Drawn up, it is a page: what lies beside it on a wide screen fades away.
+  const Element beside =
+      Frame({Size = WHOLE, BackgroundColor = Color(theme().BackgroundDefault, 1 - state.topBarOpacity),
+             Active = state.topBarOpacity == 1});
+  const Element below =
+      Frame({Position = {0, WHOLE}, Size = {WHOLE, props.bottomInset}, BackgroundColor = theme().BackgroundDefault});
+  return Frame(
+      {Size = WHOLE},
+      {{"Beside", props.isNarrow ? beside : nothing},
+       {"Sheet", Frame({At = {HALF, top}, Size = {props.width, WHOLE - top}}, {{"PeekView", sheet}, {"Below", below}})},
+       {"TopBar", renderTopBar()}});
 }
 
 }  // namespace app

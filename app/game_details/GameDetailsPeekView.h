@@ -18,6 +18,7 @@ struct GameDetailsPeekViewProps {
   std::optional<PeekViewState> viewState = {};  // of the sheets of all games
   RetrievalStatus status = RetrievalStatus::NotStarted;
   double topBarHeight = 0, width = 0;
+  bool isNarrow = false;   // there is room beside it
   double bottomInset = 0;  // which the device keeps for itself
   bool operator==(const GameDetailsPeekViewProps&) const = default;
 };

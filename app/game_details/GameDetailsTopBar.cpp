@@ -4,6 +4,7 @@
 
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
@@ -14,7 +15,6 @@ namespace app {
 using namespace vuxel;
 
 void GameDetailsTopBar::mapState(const kelta::State& store, Props& props) {
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
   props.statusBarHeight = store[slices::TopBar].statusBarHeight;
   props.isFirst = std::ranges::count(*currentRoute(store), AppPage::GameDetail, &PageInfo::name) <= 1;
 }
@@ -25,9 +25,9 @@ void GameDetailsTopBar::leave() {
 }
 
 Element GameDetailsTopBar::render() {
-  constexpr double BAR = 44, BUTTON = 36, MARGIN = 15;  // the site's message lies below the bar
+  constexpr double BAR = Constants::TOP_BAR_SIZE, BUTTON = 36, MARGIN = 15;
   const char* const icon = props.isFirst ? "UniApp/icons/navigation/close" : "UniApp/icons/navigation/pushBack";
-  return Frame({Size = {WHOLE, props.topBarHeight}, Padding = {0, props.statusBarHeight, 0, 0},
+  return Frame({Size = {WHOLE, props.statusBarHeight + BAR}, Padding = {0, props.statusBarHeight, 0, 0},
                 BackgroundColor = props.background, Active = props.background.transparency == 0},
                {{"Back", ImageButton({Size = BUTTON, Position = {MARGIN, (BAR - BUTTON) / 2}, Image = icon,
                                       ImageColor = theme().SystemPrimaryDefault, Activated = [this] { leave(); }})}});

@@ -7,7 +7,7 @@ namespace app {
 struct GameDetailsTopBarProps {
   Color background = {Color(), 1};
   // From the store.
-  double topBarHeight = 0, statusBarHeight = 0;
+  double statusBarHeight = 0;
   bool isFirst = true;  // there is no other game's page below this one
   bool operator==(const GameDetailsTopBarProps&) const = default;
 };

@@ -11,7 +11,6 @@
 #include "common/games/requests.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
-#include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"
@@ -47,7 +46,6 @@ void AppGameTile::mapState(const kelta::State& store, Props& props) {
 }
 
 void AppGameTile::open() {
-  if (service<kelta::Store>().state()[slices::Navigation].navigationLocked) return;  // the second half of a double tap
   GameDetailArguments arguments;
   arguments.source = props.source;
   arguments.index = props.index;

@@ -4,26 +4,33 @@
 #include <vector>
 
 #include "common/games/GameSorts.h"
+#include "common/navigation/AppPage.h"
 #include "packages/vuxel/Component.h"
 
 namespace app {
 
 struct GameCarouselsProps {
   Constants::GameSortGroups gameSortGroup = Constants::GameSortGroups::Games;
-  std::string page = {};  // "home" or "games", for the reports
+  AppPage page = AppPage::Games;  // on which they stand
   double margin = 24;
   bool friendFooterEnabled = false;
-  std::vector<std::string> sorts = {};  // from the store
+  // From the store.
+  std::vector<std::string> sorts = {};
+  bool isSeen = false;
   bool operator==(const GameCarouselsProps&) const = default;
 };
 
-// The sorts of a group, one below the other.
+// The sorts of a group, one below the other. Whoever comes back to them after a while finds them loaded anew.
 class GameCarousels : public vuxel::Component<GameCarouselsProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override;
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
+
+  double _loadedAt = 0;
 };
 
 }  // namespace app

@@ -7,9 +7,7 @@
 #include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
-#include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
-#include "common/style/AppStyleProvider.h"
 #include "widgets/grids/GridView.h"
 
 namespace app {
@@ -55,11 +53,6 @@ Element GameGrid::render() {
                                   .gap = {GAP, ROW_GAP},
                                   .numberOfRowsToShow = props.numberOfRowsToShow,
                                   .attributes = {HorizontalAlignment = Align::Start}});
-}
-
-Element NoGamesFound() {
-  return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.GameLeaderboard.Label.NoResults"),
-                    TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {0, 40}});
 }
 
 }  // namespace app

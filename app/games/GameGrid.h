@@ -38,6 +38,4 @@ class GameGrid : public vuxel::Component<GameGridProps> {
   vuxel::Element renderCell(std::size_t cell, Vector2 size);
 };
 
-vuxel::Element NoGamesFound();  // says so, in place of a grid
-
 }  // namespace app

@@ -8,6 +8,7 @@
 #include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
+#include "engine/Tasks.h"
 #include "widgets/loading/RetryButton.h"
 
 namespace app {
@@ -39,8 +40,7 @@ Promise<Done> GameSortView::load(int count) {
     explicit Loading(bool& on) : flag(on) { flag = true; }
     ~Loading() { flag = false; }
   } const loading(_isLoading);
-  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
-                             thunks::nextPageOf(*props.contents, count));
+  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
   const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, page).outcome();
   if (!result.isSuccess()) _restsUntil = engine::now() + REST;
   co_return result.unwrap();

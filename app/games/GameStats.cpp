@@ -15,11 +15,11 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double ICON = 12, GAP = 4;
+constexpr double ICON = 12, ICON_GAP = 4;
 
 Element figure(const char* icon, const std::string& shown, double left, double share) {
   const double textSize = share * font().BaseSize * font().CaptionSubHeader.RelativeSize;
-  return Row({Position = {left, 0}, Size = {0, WHOLE}, FitContent = Axis::X, Gap = share * GAP,
+  return Row({Position = {left, 0}, Size = {0, WHOLE}, FitContent = Axis::X, Gap = share * ICON_GAP,
               VerticalAlignment = Align::Center},
              {{"Icon", ImageLabel({Size = share * ICON, Image = icon, ImageColor = theme().TextMuted})},
               {"Text", TextLabel({textLook(font().CaptionSubHeader, theme().TextMuted), Text = shown,
@@ -31,10 +31,11 @@ Element figure(const char* icon, const std::string& shown, double left, double s
 Element figures(double width, const std::string& votes, const std::string& players) {
   const double textSize = font().BaseSize * font().CaptionSubHeader.RelativeSize;
   const auto widthOf = [textSize](const std::string& shown) {
-    return ICON + GAP + TextUtility::GetTextWidth(shown, font().CaptionSubHeader.Font, textSize);
+    return ICON + ICON_GAP + TextUtility::GetTextWidth(shown, font().CaptionSubHeader.Font, textSize);
   };
-  const double share = std::min(width / (widthOf(votes) + GAP + widthOf(players)), 1.0);
-  const double left = std::min(std::max(width / 2, share * (widthOf(votes) + GAP)), width - share * widthOf(players));
+  const double share = std::min(width / (widthOf(votes) + ICON_GAP + widthOf(players)), 1.0);
+  const double left =
+      std::min(std::max(width / 2, share * (widthOf(votes) + ICON_GAP)), width - share * widthOf(players));
   return Frame({Size = {WHOLE, 16}},
                {{"Votes", figure("UniApp/icons/GameDetails/rating_small", votes, 0, share)},
                 {"Players", figure("UniApp/icons/GameDetails/playing_small", players, left, share)}});

@@ -16,7 +16,7 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-const PageEntry ENTRY(AppPage::Games, [](const PageInfo&) { return make<GamesHub>({}); });
+const PageEntry GAMES(AppPage::Games, [](const PageInfo&) { return make<GamesHub>({}); });
 }
 
 void GamesHub::mapState(const kelta::State& store, Props& props) {
@@ -46,9 +46,9 @@ Element GamesHub::renderSorts() {
       {.refresh = refresh,
        .parentAppPage = AppPage::Games,
        .attributes = {Padding = {0, 24, 0, 48}},
-       .children = {
-           {"Sorts", make<GameCarousels>(
-                         {.gameSortGroup = Constants::GameSortGroups::Games, .page = "games", .margin = margin})}}});
+       .children = {{"Sorts", make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::Games,
+                                                   .page = AppPage::Games,
+                                                   .margin = margin})}}});
 }
 
 }  // namespace app

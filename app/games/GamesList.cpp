@@ -4,6 +4,7 @@
 #include "app/games/GameGrid.h"
 #include "app/games/GamesDropDownList.h"
 #include "app/games/reportOpenGameDetail.h"
+#include "base/Text.h"
 #include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/GameCards.h"
@@ -16,6 +17,7 @@
 #include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
+#include "widgets/texts/NoResults.h"
 #include "widgets/texts/SectionHeader.h"
 #include "widgets/top_bar/PageWithTopBar.h"
 
@@ -26,14 +28,8 @@ using Constants::GameSortGroups;
 
 namespace {
 
-const PageEntry ENTRY(AppPage::GamesList,
-                      [](const PageInfo& page) { return make<GamesList>({.sortName = page.detail}); });
-
-std::string nameForReports(AppPage tab) {
-  if (tab == AppPage::Games) return "games";
-  if (tab == AppPage::Home) return "home";
-  throw Error("Can not provide GamesList analytics for current page " + std::string(toText(tab)) + ".");
-}
+const PageEntry GAMES_LIST(AppPage::GamesList,
+                           [](const PageInfo& page) { return make<GamesList>({.sortName = page.detail}); });
 
 }  // namespace
 
@@ -43,7 +39,7 @@ void GamesList::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::ApiFetchGamesData.GetFetchingStatus(store, props.sortName);
 }
 
-void GamesList::init() { _page = nameForReports(currentRoute(service<kelta::Store>().state())->front().name); }
+void GamesList::init() { _page = lowered(toText(currentRoute(service<kelta::Store>().state())->front().name)); }
 
 void GamesList::didMount() {
   (void)dispatch(thunks::RefreshExpiringSortTokens, service<Networking>(), std::vector{GameSortGroups::GamesSeeAll});
@@ -68,6 +64,7 @@ Element GamesList::render() {
 }
 
 Element GamesList::renderGames() {
+  if (!props.contents) return nothing;  // whose games they were has gone
   const auto withToast = [this](Promise<Done> fetch) {
     return dispatch(thunks::FetchDataWithErrorToasts<Done>, std::move(fetch));
   };
@@ -76,8 +73,8 @@ Element GamesList::renderGames() {
                               props.sortName));
   };
   const auto loadMore = [=, this] {
-    return withToast(dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sort, true,
-                              thunks::nextPageOf(*props.contents)));
+    return withToast(dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true,
+                              Constants::DEFAULT_GAME_FETCH_COUNT));
   };
   const auto report = [this](int index) {
     reportOpenGameDetail(service<Analytics>().EventStream, _page, props.sort.name, props.contents->entries, index);
@@ -92,7 +89,7 @@ Element GamesList::renderGames() {
                  .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
                  .children = {{"Sorts", hasDropDown ? sorts : nothing},
                               {"Title", widgets::SectionHeader(props.sort.displayName)},
-                              {"Games", props.contents->entries.empty() ? NoGamesFound() : games}}},
+                              {"Games", props.contents->entries.empty() ? widgets::NoResults() : games}}},
        .onLoadMore = loadMore,
        .hasMoreRows = props.contents->hasMoreRows});
 }

@@ -30,7 +30,7 @@ class GamesList : public vuxel::Component<GamesListProps> {
   vuxel::Element renderGames();
   void switchTo(const std::string& sortName, int place) const;
 
-  std::string _page;  // it was opened from, for the reports: "home" or "games"
+  std::string _page;  // the tab it was opened from, for the reports
 };
 
 }  // namespace app

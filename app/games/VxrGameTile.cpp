@@ -12,11 +12,11 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double TEXT_SIZE = 22, NAME_HEIGHT = 2 * TEXT_SIZE, GAP = 10;
+constexpr double TEXT_SIZE = 22, NAME_HEIGHT = 2 * TEXT_SIZE, NAME_GAP = 10;
 
 }  // namespace
 
-double VxrGameTile::getHeight(double width) { return width + GAP + NAME_HEIGHT; }
+double VxrGameTile::getHeight(double width) { return width + NAME_GAP + NAME_HEIGHT; }
 
 void VxrGameTile::mapState(const kelta::State& store, Props& props) {
   props.game = store[slices::GameDetails].get(props.universeId);
@@ -34,7 +34,7 @@ Element VxrGameTile::render() {
   return ImageButton(
       {Size = {props.width, getHeight(props.width)}, PressTint = false, Activated = open},
       {{"Icon", Frame({Size = props.width}, {{"Image", widgets::ItemTileIcon(props.icon)}})},
-       {"Name", Frame({Position = {0, props.width + GAP}, Size = {WHOLE, NAME_HEIGHT}}, {{"Text", name}})}});
+       {"Name", Frame({Position = {0, props.width + NAME_GAP}, Size = {WHOLE, NAME_HEIGHT}}, {{"Text", name}})}});
 }
 
 }  // namespace app

@@ -11,6 +11,7 @@
 #include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
+#include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/users/slices.h"
@@ -23,14 +24,25 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-const PageEntry ENTRY(AppPage::Home, [](const PageInfo&) { return make<HomePage>({}); });
+const PageEntry HOME(AppPage::Home, [](const PageInfo&) { return make<HomePage>({}); });
 }
 
 void HomePage::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchHomePageData.GetFetchingStatus(store);
   props.localUser = store[slices::Users].get(store[slices::LocalUserId]);
+  props.isOpen = currentRoute(store)->front().name == AppPage::Home;
   props.isCompact = store[slices::FormFactor] == FormFactor::COMPACT;
   props.isFTUE = store[slices::GameSortGroups].get(Constants::GameSortGroups::HomeGames).size() == 1;
+}
+
+void HomePage::didUpdate(const Props& previous, const NoState&) {
+  constexpr double LONG_AWAY = 300;  // in seconds: whoever only looks at another tab finds all as they left it
+  if (previous.isOpen == props.isOpen) return;
+  if (!props.isOpen) {
+    _left = engine::now();
+  } else if (props.status == RetrievalStatus::Done && engine::now() - _left > LONG_AWAY) {
+    (void)thunks::RenewHomePageData(service<Session>());
+  }
 }
 
 Element HomePage::render() {
@@ -53,7 +65,7 @@ Element HomePage::renderColumn() {
   const Element games = props.isFTUE
                             ? make<HomeFTUEGameGrid>({.margin = margin})
                             : make<GameCarousels>({.gameSortGroup = Constants::GameSortGroups::HomeGames,
-                                                   .page = "home",
+                                                   .page = AppPage::Home,
                                                    .margin = margin,
                                                    .friendFooterEnabled = flags::GetEnableFriendFooterOnHomePage()});
   Children sections;
@@ -67,7 +79,7 @@ Element HomePage::renderColumn() {
   }
   sections.push_back({"GameDisplay", games});
   return make<widgets::RefreshScrollingFrame>(
-      {.refresh = [this] { return dispatch(thunks::RefreshHomePageData, service<Networking>()); },
+      {.refresh = [this] { return thunks::RefreshHomePageData(service<Session>()); },
        .parentAppPage = AppPage::Home,
        .attributes = {Gap = 24, Padding = {0, 24, 0, 48}},
        .children = std::move(sections)});

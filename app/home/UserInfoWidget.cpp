@@ -4,20 +4,12 @@
 
 #include "app/friends/Headshot.h"
 #include "app/home/MembershipBadge.h"
-#include "common/http/Networking.h"
 #include "common/style/AppStyleProvider.h"
-#include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
 
 namespace app {
 
 using namespace vuxel;
-
-// Friends come with their faces, the person's own is asked for here.
-void UserInfoWidget::didMount() {
-  (void)dispatch(thunks::ApiFetchUsersThumbnail, service<Networking>(), std::vector{props.localUserModel->id},
-                 Constants::AvatarThumbnailRequests::HOME_HEADER_USER());
-}
 
 Element UserInfoWidget::render() {
   constexpr double PICTURE = 36, GAP = 12, BADGE_GAP = 8;

@@ -16,7 +16,6 @@ struct UserInfoWidgetProps {
 
 // The person's own face, name and membership, at the head of Home.
 class UserInfoWidget : public vuxel::Component<UserInfoWidgetProps> {
-  void didMount() override;
   vuxel::Element render() override;
   const vuxel::Binding<double> _width{0};
 };

@@ -10,6 +10,7 @@
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/StorageKeys.h"
+#include "common/games/thunks.h"
 #include "common/session/Session.h"
 #include "common/users/actions.h"
 #include "common/users/thunks.h"
@@ -21,7 +22,7 @@ namespace app {
 
 namespace {
 
-constexpr double BALANCE_LAG = 3;  // in seconds: what was bought in a game shows up late
+constexpr double GAME_LAG = 3;  // in seconds: what was played, and bought there, shows up late
 
 engine::Host& host() { return engine::current().host(); }
 
@@ -39,7 +40,7 @@ AccountEventReceiver::AccountEventReceiver(Session& session)
       _store.dispatch(actions::SetNotificationCount{*count});
   }));
   keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
-    if (detailType == "Focused") after(BALANCE_LAG, [this] { fetchBalance(); });
+    if (detailType == "Focused") after(GAME_LAG, [this] { fetchTracesOfGame(); });
   }));
   keep(observeEvent("UserThemeTypeChangeNotification", [this](const Json& detail, const std::string&) {
     if (detail["Type"].text() == "ThemeUpdate") run(fetchTheme());
@@ -61,12 +62,16 @@ void AccountEventReceiver::followPlayer() {
   User user = User::fromData(player->id, player->name, false);
   user.membership = player->membership;
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
-  if (isNew) (void)thunks::PreloadApplicationData(_session);
+  if (!isNew) return;
+  (void)thunks::PreloadApplicationData(_session);
+  thunks::Welcome(_store);
 }
 
-void AccountEventReceiver::fetchBalance() {
+void AccountEventReceiver::fetchTracesOfGame() {
   const UserId userId = _store.state()[slices::LocalUserId];
-  if (!userId.empty()) (void)thunks::ApiFetchEconomyCurrency(_store, _networking, userId);
+  if (userId.empty()) return;
+  (void)thunks::ApiFetchEconomyCurrency(_store, _networking, userId);
+  (void)thunks::RefreshGameSorts(_store, _networking, {Constants::GameSortGroups::HomeGames}, "MyRecent");
 }
 
 // What the host's own screens have chosen, and what it hears from the network.

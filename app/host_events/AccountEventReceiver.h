@@ -19,7 +19,7 @@ class AccountEventReceiver : public Owner {
 
  private:
   void followPlayer();
-  void fetchBalance();
+  void fetchTracesOfGame();
   void followStorage();
   Promise<Done> fetchTheme();
 

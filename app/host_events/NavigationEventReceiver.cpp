@@ -20,11 +20,12 @@ namespace app {
 
 namespace {
 
-// What such a page shows is told by a value, which a destination does not bring.
-bool needsDetail(AppPage page) {
+// What such a page shows is told by a value, which a destination does not bring; the first two lead on by themselves.
+bool isForAppAlone(AppPage page) {
   using enum AppPage;
-  static const std::set<AppPage> PAGES = {GameDetail,     GamesList,       SearchPage,    ItemDetails, ViewUserProfile,
-                                          GenericWebPage, SettingsSubPage, YouTubePlayer, ViewProfile};
+  static const std::set<AppPage> PAGES = {
+      Startup,       TelviLoginWrapper, GameDetail,      GamesList,      SearchPage,      ItemDetails,  SellItemPage,
+      ResellersPage, ViewProfile,       ViewUserProfile, GenericWebPage, SettingsSubPage, YouTubePlayer};
   return PAGES.contains(page);
 }
 
@@ -98,9 +99,12 @@ void NavigationEventReceiver::openDestination(const Json& detail) {
     page.detail = parameters["placeId"].id().value_or("");
     return enter([this, page] { thunks::NavigateDown(_store, page, true); });
   }
-  if (page.name == AppPage::None || needsDetail(page.name)) return;
+  if (page.name == AppPage::None || isForAppAlone(page.name)) return;
   if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
-  const auto open = [this, page] { thunks::NavigateToRoute(_store, makeRoute({page}), true); };
+  std::vector<PageInfo> pages = {page};
+  if (page.name == AppPage::Catalog)
+    pages.insert(pages.begin(), {.name = AppPage::More});  // it has no tab bar to leave by
+  const auto open = [this, pages] { thunks::NavigateToRoute(_store, makeRoute(pages), true); };
   isOfSignIn(page.name) ? open() : enter(open);
 }
 
@@ -108,9 +112,9 @@ void NavigationEventReceiver::goBack() {
   const kelta::State state = _store.state();
   const Route& route = currentRoute(state);
   const bool goesBackItself = route->front().name == AppPage::Chat || route->back().name == AppPage::Discussions;
-  if (goesBackItself) return;
+  if (goesBackItself || state[slices::Navigation].backNavigationDisableCounter > 0) return;
   if (state[slices::CentralOverlay].type) {
-    if (state[slices::Navigation].backNavigationDisableCounter == 0) _store.dispatch(actions::SetCentralOverlay{});
+    _store.dispatch(actions::SetCentralOverlay{});
   } else if (route->size() > 1) {
     thunks::NavigateBack(_store, true);
   } else {

@@ -38,8 +38,8 @@ class ConfirmSignOut : public Component<NoState, ConfirmSignOutState> {
   std::optional<BackNavigationLock> _locked;
 };
 
-const OverlayEntry ENTRY(OverlayType::ConfirmSignOut, Backdrop::Dimmed,
-                         [](const Shared<Arguments>&) { return make<ConfirmSignOut>({}); });
+const OverlayEntry CONFIRM_SIGN_OUT(OverlayType::ConfirmSignOut, Backdrop::Dimmed,
+                                    [](const Shared<Arguments>&) { return make<ConfirmSignOut>({}); });
 
 }  // namespace
 

@@ -13,6 +13,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"
 #include "packages/vuxel/Pointer.h"
+#include "widgets/texts/NoResults.h"
 
 namespace app {
 
@@ -79,7 +80,7 @@ struct DevSubsPageProps {
 class DevSubsPage : public Component<DevSubsPageProps> {
  public:
   static void mapState(const kelta::State& store, Props& props) {
-    props.status = thunks::DevSubs.GetFetchingStatus(store);
+    props.status = store[slices::DevSubs].empty() ? thunks::DevSubs.GetFetchingStatus(store) : RetrievalStatus::Done;
     for (const auto& [id, devSub] : store[slices::DevSubs]) {
       if (!props.selectedGame.empty() && devSub.gameId != props.selectedGame) continue;
       auto game = std::ranges::find(props.games, devSub.gameId, &DevSubGame::id);
@@ -93,11 +94,13 @@ class DevSubsPage : public Component<DevSubsPageProps> {
   }
 
  private:
+  Promise<Done> fetch() { return dispatch(thunks::DevSubs, service<Networking>()); }
   void didMount() override {
-    if (props.status == RetrievalStatus::NotStarted) (void)dispatch(thunks::DevSubs, service<Networking>());
+    if (props.selectedGame.empty() || props.status != RetrievalStatus::Done) run(fetch());
   }
 
   Element renderGames() {
+    if (props.games.empty()) return widgets::NoResults();
     Children rows;
     for (const DevSubGame& game : props.games) {
       const auto open = [this, id = game.id] {
@@ -109,7 +112,7 @@ class DevSubsPage : public Component<DevSubsPageProps> {
     return Column({HorizontalAlignment = Align::Center}, std::move(rows));
   }
 
-  Element render() override {
+  Element renderList() {
     const auto openMenu = [this](const DevSub& devSub, Rect button) {
       DevSubMoreArguments arguments;
       arguments.devSub = devSub;
@@ -117,13 +120,19 @@ class DevSubsPage : public Component<DevSubsPageProps> {
       dispatch(actions::SetCentralOverlay{OverlayType::DevSubMore, share(std::move(arguments))});
     };
     const bool isOneGame = !props.selectedGame.empty() && !props.games.empty();
-    return make<MorePageFrame>(
-        {.children = {{"List", isOneGame ? DevSubList(props.games.front(), openMenu) : renderGames()}}});
+    return isOneGame ? DevSubList(props.games.front(), openMenu) : renderGames();
+  }
+
+  Element render() override {
+    return MorePageWithData({.dataStatus = props.status,
+                             .renderOnLoaded = [this] { return renderList(); },
+                             .onRetry = [this] { return fetch(); },
+                             .debugName = "DevSubsPage"});
   }
 };
 
-const PageEntry ENTRY(AppPage::DevSubs,
-                      [](const PageInfo& page) { return make<DevSubsPage>({.selectedGame = page.detail}); });
+const PageEntry DEV_SUBS(AppPage::DevSubs,
+                         [](const PageInfo& page) { return make<DevSubsPage>({.selectedGame = page.detail}); });
 
 }  // namespace
 

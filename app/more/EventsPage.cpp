@@ -10,8 +10,6 @@
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/loading/LoadingBar.h"
-#include "widgets/loading/LoadingStateWrapper.h"
 
 namespace app {
 
@@ -56,17 +54,10 @@ class EventsPage : public Component<EventsPageProps> {
   }
 
   Element render() override {
-    const Element content = make<widgets::LoadingStateWrapper>(
-        {.dataStatus = props.status,
-         .renderOnLoaded = [this] { return renderEvents(); },
-         .renderOnLoading =
-             [] {
-               return Frame({Size = {WHOLE, 300}}, {{"Bar", widgets::LoadingBarWithTheme()}});
-             },
-         .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-         .onRetry = [this] { return fetch(); },
-         .debugName = "EventsPage"});
-    return make<MorePageFrame>({.children = {{"Content", content}}});
+    return MorePageWithData({.dataStatus = props.status,
+                             .renderOnLoaded = [this] { return renderEvents(); },
+                             .onRetry = [this] { return fetch(); },
+                             .debugName = "EventsPage"});
   }
   Element renderEvents() {
     if (props.events.empty()) {
@@ -87,7 +78,7 @@ class EventsPage : public Component<EventsPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::Events, [](const PageInfo&) { return make<EventsPage>({}); });
+const PageEntry EVENTS(AppPage::Events, [](const PageInfo&) { return make<EventsPage>({}); });
 
 }  // namespace
 

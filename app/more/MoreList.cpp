@@ -10,6 +10,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/frames/Line.h"
+#include "widgets/loading/LoadingBar.h"
 #include "widgets/texts/NumericalBadge.h"
 #include "widgets/top_bar/PageWithTopBar.h"
 
@@ -38,6 +39,12 @@ Element MorePageFrame::render() {
                       Layout = Arrange::List, HorizontalAlignment = Align::Center, Gap = 20, padding},
                      props.children);
   return make<widgets::PageWithTopBar>({.showSearch = false, .children = {{"Rows", column}}});
+}
+
+Element MorePageWithData(widgets::LoadingStateWrapperProps data) {
+  data.renderOnLoading = [] { return Frame({Size = {WHOLE, 300}}, {{"Bar", widgets::LoadingBarWithTheme()}}); };
+  data.renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage;
+  return make<MorePageFrame>({.children = {{"Content", make<widgets::LoadingStateWrapper>(std::move(data))}}});
 }
 
 Element MoreList(const MoreItems& items, int layoutOrder) {

@@ -3,6 +3,7 @@
 #include "app/more/MorePageSettings.h"
 #include "packages/vuxel/Component.h"
 #include "packages/vuxel/Pointer.h"
+#include "widgets/loading/LoadingStateWrapper.h"
 
 namespace app {
 
@@ -20,6 +21,8 @@ class MorePageFrame : public vuxel::Component<MorePageFrameProps> {
  private:
   vuxel::Element render() override;
 };
+
+vuxel::Element MorePageWithData(widgets::LoadingStateWrapperProps data);  // one whose rows come from the web
 
 // Rows with a line between them. Each leads where its item does.
 vuxel::Element MoreList(const MoreItems& items, int layoutOrder = 1);

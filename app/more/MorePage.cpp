@@ -17,7 +17,7 @@ using namespace vuxel;
 
 namespace {
 
-const PageEntry ENTRY(AppPage::More, [](const PageInfo&) { return make<MorePage>({}); });
+const PageEntry MORE(AppPage::More, [](const PageInfo&) { return make<MorePage>({}); });
 
 bool hasEvents(const std::vector<MoreItems>& table) {
   return std::ranges::any_of(table, [](const MoreItems& items) {

@@ -67,10 +67,7 @@ Promise<bool> isRenewing(const Networking& networking, UserId userId, std::strin
 }  // namespace
 
 const Fetch<Done()> thunks::SponsoredEvents{"SponsoredEvents", fetchEvents};
-// Its page shows neither that it loads nor that it has failed.
-const Fetch<Done()> thunks::DevSubs{"DevSubs", [](kelta::Store& store, const Networking& networking) {
-                                      return FetchDataWithErrorToasts(store, fetchSubscriptions(store, networking));
-                                    }};
+const Fetch<Done()> thunks::DevSubs{"DevSubs", fetchSubscriptions};
 
 void thunks::PatchDevSub(Session& session, const std::string& id, bool isAutoRenewing) {
   const auto show = [&session, id](bool isOn) {

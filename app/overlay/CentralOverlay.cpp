@@ -42,7 +42,7 @@ void CentralOverlay::mapState(const kelta::State& store, Props& props) {
 void CentralOverlay::didUpdate(const Props& previous, const NoState&) {
   const auto found = props.overlay.type ? entries().find(*props.overlay.type) : entries().end();
   const bool hasLostItsPage = props.overlay == previous.overlay && props.page != previous.page;
-  if (hasLostItsPage && found != entries().end() && found->second.backdrop == Backdrop::DimmedPage)
+  if (hasLostItsPage && found != entries().end() && found->second.backdrop != Backdrop::DimmedProgram)
     dispatch(thunks::CloseCentralOverlay);
 }
 
@@ -53,7 +53,8 @@ Element CentralOverlay::render() {
   Element content = found->second.make(props.overlay.arguments);
   if (found->second.backdrop != Backdrop::None) {
     const bool staysRaised = flags::GetFFlagUniCatalogKeepSellAlertPositionWithKeyboard();
-    const Element room = make<widgets::AboveKeyboard>({.staysRaised = staysRaised, .children = {{"Content", content}}});
+    const Element room = make<widgets::AboveKeyboard>(
+        {.staysRaised = staysRaised, .reachesUnderBars = true, .children = {{"Content", content}}});
     content = widgets::Shade(props.screenSize, props.inset, room);
   }
   // Another overlay in its place is another one, whatever it is made of.

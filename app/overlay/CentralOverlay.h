@@ -9,7 +9,8 @@ namespace app {
 
 // The dialogs and menus over the pages register themselves, each in its own source:
 //
-//   const OverlayEntry ENTRY(OverlayType::ConfirmSignOut, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+//   const OverlayEntry CONFIRM_SIGN_OUT(OverlayType::ConfirmSignOut, Backdrop::Dimmed, [](const Shared<Arguments>&
+//   arguments) {
 //     return make<ConfirmSignOut>({.arguments = as<ConfirmSignOutArguments>(arguments)});
 //   });
 //
@@ -18,7 +19,7 @@ namespace app {
 enum class Backdrop {
   None,  // it takes the touches beside it itself
   Dimmed,
-  DimmedPage,  // it asks about the page below, and goes with that
+  DimmedProgram,  // it has nothing to do with the page below; all others go with that
 };
 class OverlayEntry {
  public:

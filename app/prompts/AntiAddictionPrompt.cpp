@@ -2,6 +2,7 @@
 
 #include "app/sign_in/thunks.h"
 #include "common/account/requests.h"
+#include "common/account/slices.h"
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/http/Networking.h"
@@ -25,6 +26,7 @@ constexpr int DISPLAY_ORDER = Constants::DisplayOrder::AntiAddictionPrompt;
 }
 
 void AntiAddictionPrompt::mapState(const kelta::State& store, Props& props) {
+  props.userId = store[slices::LocalUserId];
   props.screenSize = store[slices::ScreenSize];
   props.inset = store[slices::GlobalContextMenuInset];
 }
@@ -34,6 +36,11 @@ void AntiAddictionPrompt::init() {
     if (detailType == "InvalidAuthToken") return (void)dispatch(thunks::Logout, service<Session>());
     receive(detail["response"]["state"]);
   }));
+}
+
+// What was told to somebody is nothing for the next one.
+void AntiAddictionPrompt::didUpdate(const Props& previous, const AntiAddictionPromptState&) {
+  if (!previous.userId.empty() && previous.userId != props.userId) show({});
 }
 
 void AntiAddictionPrompt::receive(const Json& told) {

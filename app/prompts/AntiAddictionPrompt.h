@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "common/Ids.h"
 #include "engine/host/Screen.h"
 #include "packages/vuxel/Component.h"
 
@@ -15,6 +16,7 @@ struct PlayTimeMessage {
 };
 
 struct AntiAddictionPromptProps {  // from the store
+  UserId userId = {};
   Vector2 screenSize = {};
   engine::Insets inset = {};
   bool operator==(const AntiAddictionPromptProps&) const = default;
@@ -35,6 +37,7 @@ class AntiAddictionPrompt : public vuxel::Component<AntiAddictionPromptProps, An
 
  private:
   void init() override;
+  void didUpdate(const Props& previous, const AntiAddictionPromptState&) override;
   vuxel::Element render() override;
 
   void receive(const Json& told);

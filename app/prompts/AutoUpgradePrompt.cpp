@@ -19,12 +19,13 @@ using namespace vuxel;
 
 namespace {
 
-constexpr int DISPLAY_ORDER = Constants::DisplayOrder::AutoUpgradePrompt;
+constexpr int UPGRADE_ORDER = Constants::DisplayOrder::AutoUpgradePrompt;
 
-const OverlayEntry ENTRY(OverlayType::AutoUpgradePrompt, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
-  const auto given = as<AutoUpgradeArguments>(arguments);
-  return make<AutoUpgradePrompt>({.isForced = given && given->isForced});
-});
+const OverlayEntry AUTO_UPGRADE_PROMPT(OverlayType::AutoUpgradePrompt, Backdrop::DimmedProgram,
+                                       [](const Shared<Arguments>& arguments) {
+                                         const auto given = as<AutoUpgradeArguments>(arguments);
+                                         return make<AutoUpgradePrompt>({.isForced = given && given->isForced});
+                                       });
 
 int secondsToThink() {
   constexpr int USUAL = 60;
@@ -36,13 +37,13 @@ int secondsToThink() {
 
 void AutoUpgradePrompt::didMount() {
   engine::current().input().release();
-  dispatch(actions::SetScreenGuiBlur{"AutoUpgradePrompt", true, DISPLAY_ORDER});
+  dispatch(actions::SetScreenGuiBlur{"AutoUpgradePrompt", true, UPGRADE_ORDER});
   service<Analytics>().Diag.reportCounter(props.isForced ? "AutoUpgradePrompt_Force" : "AutoUpgradePrompt_Idle", 1);
   if (!props.isForced) run(countDown());
 }
 
 void AutoUpgradePrompt::willUnmount() {
-  dispatch(actions::SetScreenGuiBlur{"AutoUpgradePrompt", false, DISPLAY_ORDER});
+  dispatch(actions::SetScreenGuiBlur{"AutoUpgradePrompt", false, UPGRADE_ORDER});
 }
 
 Promise<Done> AutoUpgradePrompt::countDown() {
@@ -85,7 +86,7 @@ Element AutoUpgradePrompt::render() {
                                                      .hasCancelButton = !props.isForced,
                                                      .onCancel = [this] { answer(false); }});
   const Element all = Frame({Size = WHOLE, Active = true}, {{"Window", window}});  // a play-time message lies below
-  return make<widgets::ScreenGuiWithBlurControl>({.displayOrder = DISPLAY_ORDER, .children = {{"Prompt", all}}});
+  return make<widgets::ScreenGuiWithBlurControl>({.displayOrder = UPGRADE_ORDER, .children = {{"Prompt", all}}});
 }
 
 }  // namespace app

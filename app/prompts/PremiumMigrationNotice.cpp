@@ -34,10 +34,12 @@ class PremiumMigrationNotice : public Component<PremiumMigrationNoticeProps> {
   }
 };
 
-const OverlayEntry ENTRY(OverlayType::PremiumMigrationNotice, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
-  const auto given = as<PremiumMigrationArguments>(arguments);
-  return make<PremiumMigrationNotice>({.tokkaGranted = given ? given->tokkaGranted : 0});
-});
+const OverlayEntry PREMIUM_MIGRATION_NOTICE(OverlayType::PremiumMigrationNotice, Backdrop::DimmedProgram,
+                                            [](const Shared<Arguments>& arguments) {
+                                              const auto given = as<PremiumMigrationArguments>(arguments);
+                                              return make<PremiumMigrationNotice>(
+                                                  {.tokkaGranted = given ? given->tokkaGranted : 0});
+                                            });
 
 }  // namespace
 

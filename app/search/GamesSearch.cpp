@@ -19,6 +19,7 @@
 #include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
+#include "widgets/texts/NoResults.h"
 
 namespace app {
 
@@ -135,7 +136,7 @@ Element GamesSearch::renderResults() {
       {.frame = {.refresh = refresh,
                  .attributes = {Gap = 12, Padding = Constants::GAME_GRID_PADDING},
                  .children = {{"Header", renderHeader()},
-                              {"Games", props.found->entries.empty() ? NoGamesFound() : games}}},
+                              {"Games", props.found->entries.empty() ? widgets::NoResults() : games}}},
        .onLoadMore = loadMore,
        .hasMoreRows = props.found->hasMoreRows});
 }

@@ -36,8 +36,8 @@ class SearchPage : public Component<SearchPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::SearchPage,
-                      [](const PageInfo& page) { return make<SearchPage>({.searchUuid = page.detail}); });
+const PageEntry SEARCH_PAGE(AppPage::SearchPage,
+                            [](const PageInfo& page) { return make<SearchPage>({.searchUuid = page.detail}); });
 
 }  // namespace
 

@@ -135,7 +135,7 @@ class HostCaptchaPage : public Component<CaptchaPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::CaptchaNative, [](const PageInfo& page, const NavigationProps& navigation) {
+const PageEntry CAPTCHA_NATIVE(AppPage::CaptchaNative, [](const PageInfo& page, const NavigationProps& navigation) {
   const auto captcha = as<CaptchaArguments>(page.extraProps);
   if (!captcha) return nothing;
   CaptchaPageProps props{

@@ -2,6 +2,7 @@
 #include "app/sign_in/DisclaimerLinks.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "common/account/EventStreamConstants.h"
+#include "common/account/actions.h"
 #include "common/account/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
@@ -36,6 +37,7 @@ class LandingPage : public Component<LandingPageProps> {
     dispatch(thunks::NavigateDown, PageInfo{.name = page});
   }
   void signUp() {
+    dispatch(actions::SetSignUpUsername{});  // it may be somebody else's turn
     if (flags::UniAppEnableSinglePageSignUpDev()) return open(AppPage::SinglePageSignUp, words::Button::SignUp);
     if (flags::GetFFlagPrefetchCharacterInfoForSignUp())
       (void)dispatch(thunks::FetchSignUpBundles, service<Networking>());
@@ -61,7 +63,7 @@ class LandingPage : public Component<LandingPageProps> {
   }
 };
 
-const PageEntry ENTRY(AppPage::Landing, [](const PageInfo&) { return InTheme("dark", make<LandingPage>({})); });
+const PageEntry LANDING(AppPage::Landing, [](const PageInfo&) { return InTheme("dark", make<LandingPage>({})); });
 
 }  // namespace
 

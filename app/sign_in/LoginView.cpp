@@ -34,7 +34,7 @@ namespace words = EventStreamConstants;
 
 namespace {
 
-const PageEntry ENTRY(AppPage::Login, [](const PageInfo&) {
+const PageEntry LOGIN(AppPage::Login, [](const PageInfo&) {
   return flags::UniAppLoginUIEnabled() ? InTheme("dark", make<LoginView>({})) : nothing;
 });
 
@@ -68,21 +68,21 @@ void LoginView::releaseFocus() const {
   if (focused && (focused == _name || focused == _password)) input().release();
 }
 
-// Down the page, and back up with Shift: both fields, then what was forgotten.
+// Down the page, and back up with Shift: both fields, the button once it can be pressed, then what was forgotten.
 void LoginView::press(KeyCode key) {
   engine::Selection& selection = engine::current().selection();
   const bool isOnForgot = selection.get() && selection.get() == _forgot;
   if (key == KeyCode::Return) return isOnForgot ? forgot() : logIn(true);
-  if (key != KeyCode::Tab || !_name || !_password || !_forgot) return;
-  const ObjectRef ring[] = {_name, _password, _forgot};
+  if (key != KeyCode::Tab || !_name || !_password || !_button || !_forgot) return;
+  std::vector<ObjectRef> ring = {_name, _password, _button, _forgot};
+  if (!state.canLogIn) std::erase(ring, _button);
   const ObjectRef now = input().focusedBox() ? input().focusedBox() : selection.get();
-  const auto found = std::ranges::find(ring, now) - std::begin(ring);
+  const std::size_t found = static_cast<std::size_t>(std::ranges::find(ring, now) - ring.begin());
   const bool isBack = input().held(KeyCode::Shift);
-  const ObjectRef next = found == 3 ? ring[0] : ring[(found + (isBack ? 2 : 1)) % 3];
+  const ObjectRef next = found == ring.size() ? ring[0] : ring[(found + (isBack ? ring.size() - 1 : 1)) % ring.size()];
   releaseFocus();
-  const bool isLink = next == _forgot;
-  selection.set(isLink ? next : ObjectRef());
-  if (!isLink) input().focus(*next);
+  const bool isField = next == _name || next == _password;
+  isField ? input().focus(*next) : selection.set(next);
 }
 
 void LoginView::follow(Object& field) {
@@ -185,6 +185,8 @@ Element LoginView::renderForm() {
   const Attributes change = {changed(Text) = [this](Object& box) { follow(box); }};
   const auto focused = [this](bool& hasReported, std::string_view name) {
     if (_isBusy) return input().release();
+    engine::current().selection().set({});  // Return is meant for the field now
+    later([] { showFocused(); });           // once the tap has ended where it began
     if (!std::exchange(hasReported, true)) {
       events::formInteraction(service<Analytics>().EventStream, words::Context::LoginScreen, name,
                               words::ActionType::Focus);
@@ -230,7 +232,7 @@ Element LoginView::renderForm() {
                                                            .isDisabled = !state.canLogIn,
                                                            .isLoading = state.isLoginInProgress,
                                                            .onActivated = [this] { logIn(true); },
-                                                           .attributes = {Size = {WHOLE, 48}}});
+                                                           .attributes = {Ref = _button, Size = {WHOLE, 48}}});
   return Column(
       {Size = {WHOLE - 40, 0}, FitContent = Axis::Y, MaxSize = {360, 10000}},
       {{"Name", name}, {"Gap", Frame({Size = {0, 30}})}, {"Password", password}, {"Error", error}, {"LogIn", button}});

@@ -45,7 +45,8 @@ class LoginView : public vuxel::Component<LoginViewProps, LoginViewState> {
   void releaseFocus() const;
   void report(std::string_view button) const;
 
-  const ObjectRef _name = ObjectRef::slot(), _password = ObjectRef::slot(), _forgot = ObjectRef::slot();
+  const ObjectRef _name = ObjectRef::slot(), _password = ObjectRef::slot(), _button = ObjectRef::slot(),
+                  _forgot = ObjectRef::slot();
   bool _isBusy = false;  // at once, where the state is only drawn with the next frame
   bool _hasFocused = false, _hasReportedName = false, _hasReportedPassword = false;
 };

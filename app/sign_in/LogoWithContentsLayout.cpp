@@ -8,6 +8,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace app {
@@ -17,6 +18,14 @@ using namespace vuxel;
 namespace {
 engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
 }  // namespace
+
+void showFocused(double above, const Object* page) {
+  const ObjectRef box = engine::current().input().focusedBox();
+  Object* const frame = box ? box->above(Kind::ScrollingFrame) : nullptr;
+  if (!frame || (page && page != frame)) return;
+  const double below = box->get(PositionOnScreen).y - frame->get(PositionOnScreen).y - above;
+  frame->set({CanvasPosition = {0, std::max(frame->get(CanvasPosition).y + below, 0.0)}});
+}
 
 Element BackgroundFill(const char* image) {
   return ImageLabel({Size = WHOLE, ScaleType = PictureFit::Crop, Image = image});
@@ -51,6 +60,7 @@ Element LogoWithContentsLayout::renderTopButton() {
 }
 
 Element LogoWithContentsLayout::render() {
+  constexpr double LOGO = 80;
   const bool isCompact = props.formFactor == FormFactor::COMPACT;
   const double height = std::max(props.height, 0.0);
   const double logoShare = isCompact ? 0.15 : 0.25, bodyShare = isCompact ? 0.3 : 0.45;
@@ -59,9 +69,10 @@ Element LogoWithContentsLayout::render() {
   const auto room = covered.map([=](double below) { return std::max(height - below, 0.0); });
 
   const auto logoAt = room.map([=](double free) { return Length2(HALF, free * logoShare); });
-  const Element logo =
-      ImageLabel({Size = {0.7 * WHOLE, 80}, MaxSize = {460, 80}, AnchorPoint = {0.5, 0.5}, Position = logoAt,
-                  ScaleType = PictureFit::Fit, Image = "kvrasset://textures/ui/UniApp/graphic/Auth/logo_white_1x.png"});
+  const auto isHidden = room.map([=](double free) { return free * (bodyShare - logoShare) < LOGO / 2 ? 1.0 : 0.0; });
+  const Element logo = ImageLabel({ImageTransparency = isHidden, Size = {0.7 * WHOLE, LOGO}, MaxSize = {460, LOGO},
+                                   AnchorPoint = {0.5, 0.5}, Position = logoAt, ScaleType = PictureFit::Fit,
+                                   Image = "kvrasset://textures/ui/UniApp/graphic/Auth/logo_white_1x.png"});
   const auto middle = _contents.map([=, isAtBottom = props.isAtBottom](double size) {
     return Length2(
         HALF, isAtBottom ? std::max(height - size / 2, height * bodyShare + size / 2) : height * bodyShare + size / 2);
@@ -78,19 +89,18 @@ Element LogoWithContentsLayout::render() {
                                PaddingTop = room.map([=](double free) { return Length(free * bodyShare); }),
                                VerticalAlignment = props.isAtBottom ? Align::End : Align::Start},
                               {{"Body", contents}});
-  // What is typed into stands at the end of the contents.
-  const auto showEnd = [hidden](Object& frame) {
-    if (hidden > 0) frame.set({CanvasPosition = {0, frame.get(CanvasExtent).y}});
-  };
-  const Element canvas = ScrollingFrame(
-      {Size = covered.map([](double below) { return Length2(WHOLE, WHOLE - below); }), FitCanvas = Axis::Y,
-       ScrollAxis = Axis::Y, ScrollBarThickness = 0, changed(SizeOnScreen) = showEnd},
-      {{"Column", body}, {"Logo", logo}, {"TopButton", props.page == AppPage::Landing ? nothing : renderTopButton()}});
+  const Element canvas =
+      ScrollingFrame({Size = covered.map([](double below) { return Length2(WHOLE, WHOLE - below); }),
+                      FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
+                      changed(SizeOnScreen) = [](const Object& page) { showFocused(ABOVE_FOCUSED, &page); }},
+                     {{"Column", body}, {"Logo", logo}});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/GridBackground.jpg"),
        .includeStatusBar = true,
-       .children = {{"Vignette", vignette}, {"Canvas", canvas}}});
+       .children = {{"Vignette", vignette},
+                    {"Canvas", canvas},
+                    {"TopButton", props.page == AppPage::Landing ? nothing : renderTopButton()}}});
 }
 
 }  // namespace app

@@ -35,6 +35,11 @@ class LogoWithContentsLayout : public vuxel::Component<LogoWithContentsLayoutPro
   const vuxel::Binding<double> _contents{0};  // how high they are
 };
 
+// Scrolls what somebody types into to the top of its page, as far as that goes: the keyboard leaves little room. With a
+// `page`, only if that is it.
+inline constexpr double ABOVE_FOCUSED = 12;
+void showFocused(double above = ABOVE_FOCUSED, const Object* page = nullptr);
+
 // Covers the screen however it is turned.
 vuxel::Element BackgroundFill(const char* image);
 

@@ -13,8 +13,9 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-const PageEntry ENTRY(AppPage::Startup,
-                      [](const PageInfo&) { return flags::UniAppStartupEnabled() ? make<StartupPage>({}) : nothing; });
+const PageEntry STARTUP(AppPage::Startup, [](const PageInfo&) {
+  return flags::UniAppStartupEnabled() ? make<StartupPage>({}) : nothing;
+});
 }
 
 void StartupPage::mapState(const kelta::State& store, Props& props) {

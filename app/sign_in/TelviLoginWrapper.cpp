@@ -71,7 +71,7 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
   }
 };
 
-const PageEntry ENTRY(AppPage::TelviLoginWrapper, [](const PageInfo&) {
+const PageEntry TELVI_LOGIN_WRAPPER(AppPage::TelviLoginWrapper, [](const PageInfo&) {
   return flags::TelviLoginEnabled() ? make<TelviLoginWrapper>({}) : nothing;
 });
 

@@ -134,6 +134,7 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
   Element renderForm() {
     const auto focused = [this] {
       if (_isBusy) return input().release();
+      later([] { showFocused(); });
       if (!std::exchange(_hasReported, true))
         events::formInteraction(stream(), CONTEXT, words::Field::TwoStepAuthCode, words::ActionType::Focus);
     };
@@ -182,7 +183,7 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
   bool _isBusy = false, _hasReported = false;
 };
 
-const PageEntry ENTRY(AppPage::TwoStep, [](const PageInfo&) {
+const PageEntry TWO_STEP(AppPage::TwoStep, [](const PageInfo&) {
   return flags::UniAppLoginUIEnabled() ? InTheme("dark", make<TwoStepPage>({})) : nothing;
 });
 

@@ -9,14 +9,15 @@
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/configuration/Features.h"
-#include "common/events/NotificationType.h"
 #include "common/events/StorageKeys.h"
 #include "common/http/Networking.h"
 #include "common/http/PerformFetch.h"
 #include "common/http/StatusCodes.h"
+#include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/session/Session.h"
 #include "common/session/lastSaves.h"
+#include "common/toasts/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "packages/kelta/Store.h"
@@ -59,6 +60,19 @@ const char* reasonOf(LoginErrorCodes code, CredentialType type, const RequestFai
   return app::reasonOf(failure);
 }
 
+// What the first step has given lets nobody in any more, whatever the code: it has been used, or is too old.
+bool hasExpired(const RequestFailure& failure) {
+  const auto number = failure.ServiceError();
+  return number == static_cast<int>(TwoStepErrorCodes::InvalidTicket) ||
+         number == static_cast<int>(TwoStepErrorCodes::FeatureNotEnabled);
+}
+
+void beginAnew(kelta::Store& store) {
+  thunks::ShowToast(
+      store, {.toastType = ToastType::NetworkingError, .toastMessage = "Feature.Toast.NetworkingError.Unauthorized"});
+  thunks::NavigateBackTo(store, AppPage::Login);
+}
+
 }  // namespace
 
 const char* reasonOf(const Failure& failure) {
@@ -89,16 +103,23 @@ Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
   co_return Done{};
 }
 
-Promise<Done> thunks::Arrive(kelta::Store& store, UserId userId, std::string name) {
+void thunks::Welcome(kelta::Store& store) {
+  const kelta::State state = store.state();
+  const bool isSigningIn = state[slices::Navigation].backNavigationDisableCounter > 0;
+  if (state[slices::AuthenticationStatus] == LoginStatus::LOGGED_OUT && !isSigningIn) (void)LaunchAppParallel(store);
+}
+
+Promise<Done> thunks::Arrive(kelta::Store& store, UserId userId, std::string name, NotificationType news) {
   players().arrive({.id = userId, .name = std::move(name)});
   while (!players().local.get() || players().local.get()->id != userId) co_await players().local.changed;
   store.dispatch(actions::SetLoginResult{});  // with it goes the ticket of the second step
+  broadcast(news);
   co_return Done{};
 }
 
 Promise<Done> thunks::ArriveByCookie(kelta::Store& store, const Networking& networking) {
   const AccountInfo account = co_await requests::GetAccountInfo(networking);
-  co_await Arrive(store, account.userId, account.username);
+  co_await Arrive(store, account.userId, account.username, NotificationType::DID_LOG_IN);
   co_return co_await LaunchAppParallel(store);
 }
 
@@ -107,7 +128,7 @@ Promise<LoginResult> thunks::Login(kelta::Store& store, const Networking& networ
   try {
     const LoginResult result =
         co_await requests::Login(networking, type, attempt.cvalue, attempt.password, attempt.captcha);
-    if (!result.hasTwoStepData()) co_await Arrive(store, result.userId, result.userName);
+    if (!result.hasTwoStepData()) co_await Arrive(store, result.userId, result.userName, NotificationType::DID_LOG_IN);
     co_return result;
   } catch (const RequestFailure& failure) {
     const auto code = static_cast<LoginErrorCodes>(failure.ServiceError().value_or(-1));
@@ -133,18 +154,25 @@ Promise<Done> thunks::VerifyTwoStep(kelta::Store& store, const Networking& netwo
   try {
     co_await requests::VerifyTwoStep(networking, login, std::move(code), rememberDevice);
   } catch (const RequestFailure& failure) {
+    if (hasExpired(failure)) beginAnew(store);
     const auto number = failure.ServiceError();
     const auto is = [&](TwoStepErrorCodes reason) { return number == static_cast<int>(reason); };
     throw Failure(is(TwoStepErrorCodes::InvalidCode)       ? "Authentication.SignUp.Response.InvalidCode"
                   : is(TwoStepErrorCodes::TooManyAttempts) ? TOO_MANY_ATTEMPTS
                                                            : reasonOf(failure));
   }
-  co_await Arrive(store, login.userId, login.userName);
+  co_await Arrive(store, login.userId, login.userName, NotificationType::DID_LOG_IN);
   co_return Done{};
 }
 
 Promise<Done> thunks::ResendTwoStep(kelta::Store& store, const Networking& networking) {
-  return requests::ResendTwoStep(networking, store.state()[slices::LoginResult]);
+  try {
+    co_await requests::ResendTwoStep(networking, store.state()[slices::LoginResult]);
+  } catch (const RequestFailure& failure) {
+    hasExpired(failure) ? beginAnew(store)
+                        : SetNetworkingErrorToast(store, failure);  // nobody waits for a code in vain
+  }
+  co_return Done{};
 }
 
 void thunks::EndSession(Session& session) {

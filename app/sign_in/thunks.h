@@ -8,6 +8,7 @@
 #include "common/SharedNames.h"
 #include "common/account/AuthenticationStates.h"
 #include "common/account/requests.h"
+#include "common/events/NotificationType.h"
 
 SHARED_NAMES(app)
 
@@ -40,16 +41,19 @@ namespace thunks {
 
 // Takes whoever is signed in from the present page into the app, and everybody else to the page where one signs in.
 Promise<Done> LaunchAppParallel(kelta::Store& store);
+// The host has named a user. Who signs in on a page of the app is led on by that.
+void Welcome(kelta::Store& store);
 
 // Signs a user in, unless the result asks for a second step. Fails with a LoginFailure.
 Promise<LoginResult> Login(kelta::Store& store, const Networking& networking, LoginAttempt attempt);
 
-// The second step. Fails with a Failure whose message is the key of the text that says why.
+// The second step. Fails with a Failure whose message is the key of the text that says why. When only a new log-in
+// helps, they lead back to it.
 Promise<Done> VerifyTwoStep(kelta::Store& store, const Networking& networking, std::string code, bool rememberDevice);
 Promise<Done> ResendTwoStep(kelta::Store& store, const Networking& networking);
 
-// Whoever the site has signed in or up is here, too, from now on.
-Promise<Done> Arrive(kelta::Store& store, UserId userId, std::string name);
+// Whoever the site has signed in or up is here, too, from now on, and the host hears which it was.
+Promise<Done> Arrive(kelta::Store& store, UserId userId, std::string name, NotificationType news);
 // Where that has happened outside of the app, the site knows whose cookie it is.
 Promise<Done> ArriveByCookie(kelta::Store& store, const Networking& networking);
 

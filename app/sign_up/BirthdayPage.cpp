@@ -16,7 +16,7 @@ namespace words = EventStreamConstants;
 
 namespace {
 
-constexpr std::string_view CONTEXT = words::Context::BirthdayScreen;
+constexpr std::string_view BIRTHDAY_CONTEXT = words::Context::BirthdayScreen;
 
 struct BirthdayPageState {
   Birthday birthday = firstBirthday();
@@ -27,11 +27,11 @@ struct BirthdayPageState {
 class BirthdayPage : public Component<NoState, BirthdayPageState> {
   const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
 
-  void didMount() override { events::screenLoaded(stream(), CONTEXT); }
+  void didMount() override { events::screenLoaded(stream(), BIRTHDAY_CONTEXT); }
   void proceed() {
-    events::formInteraction(stream(), CONTEXT, words::Field::Birthday, words::ActionType::Submit);
+    events::formInteraction(stream(), BIRTHDAY_CONTEXT, words::Field::Birthday, words::ActionType::Submit);
     dispatch(actions::SetSignUpBirthday{state.birthday});
-    events::buttonClick(stream(), CONTEXT, words::Button::Continue);
+    events::buttonClick(stream(), BIRTHDAY_CONTEXT, words::Button::Continue);
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::CharacterSelectionPage});
   }
 
@@ -48,12 +48,11 @@ class BirthdayPage : public Component<NoState, BirthdayPageState> {
                {"Character", make<Greeter>({})}});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Label.WhensYourBirthday",
                                .widget = SignUpPanel({{"Picker", picker}, {"Buttons", buttons}}),
-                               .widgetHeight = 290,
                                .character = character});
   }
 };
 
-const PageEntry ENTRY(AppPage::Birthday, [](const PageInfo&) { return InTheme("dark", make<BirthdayPage>({})); });
+const PageEntry BIRTHDAY(AppPage::Birthday, [](const PageInfo&) { return InTheme("dark", make<BirthdayPage>({})); });
 
 }  // namespace
 

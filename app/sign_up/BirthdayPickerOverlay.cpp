@@ -86,11 +86,11 @@ class BirthdayPickerOverlay : public Component<BirthdayPickerOverlayProps, Birth
   vello::Animated _way{{.frequency = 3}, [this] { rest(); }};
 };
 
-const OverlayEntry ENTRY(OverlayType::SignUpBirthdayPickerOverlay, Backdrop::Dimmed,
-                         [](const Shared<Arguments>& arguments) {
-                           const auto given = as<BirthdayPickerArguments>(arguments);
-                           return given ? InTheme("dark", make<BirthdayPickerOverlay>({.arguments = given})) : nothing;
-                         });
+const OverlayEntry SIGN_UP_BIRTHDAY_PICKER_OVERLAY(
+    OverlayType::SignUpBirthdayPickerOverlay, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+      const auto given = as<BirthdayPickerArguments>(arguments);
+      return given ? InTheme("dark", make<BirthdayPickerOverlay>({.arguments = given})) : nothing;
+    });
 
 }  // namespace
 

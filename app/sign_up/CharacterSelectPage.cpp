@@ -38,14 +38,16 @@ struct CharacterBoxProps {
   bool operator==(const CharacterBoxProps&) const = default;
 };
 
-// One of the characters. The chosen one grows.
+// One of the characters. The chosen one grows, and greets.
 class CharacterBox : public Component<CharacterBoxProps> {
   Element render() override {
-    const auto size = _share.to(props.isChosen ? 1 : 0.8).map([whole = props.size](double share) {
+    const auto size = _share.to(props.isChosen ? 1 : 0.7).map([whole = props.size](double share) {
       return Length2(share * whole, share * whole);
     });
-    return Frame({Size = size, At = HALF, AnchorPoint = {0.5, 0.5}, ZIndex = props.isChosen ? 2 : 1},
-                 {{"Character", make<SignUpCharacter>({.bundleId = props.bundleId, .isDimmed = props.isDimmed})}});
+    return Frame(
+        {Size = size, At = HALF, AnchorPoint = {0.5, 0.5}, ZIndex = props.isChosen ? 2 : 1},
+        {{"Character", make<SignUpCharacter>(
+                           {.bundleId = props.bundleId, .isDimmed = props.isDimmed, .isGreeting = props.isChosen})}});
   }
   vello::Animated _share{{.frequency = 3}};
 };
@@ -110,8 +112,10 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
     const double count = static_cast<double>(props.bundles.size());
     const auto found = std::ranges::find(props.bundles, state.chosen, &SignUpBundle::bundleId);
     const bool hasChosen = found != props.bundles.end();
-    const double width = std::max(props.screenSize.x / std::max(std::min(count, 4.0), 1.0), 90.0);
-    const double size = std::min({props.screenSize.y * 0.5, 2 * width, height});  // their arms don't touch
+    // As large as they can be without touching each other; on a wide screen they stand together all the same.
+    const double share = std::max(props.screenSize.x / std::clamp(count, 1.0, 4.0), 90.0);
+    const double size = std::min({props.screenSize.y * 0.65, 2.3 * share, height});
+    const double width = std::min(share, 0.55 * size);
     const auto entry = [=, this](std::size_t i) {
       const BundleId& id = props.bundles[i].bundleId;
       const bool isChosen = id == state.chosen;
@@ -163,8 +167,9 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
   vello::Animated _clear{{.frequency = 3}};  // the vignette around the chosen one
 };
 
-const PageEntry ENTRY(AppPage::CharacterSelectionPage,
-                      [](const PageInfo&) { return InTheme("dark", make<CharacterSelectPage>({})); });
+const PageEntry CHARACTER_SELECTION_PAGE(AppPage::CharacterSelectionPage, [](const PageInfo&) {
+  return InTheme("dark", make<CharacterSelectPage>({}));
+});
 
 }  // namespace
 

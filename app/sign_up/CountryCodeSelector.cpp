@@ -4,6 +4,7 @@
 #include "common/account/actions.h"
 #include "common/account/requests.h"
 #include "common/account/slices.h"
+#include "common/http/Fetch.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
@@ -11,6 +12,7 @@
 #include "packages/kelta/Store.h"
 #include "widgets/frames/Line.h"
 #include "widgets/inputs/GenericTextBox.h"
+#include "widgets/loading/LoadingStateWrapper.h"
 
 namespace app {
 
@@ -23,15 +25,18 @@ Promise<Done> fetchCountries(kelta::Store& store, const Networking& networking) 
   co_return Done{};
 }
 
+const Fetch<Done()> FETCH_COUNTRIES{"CountryCodes", fetchCountries};
+
 }  // namespace
 
 void CountryCodeSelector::mapState(const kelta::State& store, Props& props) {
+  props.status = FETCH_COUNTRIES.GetFetchingStatus(store);
   props.countries = store[slices::CountryCodeList];
   props.formFactor = store[slices::FormFactor];
 }
 
 void CountryCodeSelector::didMount() {
-  if (props.countries.empty()) (void)dispatch(fetchCountries, service<Networking>());
+  if (props.countries.empty()) (void)load();
 }
 
 void CountryCodeSelector::didUpdate(const Props& previous, const CountryCodeSelectorState&) {
@@ -39,6 +44,8 @@ void CountryCodeSelector::didUpdate(const Props& previous, const CountryCodeSele
   (void)_newest.begin();
   setState([](CountryCodeSelectorState& now) { now = {.isGone = false}; });
 }
+
+Promise<Done> CountryCodeSelector::load() { return dispatch(FETCH_COUNTRIES, service<Networking>()); }
 
 Promise<Done> CountryCodeSelector::search(std::string typed) {
   const Newest::Turn turn = _newest.begin();
@@ -61,8 +68,8 @@ Element CountryCodeSelector::renderList() {
         {country.code, ImageButton({Size = {WHOLE, height}, Activated = [this, country] { props.onSelected(country); }},
                                    {{"Name", name}, {"Prefix", prefix}, {"Line", line}})});
   }
-  return ScrollingFrame({Position = {0, 124}, Size = {WHOLE, WHOLE - 124}, FitCanvas = Axis::Y, ScrollAxis = Axis::Y,
-                         ScrollBarThickness = 4, PaddingRight = 10, Layout = Arrange::List},
+  return ScrollingFrame({Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 4,
+                         PaddingRight = 10, Layout = Arrange::List},
                         std::move(rows));
 }
 
@@ -85,12 +92,19 @@ Element CountryCodeSelector::render() {
        PlaceholderText = text("Feature.Chat.Label.SearchWord"),
        changed(Text) = [this](Object& typed) { run(search(typed.get(Text))); }},
       {Position = {0, 60}, Size = {WHOLE, 44}}, {{"Icon", icon}});
+  const Element countries = make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
+                                                                .renderOnLoaded = [this] { return renderList(); },
+                                                                .onRetry = [this] { return load(); },
+                                                                .debugName = "CountryCodeSelector"});
   const auto place = way.map([](double share) { return Length2(HALF, (2 - share) * WHOLE); });
   const auto shade = way.map([](double share) { return 1 - share / 2; });
   const Element sheet =
       ImageLabel({buttonFill(theme().BackgroundDefault), Active = true, Size = {WHOLE, WHOLE - (isWide ? 60 : 0)},
                   MaxSize = {isWide ? 600.0 : 10000.0, 10000}, AnchorPoint = {0.5, 1}, Position = place, Padding = 20},
-                 {{"Title", title}, {"Close", close}, {"Search", box}, {"Countries", renderList()}});
+                 {{"Title", title},
+                  {"Close", close},
+                  {"Search", box},
+                  {"Countries", Frame({Position = {0, 124}, Size = {WHOLE, WHOLE - 124}}, {{"List", countries}})}});
   return Frame({Size = WHOLE, Active = true, BackgroundColor = Color(0, 0, 0), BackgroundTransparency = shade},
                {{"Sheet", sheet}});
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "common/account/SignUpInfo.h"
+#include "common/http/PerformFetch.h"
 #include "common/screen/ScreenShape.h"
 #include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
@@ -15,6 +16,7 @@ struct CountryCodeSelectorProps {
   Callback<void()> onClose = {};
   // From the store.
   std::vector<CountryCode> countries = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;
   FormFactor formFactor = FormFactor::UNKNOWN;
   bool operator==(const CountryCodeSelectorProps&) const = default;
 };
@@ -35,6 +37,7 @@ class CountryCodeSelector : public vuxel::Component<CountryCodeSelectorProps, Co
   void didUpdate(const Props& previous, const CountryCodeSelectorState&) override;
   vuxel::Element render() override;
   vuxel::Element renderList();
+  Promise<Done> load();
   Promise<Done> search(std::string typed);
 
   vello::Animated _way{{.frequency = 3}, [this] {

@@ -21,8 +21,6 @@ namespace words = EventStreamConstants;
 
 namespace {
 
-constexpr double WIDGET_HEIGHT = 220;
-
 struct CredentialPageProps {  // from the store
   std::string username = {};
   Birthday birthday = {};
@@ -45,6 +43,7 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
 
  private:
   const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
+  void init() override { _username = props.username; }
   void didMount() override { events::screenLoaded(stream(), words::Context::UsernameScreen); }
 
   void proceed(const std::string& username) {
@@ -59,7 +58,8 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
                               words::ActionType::Focus);
     };
     const Element widget = make<TextInputValidationWidget>(
-        {.field = {.placeholderKey = "Authentication.Login.Label.Username",
+        {.field = {.initialText = _username,  // who comes here again has chosen one
+                   .placeholderKey = "Authentication.Login.Label.Username",
                    .check = checkUsername,
                    .validate =
                        [this](const std::string& typed) {
@@ -71,9 +71,10 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.UsernamePage",
                                .paragraphTextKeys = {"Authentication.SignUp.Description.UsernamePage"},
                                .widget = widget,
-                               .widgetHeight = WIDGET_HEIGHT,
                                .character = make<SignUpSelectedCharacterWithName>({})});
   }
+
+  std::string _username;
 };
 
 struct PasswordSelectionPageState {
@@ -141,7 +142,6 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
                                .paragraphTextKeys = {"Authentication.SignUp.Description.PasswordPage",
                                                      "Authentication.SignUp.Description.VerificationPage"},
                                .widget = widget,
-                               .widgetHeight = WIDGET_HEIGHT,
                                .character = make<SignUpSelectedCharacterWithName>({}),
                                .disablePageInteraction = state.isSignUpInProgress});
   }

@@ -1,7 +1,5 @@
 #include "app/sign_up/Greeter.h"
 
-#include <cmath>
-
 #include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
 #include "widgets/figures/AvatarViewportFrame.h"
@@ -24,9 +22,9 @@ engine::Things clothes() {
   return {{"HatAccessory", wear("Hat", "lighthouse", {white, red, "hoops"})},
           {"HairAccessory", wear("Hair", "curls", {hair, hair})},
           {"Face", wear("Face", "grin", {dark, white})},
-          {"Shirt", wear("Shirt", "long", {navy, gold, "patch"})},
+          {"Shirt", wear("Shirt", "long+buttons", {navy, gold, "plain"})},
           {"Pants", wear("Pants", "long", {jeans, jeans})},
-          {"NeckAccessory", wear("Neck", "ring+cloth", {red, red})}};
+          {"NeckAccessory", wear("Neck", "scarf", {red, red})}};
 }
 
 }  // namespace
@@ -36,19 +34,13 @@ void Greeter::init() {
   engine::shapeFigure(*_figure, SKIN, RigType::R15, clothes());
 }
 
-void Greeter::move(double seconds) {
-  constexpr double REST = 1.5;  // between two waves
-  _time = std::fmod(_time + seconds, _wave.duration + REST);
-  engine::rebuildJoints(*_figure, _wave.at(std::min(_time, _wave.duration)));
-}
-
 Element Greeter::render() {
-  return Frame({_frames.follow(), Size = WHOLE},
-               {{"Figure", make<widgets::AvatarViewportFrame>(
-                               {.model = _figure,
-                                .cameraTurn = {-8, 12, 0},
-                                .bottomOffsetScale = 0.05,
-                                .attributes = {LightDirection = {-40, -20, 60}, LightColor = rgb(180, 180, 180)}})}});
+  return make<widgets::AvatarViewportFrame>(
+      {.model = _figure,
+       .move = _move,
+       .cameraTurn = {-8, 12, 0},
+       .bottomOffsetScale = 0.05,
+       .attributes = {LightDirection = {-40, -20, 60}, LightColor = rgb(180, 180, 180)}});
 }
 
 }  // namespace app

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/scene/things/Movement.h"
+#include "app/sign_up/Wave.h"
 #include "packages/vuxel/Component.h"
-#include "packages/vuxel/WhileSeen.h"
 
 namespace app {
 
@@ -11,12 +10,10 @@ class Greeter : public vuxel::Component<vuxel::NoState> {
   void init() override;
   void willUnmount() override { _figure->destroy(); }
   vuxel::Element render() override;
-  void move(double seconds);
 
   ObjectRef _figure;
-  const engine::Movement _wave = engine::movementOf("Emote", "wave");
-  double _time = 0;
-  const vuxel::WhileSeen _frames{[this](double seconds) { move(seconds); }};
+  Wave _wave;
+  const Callback<void(Object&, double)> _move = [this](Object& figure, double seconds) { _wave.move(figure, seconds); };
 };
 
 }  // namespace app

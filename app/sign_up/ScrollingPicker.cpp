@@ -20,8 +20,8 @@ void ScrollingPicker::init() {
 }
 
 void ScrollingPicker::didUpdate(const Props& previous, const NoState&) {
-  const bool isOther = props.target != previous.target && props.target != _target;
-  if (isOther || props.count != previous.count) moveTo(props.target);
+  const bool isElsewhere = !_press && std::clamp(props.target, 0.0, last()) != _target;
+  if (isElsewhere || props.count != previous.count) moveTo(props.target);
 }
 
 void ScrollingPicker::moveTo(double index) {
@@ -33,6 +33,7 @@ void ScrollingPicker::select(double index) {
   if (props.count == 0) return;
   moveTo(std::round(std::clamp(index, 0.0, last())));
   props.onSelected(static_cast<std::size_t>(_target));
+  renderAgain();  // back to the target, where this entry is none that can be had
 }
 
 void ScrollingPicker::press(const Input& input) {

@@ -13,8 +13,9 @@ struct ScrollingPickerProps {
   double entrySize = 50;  // along the way that it scrolls
   bool isHorizontal = false, clips = true;
   Callback<vuxel::Element(std::size_t index)> renderEntry = {};  // fills its parent
-  double target = 0;  // the entry in the middle; between two where it ends in .5. A new one moves the strip there
-  Callback<void(std::size_t index)> onSelected = {};  // the person has brought another entry there
+  double target = 0;  // the entry in the middle; between two where it ends in .5
+  Callback<void(std::size_t index)> onSelected =
+      {};  // the person wants another entry there: it stays as the new target
   Attributes attributes = {};
   bool operator==(const ScrollingPickerProps&) const = default;
 };

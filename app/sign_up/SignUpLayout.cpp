@@ -36,15 +36,17 @@ void SignUpLayout::init() {
 }
 
 Element SignUpLayout::render() {
-  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20;
+  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20, SMALLEST_CHARACTER = 140;
   const bool isWide = props.formFactor == FormFactor::WIDE;
   const bool isSideways = isWide && props.size.y < 450;  // a turned phone: the words move over to the character
   const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
 
-  const Element words = Column(
-      {Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide || isSideways)},
-                   {"Links", DisclaimerLinks(isSideways)}});
+  const bool isSmall = isSideways || props.size.x < 360;
+  const Element words =
+      Column({Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys,
+                                                      !isWide || isSideways, {}, isSmall ? 14 : READABLE)},
+                          {"Links", DisclaimerLinks(isSideways)}});
   const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
   // One tree for both shapes, so that a turned device keeps what was typed.
   const bool isLow = hidden > 0 && props.size.y - hidden < 330;  // there is only room for the widget
@@ -66,17 +68,29 @@ Element SignUpLayout::render() {
                                                          Position = {middle, hidden > 0 ? 0 : HALF}}
                                             : Attributes{Size = {WHOLE, 0}, At = {0, WHOLE}};
   const Element step =
-      Frame(stepPlace, {{"Words", Frame({FitContent = Axis::Y, Visible = isSideways || !isWide || !isLow, wordsPlace},
+      Frame(stepPlace, {{"Words", Frame({changed(SizeOnScreen) =
+                                             [this](Object& box) {
+                                               _taken.set({box.get(SizeOnScreen).y, _taken.get().y});
+                                             },
+                                         FitContent = Axis::Y, Visible = isSideways || !isWide || !isLow, wordsPlace},
                                         {{"Words", words}})},
-                        {"Widget", Frame({FitContent = Axis::Y, widgetPlace}, {{"Widget", props.widget}})}});
+                        {"Widget", Frame({changed(SizeOnScreen) =
+                                              [this](Object& box) {
+                                                _taken.set({_taken.get().x, box.get(SizeOnScreen).y});
+                                              },
+                                          FitContent = Axis::Y, widgetPlace},
+                                         {{"Widget", props.widget}})}});
 
-  const double above = props.paragraphTextKeys.empty() ? 100 : 150;  // the words, on a phone
   const Attributes characterPlace =
       isSideways ? Attributes{Size = {HALF, HALF}, AnchorPoint = {0, 1}, Position = {middle, WHOLE - MARGIN},
                               Visible = hidden == 0}
-      : isWide   ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}
-                 : Attributes{Size = {WHOLE, std::max(props.size.y - above - props.widgetHeight, 0.0)},
-                            Position = {0, above}, Visible = hidden == 0};
+      : isWide
+          ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}
+          : Attributes{Size = _taken.map([](Vector2 taken) { return Length2(WHOLE, WHOLE - (taken.x + taken.y)); }),
+                       Position = _taken.map([](Vector2 taken) { return Length2(0, taken.x); }),
+                       Visible = _taken.map([free = props.size.y - hidden](Vector2 taken) {
+                         return free - taken.x - taken.y > SMALLEST_CHARACTER;
+                       })};
   const Element character = Frame(
       characterPlace, {{"Character", Frame({Size = WHOLE, AspectRatio = 1, At = HALF}, {{"Shown", props.character}})}});
   const Element sink = ImageButton({Size = WHOLE, PressTint = false});
@@ -84,7 +98,7 @@ Element SignUpLayout::render() {
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
        .includeStatusBar = true,
-       .children = {{"Character", props.character ? character : nothing},
+       .children = {{"Character", Frame({Size = room}, {{"Place", props.character ? character : nothing}})},
                     {"Contents", Frame({Size = room}, {{"Step", step}})},
                     {"Sink", props.disablePageInteraction ? sink : nothing}}});
 }
@@ -96,9 +110,9 @@ Element SignUpPanel(Children children) {
 }
 
 Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std::string>& paragraphTextKeys,
-                          bool isCompact, const Attributes& attributes) {
-  const auto line = [isCompact](const uikivo::TextLook& look, const Color& color, const std::string& key) {
-    const double size = font().BaseSize * (isCompact ? look.RelativeMinSize : look.RelativeSize);
+                          bool isCompact, const Attributes& attributes, double leastSize) {
+  const auto line = [=](const uikivo::TextLook& look, const Color& color, const std::string& key) {
+    const double size = std::max(font().BaseSize * (isCompact ? look.RelativeMinSize : look.RelativeSize), leastSize);
     return TextLabel({textLook(look, color), TextSize = size, Text = text(key), TextWrap = true,
                       TextXAlignment = Align::Start, Size = {WHOLE, 0}, FitContent = Axis::Y});
   };

@@ -13,7 +13,6 @@ struct SignUpLayoutProps {
   std::string titleTextKey = {};
   std::vector<std::string> paragraphTextKeys = {};
   vuxel::Element widget = {};     // what the person fills in
-  double widgetHeight = 0;        // about: on a phone the character stands above it
   vuxel::Element character = {};  // beside or behind it
   bool disablePageInteraction = false;
   // From the store.
@@ -33,13 +32,16 @@ class SignUpLayout : public vuxel::Component<SignUpLayoutProps> {
   vuxel::Element render() override;
 
   vello::Animated _covered;  // by the keyboard, in screen units
+  const vuxel::Binding<Vector2> _taken{
+      {}};  // how high words (x) and widget (y) are: a phone's character stands between
 };
 
 // The box that a step's widget lies in.
 vuxel::Element SignUpPanel(vuxel::Children children);
 
+inline constexpr double READABLE = 16;  // what somebody agrees to
 vuxel::Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std::string>& paragraphTextKeys,
-                                 bool isCompact, const Attributes& attributes = {});
+                                 bool isCompact, const Attributes& attributes = {}, double leastSize = READABLE);
 
 struct AuthBackAndNextButtonProps {
   std::string nextButtonText = {};

@@ -218,7 +218,6 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
         {{"Page", make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.VerificationPage",
                                       .paragraphTextKeys = {"Authentication.SignUp.Description.VerificationPage"},
                                       .widget = state.isSent ? renderCode() : renderAddress(),
-                                      .widgetHeight = 220,
                                       .character = make<SignUpSelectedCharacterWithName>({})})},
          {"Countries", selector}});
   }
@@ -227,8 +226,9 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
   const ObjectRef _code = ObjectRef::slot();
 };
 
-const PageEntry ENTRY(AppPage::SignUpVerificationPage,
-                      [](const PageInfo&) { return InTheme("dark", make<SignUpVerificationPage>({})); });
+const PageEntry SIGN_UP_VERIFICATION_PAGE(AppPage::SignUpVerificationPage, [](const PageInfo&) {
+  return InTheme("dark", make<SignUpVerificationPage>({}));
+});
 
 }  // namespace
 

@@ -35,6 +35,7 @@ namespace words = EventStreamConstants;
 namespace {
 
 constexpr std::string_view CONTEXT = words::Context::SinglePageSignUpScreen;
+constexpr double TITLE = 32;  // above a field
 
 struct SinglePageSignUpProps {  // from the store
   FormFactor formFactor = FormFactor::UNKNOWN;
@@ -85,29 +86,15 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
   }
 
   // Which names are free to take depends on the age.
-  InputValidation check(const std::string& typed) const {
-    if (state.birthday || typed.empty()) return checkUsername(typed);
-    return {typed,
-            InputValidity::Invalid,
-            {{"Authentication.SignUp.Response.BirthdayMustBeSetFirst", IssueCondition::Problematic}}};
-  }
   Promise<InputValidation> validate(std::string typed) const {
     if (state.birthday) co_return co_await validateUsername(service<Networking>(), typed, *state.birthday);
-    co_return check(typed);
+    co_return checkUsername(typed);
   }
 
   static engine::InputService& input() { return engine::current().input(); }
   void next(const ObjectRef& box, std::string_view button) const {
     box ? input().focus(*box) : input().release();
     report(button);
-  }
-  // What is typed into stands at the top of the rows, above the keyboard.
-  void showFocused(Object& rows) const {
-    constexpr double TITLE = 32;
-    const ObjectRef box = input().focusedBox();
-    if (!box || (box != _username && box != _password)) return;
-    const double below = box->get(PositionOnScreen).y - rows.get(PositionOnScreen).y - TITLE;
-    rows.set({CanvasPosition = {0, std::max(rows.get(CanvasPosition).y + below, 0.0)}});
   }
 
   void proceed() {
@@ -195,13 +182,18 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
   Element renderRows() {
     const std::string birthday = state.birthday ? state.birthday->FormatForEndpoint() : "";
     const std::string refusals = " " + std::to_string(props.refusals);
-    const auto focused = [this](std::string_view field) {
-      if (_rows) showFocused(*_rows);
+    // Once a tap has ended where it began, and all rows stand where they shall.
+    const auto show = [this] { later([] { showFocused(TITLE); }); };
+    const auto focused = [=, this](std::string_view field) {
+      show();
       events::formInteraction(stream(), CONTEXT, field, words::ActionType::Focus);
     };
     const Element username = make<ValidatedTextField>(
         {.placeholderKey = "Authentication.Login.Label.Username",
-         .check = [this](const std::string& typed) { return check(typed); },
+         .summaryKey = state.birthday ? "Authentication.SignUp.Label.ErrorsWithUsername"
+                                      : "Authentication.SignUp.Response.BirthdayMustBeSetFirst",
+         .isWaiting = !state.birthday,
+         .check = checkUsername,
          .validate = [this](const std::string& typed) { return validate(typed); },
          .context = birthday + refusals,
          .onChanged = [this](const InputValidation& now) { setState(&SinglePageSignUpState::username, now); },
@@ -211,6 +203,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     const Element password = make<ValidatedTextField>(
         {.isPassword = true,
          .placeholderKey = "Authentication.Login.Label.Password",
+         .summaryKey = "Authentication.SignUp.Label.ErrorsWithPassword",
          .check = [this](const std::string& typed) { return checkPassword(state.username.input, typed); },
          .validate =
              [this](const std::string& typed) {
@@ -228,9 +221,9 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
                                                              .onActivated = [this] { proceed(); },
                                                              .attributes = {Size = {WHOLE, 44}}});
     return ScrollingFrame(
-        {Ref = _rows, changed(SizeOnScreen) = [this](Object& rows) { showFocused(rows); }, Position = {0, 49},
-         Size = {WHOLE, WHOLE - 49}, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
-         Layout = Arrange::List, Gap = 16, Padding = 24, HorizontalAlignment = Align::Center},
+        {changed(SizeOnScreen) = show, changed(CanvasExtent) = show, Position = {0, 49}, Size = {WHOLE, WHOLE - 49},
+         FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0, Layout = Arrange::List, Gap = 16,
+         Padding = 24, HorizontalAlignment = Align::Center},
         {{"Birthday", renderBirthday()},
          {"Username", titled("Authentication.Login.Label.Username", username)},
          {"Password", titled("CommonUI.Messages.Label.Password", password)},
@@ -266,17 +259,22 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
          .children = {{"Card", card}, {"Sink", state.isSignUpInProgress ? sink : nothing}}});
   }
   void init() override {
+    listen(input().began, [this](const Input& pressed, bool) {
+      if (pressed.kind != InputKind::Key || pressed.key != KeyCode::Tab || !_username || !_password) return;
+      const ObjectRef focused = input().focusedBox();
+      if (focused == _username || focused == _password) input().focus(focused == _username ? *_password : *_username);
+    });
     auto& keyboard = engine::current().host().keyboard;
     listen(keyboard.visible.changed, [this] { renderAgain(); });
     listen(keyboard.height.changed, [this] { renderAgain(); });
   }
 
-  const ObjectRef _rows = ObjectRef::slot(), _username = ObjectRef::slot(), _password = ObjectRef::slot();
+  const ObjectRef _username = ObjectRef::slot(), _password = ObjectRef::slot();
   bool _isBusy = false;
 };
 
-const PageEntry ENTRY(AppPage::SinglePageSignUp,
-                      [](const PageInfo&) { return InTheme("dark", make<SinglePageSignUp>({})); });
+const PageEntry SINGLE_PAGE_SIGN_UP(AppPage::SinglePageSignUp,
+                                    [](const PageInfo&) { return InTheme("dark", make<SinglePageSignUp>({})); });
 
 }  // namespace
 

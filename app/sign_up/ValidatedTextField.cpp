@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
@@ -32,6 +33,7 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
 }
 
 void ValidatedTextField::didMount() {
+  if (!props.initialText.empty()) run(validate(props.initialText));
   if (props.isFocusedAtOnce && props.input) engine::current().input().focus(*props.input);
 }
 
@@ -61,9 +63,29 @@ Promise<Done> ValidatedTextField::validate(std::string text) {
     if (!turn.isCurrent()) break;
     take(result ? *result : withoutSite(waiting));
     if (result) break;
-    co_await wait(pause);
+    co_await RetryPause(pause);
   }
   co_return Done{};
+}
+
+bool ValidatedTextField::isWrong() const {
+  if (props.isWaiting) return state.isFocused || !state.validation.input.empty();
+  return state.validation.validity == InputValidity::Invalid;
+}
+
+Element ValidatedTextField::renderFold() {
+  const bool isListed = state.isFocused && !props.isWaiting, isOpen = isListed || isWrong();
+  if (isOpen) _isListed = isListed;
+  const Element summary =
+      TextLabel({textLook(font().CaptionBody, theme().Alert), Text = text(props.summaryKey), TextWrap = true,
+                 TextXAlignment = Align::Start, Size = {WHOLE, 0}, FitContent = Axis::Y});
+  const auto measure = [this](Object& content) {
+    setState(&ValidatedTextFieldState::foldedHeight, content.get(SizeOnScreen).y);
+  };
+  const auto size = _fold.to(isOpen ? state.foldedHeight : 0).map([](double height) { return Length2(WHOLE, height); });
+  return Frame({Size = size, ClipsDescendants = true},
+               {{"Content", Column({changed(SizeOnScreen) = measure, Padding = {12, 8, 12, 0}},
+                                   {{"Rules", _isListed ? IssueList(state.validation) : summary}})}});
 }
 
 Element ValidatedTextField::render() {
@@ -72,6 +94,7 @@ Element ValidatedTextField::render() {
     props.onFocus();
   };
   const Attributes input = {Ref = props.input,
+                            Text = props.initialText,
                             ClearTextOnFocus = false,
                             PlaceholderText = text(props.placeholderKey),
                             ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
@@ -81,9 +104,7 @@ Element ValidatedTextField::render() {
                             LostFocus = [this] { setState(&ValidatedTextFieldState::isFocused, false); },
                             ReturnPressed = [this] { props.onReturn(); }};
   const Attributes whole = {Size = WHOLE};
-  const Color border = state.validation.validity == InputValidity::Invalid ? theme().Alert
-                       : state.isFocused                                   ? theme().TextEmphasis
-                                                                           : theme().SecondaryDefault;
+  const Color border = isWrong() ? theme().Alert : state.isFocused ? theme().TextEmphasis : theme().SecondaryDefault;
   const Element box =
       props.isPassword
           ? make<widgets::PasswordBox>({.fill = theme().BackgroundUIContrast, .input = input, .attributes = whole})
@@ -91,6 +112,7 @@ Element ValidatedTextField::render() {
                                     whole);
   const Element field =
       Frame({Size = {WHOLE, 36}}, {{"Field", box}, {"Border", ImageLabel({buttonStroke(border), Size = WHOLE})}});
+  if (!props.summaryKey.empty()) return Column({}, {{"Input", field}, {"Issues", renderFold()}});
   return Column({Gap = 12}, {{"Input", field}, {"Issues", IssueList(state.validation)}});
 }
 

@@ -3,13 +3,18 @@
 #include <string>
 
 #include "app/sign_up/validators.h"
+#include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
 
 namespace app {
 
 struct ValidatedTextFieldProps {
   bool isPassword = false, isFocusedAtOnce = false;
+  std::string initialText = {};
   std::string placeholderKey = {};
+  std::string summaryKey =
+      {};                  // says in one line that something is wrong: the rules are then listed only while one types
+  bool isWaiting = false;  // for something else, which the summary asks for
   Callback<InputValidation(const std::string& text)> check = {};  // at once, as far as that can be done here
   Callback<Promise<InputValidation>(const std::string& text)> validate = {};  // in whole
   std::string context = {};  // what the check depends on besides the text: it is made anew when that changes
@@ -22,6 +27,7 @@ struct ValidatedTextFieldProps {
 struct ValidatedTextFieldState {
   InputValidation validation = {};
   bool isFocused = false;
+  double foldedHeight = 0;  // of what lies in the fold
   bool operator==(const ValidatedTextFieldState&) const = default;
 };
 
@@ -32,11 +38,15 @@ class ValidatedTextField : public vuxel::Component<ValidatedTextFieldProps, Vali
   void didMount() override;
   void didUpdate(const Props& previous, const ValidatedTextFieldState&) override;
   vuxel::Element render() override;
+  vuxel::Element renderFold();
 
+  bool isWrong() const;
   Promise<Done> validate(std::string text);
   void take(const InputValidation& validation);
 
   Newest _newest;
+  vello::Animated _fold{{.frequency = 3}};  // how far it is open
+  bool _isListed = false;                   // what it showed last, and shows while it closes
 };
 
 // The rules one below the other, each with a mark whether it is kept.

@@ -5,7 +5,6 @@
 #include "app/sign_in/thunks.h"
 #include "app/sign_up/slices.h"
 #include "common/http/Networking.h"
-#include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
@@ -59,17 +58,10 @@ void countFailure(SignUpRoad road, int error, std::optional<int> status) {
                              : counterOfFailedSignUp(static_cast<SignUpV2ErrorCodes>(error), status));
 }
 
-void leadBackTo(kelta::Store& store, AppPage page) {
-  RouteHistory history = store.state()[slices::Navigation].history;
-  while (!history.empty() && history[history.size() - 1]->back().name != page)
-    history = history.erase(history.size() - 1);
-  if (!history.empty()) thunks::ResetNavigationHistory(store, std::move(history));
-}
-
 [[noreturn]] void refuse(kelta::Store& store, const Refusal& refusal) {
   thunks::ShowToast(store, {.toastType = ToastType::NetworkingError, .toastMessage = refusal.textKey});
   store.dispatch(actions::SignUpRefused{});
-  leadBackTo(store, refusal.page);
+  thunks::NavigateBackTo(store, refusal.page);
   throw SignUpFailure(refusal.page);
 }
 
@@ -129,7 +121,7 @@ Promise<bool> thunks::SignUp(kelta::Store& store, const Networking& networking, 
   if (refusal.isTaken) {
     if (!co_await logInInstead(store, networking, std::move(attempt), refusal)) co_return false;
   } else {
-    co_await Arrive(store, userId, name);
+    co_await Arrive(store, userId, name, NotificationType::DID_SIGN_UP);
   }
   reportEphemeralCounter(AppSignupCounterNames::Success);
   (void)LaunchAppParallel(store);

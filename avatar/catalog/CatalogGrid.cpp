@@ -7,6 +7,8 @@
 #include "common/analytics/Analytics.h"
 #include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
+#include "common/catalog/thunks.h"
+#include "common/configuration/Features.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -23,7 +25,7 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double MARGIN = 15, PRICE = 24;
+constexpr double GRID_MARGIN = 15, PRICE = 24;
 constexpr int PAGE = 30;
 }  // namespace
 
@@ -87,17 +89,23 @@ void CatalogGrid::mapState(const kelta::State& store, Props& props) {
 }
 
 void CatalogGrid::didMount() {
-  if ((!props.content || props.content->items.empty()) && props.status != RetrievalStatus::Fetching)
-    run(props.onFetch());
+  const bool isEmpty = !props.content || props.content->items.empty();
+  const bool isRenewed = thunks::RenewCatalogList(service<kelta::Store>(), props.list);
+  if ((isEmpty || isRenewed) && props.status != RetrievalStatus::Fetching) run(props.onFetch());
 }
 
 void CatalogGrid::open(std::size_t index) {
   const ItemId item = props.content->items[index];
   const kelta::State state = service<kelta::Store>().state();
   if (state[slices::TryOn].item == item) return dispatch(thunks::CloseAllItemDetails);
-  reports::clickCatalogItem(state, service<Analytics>().EventStream, reports::CardContext::Catalog, item,
-                            static_cast<int>(index) + 1, PAGE);
+  const auto report = [&] {  // with the word that was searched for, while its page is open
+    reports::clickCatalogItem(service<kelta::Store>().state(), service<Analytics>().EventStream,
+                              reports::CardContext::Catalog, item, static_cast<int>(index) + 1, PAGE);
+  };
+  const bool isReportedFirst = flags::GetFFlagUniCatalogFixSearchParameterAnalytics();
+  if (isReportedFirst) report();
   dispatch(thunks::OpenNewItemDetailsPage, item);
+  if (!isReportedFirst) report();
 }
 
 Element CatalogGrid::render() {
@@ -107,7 +115,7 @@ Element CatalogGrid::render() {
        .renderOnLoaded = [this] { return renderItems(); },
        .renderOnLoading =
            [this] {
-             return Frame({Size = WHOLE, Padding = MARGIN}, {{"Coming", renderCards(PAGE)}});
+             return Frame({Size = WHOLE, Padding = GRID_MARGIN}, {{"Coming", renderCards(PAGE)}});
            },
        .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
        .onRetry = [this] { return props.onFetch(); },
@@ -124,7 +132,7 @@ Element CatalogGrid::renderItems() {
                                     TextXAlignment = Align::Start, TextEllipsis = true});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.parentAppPage = AppPage::Catalog,
-                 .attributes = {Padding = MARGIN, Gap = 12},
+                 .attributes = {Padding = GRID_MARGIN, Gap = 12},
                  .children = {{"Header", props.keyword.empty() ? nothing : header},
                               {"Items", renderCards(props.content->items.size())}}},
        .onLoadMore = [this] { return props.onFetch(); },
@@ -133,7 +141,7 @@ Element CatalogGrid::renderItems() {
 
 // Those that the list does not have yet are placeholders.
 Element CatalogGrid::renderCards(std::size_t count) {
-  const Vector2 size = CatalogCard::sizeIn(props.width - 2 * MARGIN);
+  const Vector2 size = CatalogCard::sizeIn(props.width - 2 * GRID_MARGIN);
   const auto card = [this, size](std::size_t index) {
     if (!props.content || index >= props.content->items.size()) return make<CatalogCard>({.size = size});
     return make<CatalogCard>(

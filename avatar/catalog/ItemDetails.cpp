@@ -12,6 +12,7 @@
 #include "common/analytics/Analytics.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
@@ -19,6 +20,7 @@
 #include "common/screen/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
+#include "widgets/loading/EmptyStatePage.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/sheets/PeekView.h"
 
@@ -27,9 +29,15 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + MARGIN, MORE = BuyButton::HEIGHT + 10,
-                 TOP = 44;
+constexpr double DETAILS_MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + DETAILS_MARGIN,
+                 MORE = BuyButton::HEIGHT + 10, TOP = 44;
+
+Element sayGone() {
+  return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Label.NoLongerAvailable"),
+                    TextWrap = true, Size = WHOLE, Padding = DETAILS_MARGIN});
 }
+
+}  // namespace
 
 void ItemDetails::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
@@ -86,24 +94,26 @@ Element ItemDetails::render() {
                  TextTransparency = gone, Size = WHOLE, TextXAlignment = Align::Start, MinTextSize = 12});
   const Element bar =
       Frame({Size = WHOLE},
-            {{"Name", Frame({Size = {WHOLE, NAME}, Padding = {MARGIN, 0}, BackgroundColor = theme().BackgroundDefault,
-                             BackgroundFade = gone.map([](double top) {
+            {{"Name", Frame({Size = {WHOLE, NAME}, Padding = {DETAILS_MARGIN, 0},
+                             BackgroundColor = theme().BackgroundDefault, BackgroundFade = gone.map([](double top) {
                                return Fade{top, 0};
                              })},
                             {{"Text", name}})},
              {"Actions",
-              Frame({Position = {0, NAME}, Size = {WHOLE, BAR - NAME}, Padding = {MARGIN, 0, MARGIN, MARGIN},
+              Frame({Position = {0, NAME}, Size = {WHOLE, BAR - NAME},
+                     Padding = {DETAILS_MARGIN, 0, DETAILS_MARGIN, DETAILS_MARGIN},
                      BackgroundColor = theme().BackgroundDefault},
                     {{"More", Frame({Size = BuyButton::HEIGHT}, {{"Button", make<ItemMenu>({.item = props.item})}})},
                      {"Buy", Frame({Position = {MORE, 0}, Size = {WHOLE - MORE, BuyButton::HEIGHT}},
                                    {{"Button", make<BuyButton>({.item = props.item})}})}})}});
   const auto draw = [item = props.item, width] { return make<ItemFacts>({.item = item, .width = width}); };
+  const auto isGone = [this] { return props.known && props.known->isGone; };
+  const auto retry = [this] { return thunks::FetchItemData(service<Session>(), props.item); };
   const Element facts = make<widgets::LoadingStateWrapper>(
-      {.dataStatus = props.known ? RetrievalStatus::Done : props.status,
+      {.dataStatus = props.known && props.known->hasDetails ? RetrievalStatus::Done : props.status,
        .renderOnLoaded = draw,
        .renderOnLoading = draw,
-       .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-       .onRetry = [this] { return thunks::FetchItemData(service<Session>(), props.item); },
+       .renderOnFailed = [isGone, retry] { return isGone() ? sayGone() : widgets::EmptyStatePage(retry); },
        .debugName = "ItemDetails"});
   const bool isOpen = props.isAboveOthers || props.isLinked;
   const Element sheet =

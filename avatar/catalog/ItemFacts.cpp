@@ -104,10 +104,14 @@ Element ItemFacts::renderPicture() {
                                         {"Image", picture}});
 }
 
+Vector2 ItemFacts::sizeOfCard() const {  // without a price, which not every reply tells
+  const double width = CatalogCard::sizeIn(props.width - 2 * MARGIN).x;
+  return {width, widgets::heightOfItemTile(width, 0)};
+}
+
 Element ItemFacts::renderContent() {
   constexpr std::size_t USUAL = 6;
-  const double width = CatalogCard::sizeIn(props.width - 2 * MARGIN).x;
-  const Vector2 size{width, widgets::heightOfItemTile(width, 0)};
+  const Vector2 size = sizeOfCard();
   std::vector<ItemId> things;
   if (props.known && props.known->content) {
     std::ranges::copy_if(*props.known->content, std::back_inserter(things),
@@ -196,11 +200,12 @@ Element ItemFacts::renderRecommended() {
   constexpr std::size_t USUAL = 6;
   const bool isKnown = props.known && props.known->recommended;
   if (isKnown && props.known->recommended->empty()) return nothing;
-  const Vector2 size = CatalogCard::sizeIn(props.width - 2 * MARGIN);
+  const Vector2 size = sizeOfCard();
   const auto card = [this, isKnown, size](std::size_t index) {
-    if (!isKnown) return make<CatalogCard>({.size = size});
+    if (!isKnown) return make<CatalogCard>({.size = size, .hasPrice = false});
     const ItemId& item = (*props.known->recommended)[index];
-    return make<CatalogCard>({.item = item, .size = size, .onActivated = [this, index] { open(index); }});
+    return make<CatalogCard>(
+        {.item = item, .size = size, .hasPrice = false, .onActivated = [this, index] { open(index); }});
   };
   return Column({Gap = 12},
                 {{"Title", widgets::SectionHeader(text("Feature.Catalog.Label.Recommendations"))},

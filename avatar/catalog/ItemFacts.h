@@ -33,6 +33,7 @@ class ItemFacts : public vuxel::Component<ItemFactsProps, ItemFactsState> {
   vuxel::Element renderCounts();
   vuxel::Element renderRows();
   vuxel::Element renderRecommended();
+  Vector2 sizeOfCard() const;
   void load(const Shared<CatalogItem>& before);
   void open(std::size_t recommended);
 };

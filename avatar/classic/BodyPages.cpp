@@ -24,7 +24,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 12;
+constexpr double PAGE_MARGIN = 12;
 
 // Row by row, five in each.
 constexpr std::array SKIN_COLORS = {"Dark taupe",
@@ -65,7 +65,7 @@ void read(const kelta::State& store, BodyPageProps& props) {
 
 Element scrolling(Children children, const Attributes& attributes) {
   return ScrollingFrame({Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
-                         Padding = MARGIN * unit(), attributes},
+                         Padding = PAGE_MARGIN * unit(), attributes},
                         std::move(children));
 }
 

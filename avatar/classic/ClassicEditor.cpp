@@ -9,6 +9,7 @@
 #include "avatar/classic/WarningBanner.h"
 #include "avatar/classic/slices.h"
 #include "avatar/frame/AvatarTypeSwitch.h"
+#include "avatar/frame/MissingFigure.h"
 #include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
@@ -152,7 +153,8 @@ Element ClassicEditor::renderScene() {
           {At = {MARGIN, WHOLE - MARGIN}, Size = {WHOLE - (3 * MARGIN + BUTTON), WARNING}, Visible = !props.isFullView},
           {{"Banner", make<WarningBanner>({})}});
   return Frame({Position = {0, props.topBarHeight}, Size = size},
-               {{"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
+               {{"Missing", make<MissingFigure>({.attributes = {Padding = {0, 32, 0, 0}}})},
+                {"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
                                {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},
                 {"Above", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(0, -UP * way); })},
                                 {{"Corner", props.hasCatalogButton ? renderCatalogButton() : type},

@@ -1,5 +1,6 @@
 #include "avatar/classic/ThingDetails.h"
 
+#include "avatar/wardrobe/slices.h"
 #include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
@@ -18,6 +19,11 @@ using namespace vuxel;
 void ThingDetails::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
   props.screenHeight = store[slices::ScreenSize].y;
+  props.isLost = store[slices::LostAssets].contains(AssetId(props.item.id));
+}
+
+void ThingDetails::didUpdate(const Props& previous, const NoState&) {
+  if (props.isLost && !previous.isLost) dispatch(thunks::CloseCentralOverlay);
 }
 
 void ThingDetails::didMount() { (void)thunks::FetchItemData(service<Session>(), props.item); }

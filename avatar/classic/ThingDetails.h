@@ -16,6 +16,7 @@ struct ThingDetailsProps {
   // From the store.
   Shared<CatalogItem> known = {};
   double screenHeight = 0;
+  bool isLost = false;
   bool operator==(const ThingDetailsProps&) const = default;
 };
 
@@ -26,6 +27,7 @@ class ThingDetails : public vuxel::Component<ThingDetailsProps> {
 
  private:
   void didMount() override;
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
 };
 

@@ -1,6 +1,7 @@
 #include "avatar/classic/ThingMenu.h"
 
 #include "avatar/classic/ThingDetails.h"
+#include "avatar/wardrobe/slices.h"
 #include "common/catalog/slices.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/overlay/actions.h"
@@ -12,6 +13,11 @@ using namespace vuxel;
 
 void ThingMenu::mapState(const kelta::State& store, Props& props) {
   if (const Shared<CatalogItem> known = store[slices::CatalogItems].get(props.held.item)) props.name = known->name;
+  props.isLost = store[slices::LostAssets].contains(AssetId(props.held.item.id));
+}
+
+void ThingMenu::closeIfLost() const {
+  if (props.isLost) props.onClose();
 }
 
 Element ThingMenu::render() {

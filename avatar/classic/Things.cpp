@@ -29,6 +29,7 @@ std::optional<AssetType> kindOf(const kelta::State& state, const ItemId& item) {
 
 Things Things::of(const kelta::State& state, PagePlace place) {
   Things things;
+  things.lost = state[slices::LostAssets];
   const Category& category = categoryAt(PageTable::Classic, place);
   const Shared<avatar::Avatar> avatar = state[slices::Avatar];
   if (avatar) {
@@ -68,23 +69,24 @@ Promise<Done> thunks::FetchThings(Session& session, PagePlace place) {
   return shown.assetType ? GetUserInventory(session, *shown.assetType) : Promise<Done>();
 }
 
-void thunks::ToggleThing(kelta::Store& store, events::Stream stream, PagePlace place, const ItemId& item) {
-  if (item.type == ItemType::UserOutfit) return EquipOutfit(store, OutfitId(item.id));
-  const kelta::State state = store.state();
+void thunks::ToggleThing(Session& session, events::Stream stream, PagePlace place, const ItemId& item) {
+  if (item.type == ItemType::UserOutfit) return (void)EquipOutfit(session, OutfitId(item.id));
+  const kelta::State state = session.state();
   const std::optional<AssetType> listed = categoryAt(PageTable::Classic, place).assetType;
   const std::optional<AssetType> kind = listed ? listed : kindOf(state, item);
   if (!kind) return;  // nobody has told yet what it is
   const auto report = Things::of(state, place).worn.contains(item) ? reports::unequipAsset : reports::equipAsset;
-  ToggleEquipAsset(store, *kind, AssetId(item.id), openEmoteSlot(state));
+  ToggleEquipAsset(session.store, *kind, AssetId(item.id), openEmoteSlot(state));
   report(state, stream, *kind, AssetId(item.id));
 }
 
-const std::vector<ItemId>& SteadyThings::follow(PagePlace place, const std::vector<ItemId>& now) {
+const std::vector<ItemId>& SteadyThings::follow(PagePlace place, const Things& now) {
   const PageType type = categoryAt(PageTable::Classic, place).type;
   const bool isWorn = type == PageType::CurrentlyWearing && flags::AvatarEditorCurrentlyWearingPersistenceLogic2();
-  const bool isSame =
-      type == PageType::RecentAll && std::set(_shown.begin(), _shown.end()) == std::set(now.begin(), now.end());
-  if (_shown.empty() || !(isWorn || isSame)) _shown = now;
+  const bool isSame = type == PageType::RecentAll &&
+                      std::set(_shown.begin(), _shown.end()) == std::set(now.items.begin(), now.items.end());
+  if (_shown.empty() || !(isWorn || isSame)) _shown = now.items;
+  std::erase_if(_shown, [&now](const ItemId& item) { return isLost(now.lost, item); });
   return _shown;
 }
 

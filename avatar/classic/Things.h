@@ -15,7 +15,8 @@ namespace avatar {
 
 struct Things {
   std::vector<ItemId> items = {};
-  std::set<ItemId> worn = {};  // some of them, and others
+  std::set<ItemId> worn = {};   // some of them, and others
+  std::set<AssetId> lost = {};  // that were the user's
   RetrievalStatus status = RetrievalStatus::NotStarted;
   bool hasMore = false;
   bool operator==(const Things&) const = default;
@@ -25,15 +26,15 @@ struct Things {
 };
 
 namespace thunks {
-Promise<Done> FetchThings(Session& session, PagePlace place);                                       // the next of them
-void ToggleThing(kelta::Store& store, events::Stream stream, PagePlace place, const ItemId& item);  // for a tap
+Promise<Done> FetchThings(Session& session, PagePlace place);                                    // the next of them
+void ToggleThing(Session& session, events::Stream stream, PagePlace place, const ItemId& item);  // for a tap
 }  // namespace thunks
 
 // Things that one takes off stay where they are, and those that one puts on don't jump to the front, as long as the
-// page is open.
+// page is open. What is not the user's any more goes.
 class SteadyThings {
  public:
-  const std::vector<ItemId>& follow(PagePlace place, const std::vector<ItemId>& now);
+  const std::vector<ItemId>& follow(PagePlace place, const Things& now);
 
  private:
   std::vector<ItemId> _shown;

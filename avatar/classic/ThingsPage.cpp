@@ -6,6 +6,7 @@
 #include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/uikivo/GridMetrics.h"
@@ -24,7 +25,14 @@ constexpr double MARGIN = 12, GAP = 8;
 
 }  // namespace
 
-void ThingsPage::mapState(const kelta::State& store, Props& props) { props.things = Things::of(store, props.place); }
+void ThingsPage::mapState(const kelta::State& store, Props& props) {
+  props.things = Things::of(store, props.place);
+  props.isOnTop = getCurrentPage(store).name == AppPage::AvatarEditor;
+}
+
+void ThingsPage::willUpdate(const Props& next) {
+  if (next.isOnTop && !props.isOnTop) _items = {};  // somebody comes back
+}
 
 void ThingsPage::didMount() {
   if (props.things.isMissing()) run(fetch());
@@ -33,7 +41,7 @@ void ThingsPage::didMount() {
 Promise<Done> ThingsPage::fetch() const { return thunks::FetchThings(service<Session>(), props.place); }
 
 void ThingsPage::toggle(const ItemId& item) const {
-  dispatch(thunks::ToggleThing, service<Analytics>().EventStream, props.place, item);
+  thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, props.place, item);
 }
 
 Element ThingsPage::render() {
@@ -44,7 +52,7 @@ Element ThingsPage::render() {
 }
 
 Element ThingsPage::renderCards() {
-  const std::vector<ItemId>& items = _items.follow(props.place, props.things.items);
+  const std::vector<ItemId>& items = _items.follow(props.place, props.things);
   const std::string& none = categoryAt(PageTable::Classic, props.place).emptyText;
   if (items.empty() && !props.things.hasMore) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = none.empty() ? "" : text(none), TextWrap = true,

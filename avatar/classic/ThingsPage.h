@@ -11,7 +11,9 @@ namespace avatar {
 struct ThingsPageProps {
   PagePlace place = {};
   double width = 0;
-  Things things = {};  // from the store
+  // From the store.
+  Things things = {};
+  bool isOnTop = false;
   bool operator==(const ThingsPageProps&) const = default;
 };
 
@@ -28,6 +30,7 @@ class ThingsPage : public vuxel::Component<ThingsPageProps, ThingsPageState> {
 
  private:
   void didMount() override;
+  void willUpdate(const Props& next) override;
   vuxel::Element render() override;
   vuxel::Element renderCards();
   Promise<Done> fetch() const;

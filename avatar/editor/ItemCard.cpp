@@ -9,6 +9,7 @@
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/overlay/actions.h"
+#include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/grids/ItemTile.h"
 
@@ -45,7 +46,8 @@ void ItemCard::learn() {
 
 void ItemCard::activate() const {
   if (!props.item) return;
-  if (props.item->type == ItemType::UserOutfit) return dispatch(thunks::EquipOutfit, OutfitId(props.item->id));
+  if (props.item->type == ItemType::UserOutfit)
+    return (void)thunks::EquipOutfit(service<Session>(), OutfitId(props.item->id));
   const kelta::State state = service<kelta::Store>().state();
   const AssetType kind = categoryAt(PageTable::Redesigned, props.place).assetType.value();
   const AssetId id(props.item->id);

@@ -8,6 +8,7 @@
 #include "avatar/wardrobe/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/uikivo/GridMetrics.h"
@@ -21,7 +22,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 15, GAP = 10;
+constexpr double LIST_MARGIN = 15, LIST_GAP = 10;
 
 template <class Id>
 void read(const Shared<Owned<Id>>& list, ItemType type, RetrievalStatus status, ItemsListProps& props) {
@@ -59,6 +60,8 @@ void ItemsList::mapState(const kelta::State& store, Props& props) {
          thunks::GetUserInventory.GetFetchingStatus(store, *category.assetType), props);
   }
   props.hasAvatar = store[slices::Avatar] != nullptr;
+  props.isOnTop = getCurrentPage(store).name == AppPage::AvatarEditor;
+  props.lost = store[slices::LostAssets];
   if (category.type == PageType::Emotes) props.emoteSlot = openEmoteSlot(store);
 }
 
@@ -68,7 +71,7 @@ void ItemsList::didMount() {
 }
 
 void ItemsList::didUpdate(const Props& previous, const ItemsListState&) {
-  if (!state.first || props.emoteSlot != previous.emoteSlot) putWornFirst();
+  if (!state.first || props.emoteSlot != previous.emoteSlot || (props.isOnTop && !previous.isOnTop)) putWornFirst();
 }
 
 Promise<Done> ItemsList::fetch() const {
@@ -90,7 +93,7 @@ Element ItemsList::render() {
        .renderOnLoading =
            [this] {
              const std::vector<std::optional<ItemId>> coming(PLACEHOLDERS);
-             return Frame({Size = WHOLE, Padding = MARGIN}, {{"Coming", renderCards(coming)}});
+             return Frame({Size = WHOLE, Padding = LIST_MARGIN}, {{"Coming", renderCards(coming)}});
            },
        .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
        .onRetry = [this] { return fetch(); },
@@ -99,7 +102,9 @@ Element ItemsList::render() {
 
 Element ItemsList::renderItems() {
   std::vector<std::optional<ItemId>> items;
-  if (state.first) items.assign(state.first->begin(), state.first->end());
+  for (const ItemId& item : state.first.value_or(std::vector<ItemId>())) {
+    if (!isLost(props.lost, item)) items.emplace_back(item);
+  }
   const std::size_t firstCount = items.size();
   for (const ItemId& item : props.owned) {
     const auto end = items.begin() + static_cast<std::ptrdiff_t>(firstCount);
@@ -107,11 +112,11 @@ Element ItemsList::renderItems() {
   }
   const bool isEmpty = items.empty() && !props.hasMore;
   const bool hasShop = !props.hasMore && category().recommendations && flags::IsUniCatalogPageEnabled();
-  const Element list = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {MARGIN, 0}},
+  const Element list = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {LIST_MARGIN, 0}},
                              {{"Items", isEmpty ? renderNone() : renderCards(items)}});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.parentAppPage = AppPage::AvatarEditor,
-                 .attributes = {Padding = {0, MARGIN, 0, hasShop ? 0 : MARGIN}, Gap = 24},
+                 .attributes = {Padding = {0, LIST_MARGIN, 0, hasShop ? 0 : LIST_MARGIN}, Gap = 24},
                  .children = {{"List", list},
                               {"Recommended", hasShop
                                                   ? make<RecommendedItems>({.place = props.place, .width = props.width})
@@ -122,7 +127,7 @@ Element ItemsList::renderItems() {
 }
 
 Element ItemsList::renderCards(const std::vector<std::optional<ItemId>>& items) {
-  const double side = uikivo::makeCustomMetricsGetter(4, 140)(props.width - 2 * MARGIN, GAP).itemWidth;
+  const double side = uikivo::makeCustomMetricsGetter(4, 140)(props.width - 2 * LIST_MARGIN, LIST_GAP).itemWidth;
   const std::size_t before = category().costumes && !props.owned.empty() ? 1 : 0;
   const auto card = [place = props.place, items, side, before](std::size_t index) {
     return index < before ? SaveTile() : make<ItemCard>({.place = place, .item = items[index - before], .side = side});
@@ -130,7 +135,7 @@ Element ItemsList::renderCards(const std::vector<std::optional<ItemId>>& items) 
   return make<widgets::GridView>({.count = items.size() + before,
                                   .renderItem = card,
                                   .itemSize = {side, side},
-                                  .gap = {GAP, GAP},
+                                  .gap = {LIST_GAP, LIST_GAP},
                                   .attributes = {HorizontalAlignment = Align::Start}});
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "avatar/pages/Category.h"
@@ -16,7 +17,8 @@ struct ItemsListProps {
   std::vector<ItemId> owned = {};
   bool hasMore = false;
   RetrievalStatus status = RetrievalStatus::NotStarted;  // of its first page
-  bool hasAvatar = false;
+  bool hasAvatar = false, isOnTop = false;
+  std::set<AssetId> lost = {};
   int emoteSlot = 1;  // that the list is for, if it has emotes
   bool operator==(const ItemsListProps&) const = default;
 };
@@ -27,7 +29,7 @@ struct ItemsListState {
 };
 
 // What the user owns of a kind, or their costumes. What was worn when the list came up stands first, and stays there
-// whatever is put on or taken off meanwhile.
+// whatever is put on or taken off meanwhile, until somebody comes back to it.
 class ItemsList : public vuxel::Component<ItemsListProps, ItemsListState> {
  public:
   static void mapState(const kelta::State& store, Props& props);

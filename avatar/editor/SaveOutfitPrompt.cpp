@@ -40,11 +40,7 @@ void SaveOutfitPrompt::type(Object& box) {
 }
 
 Promise<Done> SaveOutfitPrompt::save() {
-  try {
-    co_await thunks::CreateOutfit(service<Session>(), state.name);
-  } catch (const Failure& failure) {
-    if (thunks::isRefusedName(failure)) co_return Done{};  // it stays, to be mended
-  }
+  co_await thunks::CreateOutfit(service<Session>(), state.name);  // what is refused stays, to be mended
   dispatch(thunks::CloseCentralOverlay);
   co_return Done{};
 }
@@ -67,7 +63,7 @@ Element SaveOutfitPrompt::render() {
                           {"Name", box},
                           {"Warning", warning.empty() ? nothing : line(warning, theme().Alert)}}),
        .confirm = text("Feature.Avatar.Action.Save"),
-       .onConfirm = [this] { (void)save(); },
+       .onConfirm = [this] { run(save()); },
        .canConfirm = isValid,
        .isConfirming = props.status == RetrievalStatus::Fetching});
 }

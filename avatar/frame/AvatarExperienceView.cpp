@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "avatar/frame/MissingFigure.h"
 #include "avatar/frame/NavigationFrame.h"
 #include "avatar/frame/TokkaBalance.h"
 #include "avatar/pages/thunks.h"
@@ -104,7 +105,8 @@ Element AvatarExperienceView::renderScene() {
   return Frame({Size = WHOLE, Padding = {0, top, 0, 0}},
                {{"Area", Frame({AnchorPoint = Vector2(1, 0), Position = {WHOLE, 0}, Size = _scene.map(size),
                                 Visible = _scene.map([](double length) { return length > 1; })},
-                               {{"Balance", hasBalance ? make<TokkaBalance>({}) : nothing},
+                               {{"Missing", make<MissingFigure>({.attributes = {BackgroundTransparency = 1.0}})},
+                                {"Balance", hasBalance ? make<TokkaBalance>({}) : nothing},
                                 {"Minimize", hasButton ? minimize : nothing}})}});
 }
 

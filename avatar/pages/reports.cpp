@@ -38,8 +38,7 @@ std::string nameOf(AssetType type) {
 
 std::string kindOf(const kelta::State& state, const ItemId& item) {
   const Shared<CatalogItem> known = state[slices::CatalogItems].get(item);
-  if (known && known->assetType) return std::to_string(static_cast<int>(*known->assetType));
-  return known && known->bundleType ? std::string(toText(*known->bundleType)) : "";
+  return known ? known->subType() : "";
 }
 
 std::string rounded(double value, const ScaleRule& rule) {

@@ -8,6 +8,7 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 
@@ -67,17 +68,11 @@ bool isOnlyReshaped(const Look& before, Look now) {
 constexpr std::array MOVEMENTS = {AssetType::ClimbAnim, AssetType::FallAnim, AssetType::IdleAnim, AssetType::JumpAnim,
                                   AssetType::RunAnim,   AssetType::SwimAnim, AssetType::WalkAnim};
 
-bool isMovement(std::string_view property) {
-  return std::ranges::any_of(MOVEMENTS, [&](AssetType kind) { return descriptionProperty(kind) == property; });
-}
-
-bool putsOnThing(const Look& before, const Look& now) {
-  for (const auto& [property, ids] : now.description.assets) {
-    if (isMovement(property)) continue;
-    const auto old = before.description.assets.find(property);
-    const auto had = old == before.description.assets.end() ? std::vector<std::string_view>() : split(old->second, ",");
-    for (const std::string_view id : split(ids, ",")) {
-      if (std::ranges::find(had, id) == had.end()) return true;
+bool putsOnThing(const Worn& before, const Worn& now) {
+  for (const auto& [type, ids] : now) {
+    if (isAnimation(type)) continue;
+    for (const AssetId& id : ids) {
+      if (!isWorn(before, type, id)) return true;
     }
   }
   return false;
@@ -105,6 +100,7 @@ void AvatarStage::mapState(const kelta::State& store, Props& props) {
   props.look = lookOf(store, props.shot->showsTryOn);
   if (props.look) {
     props.movement = movementOf(store, *props.shot, *props.look);
+    props.worn = store[slices::Avatar]->worn;
     props.emotes = store[slices::Avatar]->emotes;
   }
   const Vector2 screen = props.isTenFoot ? TELEVISION : store[slices::ScreenSize];
@@ -116,10 +112,11 @@ void AvatarStage::init() {
     turn();
     _player.enter(_figure.humanoid());
     _player.holdTool(hasTool(props.look));
-    _player.play(props.movement);
+    std::exchange(_hasBeenBuilt, true) ? lookAround() : _player.play(props.movement);
     if (!_isOn || !props.look) return;
+    _room.shade(true);
     frame(true);
-    props.onShown();
+    announce();
   });
   listen(_figure.dressed, [this] {
     if (props.shot && props.shot->focus == Focus::Body) frame(false);
@@ -137,25 +134,19 @@ void AvatarStage::turn() {
 void AvatarStage::follow(const Props& previous) {
   const bool isOn = props.shot && props.view.screen.x > 0 && props.view.screen.y > 0;
   const bool begins = isOn && !_isOn;
-  if (!isOn) {
-    if (std::exchange(_isOn, false)) {
-      _turning.end();
-      _room.leave();
-      _figure.show(nullptr);
-    }
-    return;
-  }
-  _isOn = true;
+  if (!isOn) return end();
   const Scenery scenery = props.shot->scenery;
   _room.show(scenery, _themeName == "dark");
-  if (begins) _turning.begin();
+  if (begins) begin();
   if (begins || !previous.shot || previous.shot->scenery != scenery) {
     _figure.stand(Room::floorOf(scenery));
     turn();
   }
   _figure.show(props.look);
+  _room.shade(props.look && _figure.model());
   const bool isTurned = previous.view.screen != props.view.screen;
-  if (begins || props.shot != previous.shot || props.view != previous.view) frame(begins || isTurned);
+  const bool isElsewhere = begins || !previous.shot || Room::isOther(scenery, previous.shot->scenery);
+  if (begins || props.shot != previous.shot || props.view != previous.view) frame(isElsewhere || isTurned);
   if (!props.look || !_figure.model()) return;  // it begins with all of it once it is built
 
   const bool comes = begins || !previous.look;
@@ -166,20 +157,41 @@ void AvatarStage::follow(const Props& previous) {
     move(previous);
     if (props.look != previous.look && !isOnlyReshaped(*previous.look, *props.look)) _room.burst();
   }
-  if (comes) props.onShown();
+  if (comes) announce();
+}
+
+void AvatarStage::begin() {
+  _isOn = true;
+  _wasThrottled = std::exchange(engine::current().host().app.throttled, false);
+  _turning.begin();
+}
+
+void AvatarStage::end() {
+  if (!std::exchange(_isOn, false)) return;
+  _isAnnounced = false;
+  engine::current().host().app.throttled = _wasThrottled;
+  _turning.end();
+  _room.leave();
+  _figure.show(nullptr);
+}
+
+void AvatarStage::announce() {
+  if (!std::exchange(_isAnnounced, true)) props.onShown();
 }
 
 void AvatarStage::move(const Props& previous) {
   if (props.movement != previous.movement) return _player.play(props.movement);
   const std::optional<Movement> changed = changedMovement(previous, props);
   if (changed && !changed->asset.empty() && props.shot->playsNewAnimations) return _player.play(*changed);
-  if (putsOnThing(*previous.look, *props.look)) {
-    const bool isAboutMovement = std::holds_alternative<AssetType>(props.shot->activity);
-    if (isAboutMovement) return _player.play(props.movement);
-    return _player.lookAround(worn(*props.look, AssetType::IdleAnim), props.movement);
-  }
+  if (putsOnThing(*previous.worn, *props.worn)) return lookAround();
   const bool isOtherPage = props.shot != previous.shot;
   if ((changed || isOtherPage) && _player.movement() != props.movement) _player.play(props.movement);
+}
+
+void AvatarStage::lookAround() {
+  const bool isAboutMovement = !props.look || !props.shot || std::holds_alternative<AssetType>(props.shot->activity);
+  if (isAboutMovement) return _player.play(props.movement);
+  _player.lookAround(worn(*props.look, AssetType::IdleAnim), props.movement);
 }
 
 void AvatarStage::frame(bool isAtOnce) {

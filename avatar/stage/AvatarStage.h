@@ -13,10 +13,11 @@ struct AvatarStageProps {
   std::optional<Shot> shot = {};  // without one it rests, and nothing of it is in the world
   bool isTenFoot = false;
   Callback<void()> onDoubleTap = {};
-  Callback<void()> onShown = {};  // the figure stands there, each time that the stage begins
+  Callback<void()> onShown = {};  // the figure stands there: once each time that the stage begins
   // From the store.
   Shared<Look> look = {};
   Movement movement = {};  // that the page asks for
+  Shared<Worn> worn = {};
   Shared<Emotes> emotes = {};
   StageView view = {};
   bool operator==(const AvatarStageProps&) const = default;
@@ -31,11 +32,16 @@ class AvatarStage : public vuxel::Component<AvatarStageProps> {
  private:
   void init() override;
   void didMount() override { follow({}); }
+  void willUnmount() override { end(); }
   void didUpdate(const Props& previous, const vuxel::NoState&) override { follow(previous); }
   vuxel::Element render() override;
 
   void follow(const Props& previous);
   void move(const Props& previous);
+  void lookAround();
+  void begin();
+  void end();
+  void announce();
   void frame(bool isAtOnce);
   void turn();
 
@@ -44,7 +50,8 @@ class AvatarStage : public vuxel::Component<AvatarStageProps> {
   Turning _turning;
   Room _room;
   std::string _themeName;
-  bool _isOn = false;
+  bool _isOn = false, _isAnnounced = false, _hasBeenBuilt = false;
+  bool _wasThrottled = false;  // who looks at a figure wants to see it move
 };
 
 }  // namespace avatar

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
+#include "engine/scene/Figure.h"
 #include "engine/scene/Scene.h"
 #include "packages/loggard/Logging.h"
 
@@ -13,13 +14,13 @@ namespace {
 constexpr double FADE = 0.1;
 constexpr int RUNS_OF_ONE_KIND = 4;
 
-std::vector<const char*> namesOf(AssetType kind) {
+std::vector<const char*> namesOf(AssetType kind, RigType rig) {
   switch (kind) {
     case AssetType::ClimbAnim: return {"climb"};
     case AssetType::FallAnim: return {"fall"};
     case AssetType::JumpAnim: return {"jump"};
     case AssetType::RunAnim: return {"run"};
-    case AssetType::SwimAnim: return {"swim", "swimidle"};
+    case AssetType::SwimAnim: return rig == RigType::R6 ? std::vector{"run"} : std::vector{"swim", "swimidle"};
     case AssetType::WalkAnim: return {"walk"};
     default: return {"idle"};
   }
@@ -65,24 +66,32 @@ void Player::enter(Object* humanoid) {
   holdTool(hadTool);
 }
 
+Promise<ObjectRef> Player::fetch(AssetId asset) {
+  if (const auto known = _fetched.find(asset); known != _fetched.end()) co_return known->second;
+  const ObjectRef fetched = co_await engine::current().scene().assets.load(asset);
+  const auto [place, isFirst] = _fetched.emplace(asset, fetched);
+  if (isFirst) fetched->setParent(_own.get());  // it goes with the player
+  co_return place->second;
+}
+
 Promise<Player::Sets> Player::load(Movement movement) {
   Sets sets;
   if (!movement.asset.empty()) {
     try {
-      const ObjectRef asset = co_await engine::current().scene().assets.load(movement.asset);
+      const ObjectRef asset = co_await fetch(movement.asset);
       const Object* const package = asset->find("R15Anim");
       if (package) {
         for (Object* const set : package->children()) sets.push_back(set->ref());
       } else {
         sets.push_back(asset);  // an emote
       }
-      asset->setParent(_own.get());  // it goes with the player
     } catch (const Failure& failure) {
       Logging::warn(std::string("A movement could not be loaded: ") + failure.what());
     }
     co_return sets;
   }
-  for (const char* const name : namesOf(movement.kind)) {
+  const RigType rig = _humanoid && _humanoid->parent() ? engine::rigOf(*_humanoid->parent()) : RigType::R15;
+  for (const char* const name : namesOf(movement.kind, rig)) {
     if (Object* const set = _own->find(name)) sets.push_back(set->ref());
   }
   co_return sets;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -30,12 +31,14 @@ class Player final : public Owner {
   using Sets = std::vector<ObjectRef>;  // of animations
 
   Promise<Sets> load(Movement movement);
+  Promise<ObjectRef> fetch(AssetId asset);
   Promise<Done> begin(Movement movement, std::optional<Movement> idle = {});
   void start(const ObjectRef& animation, double fade);
   void follow(const ObjectRef& animation);
   void next();
 
   ObjectRef _humanoid, _own, _playing, _track, _tool;
+  std::map<AssetId, ObjectRef> _fetched;
   Movement _movement;
   Sets _sets;
   std::size_t _set = 0;

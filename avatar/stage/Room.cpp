@@ -14,9 +14,12 @@ namespace {
 struct Colors {
   Color ground, shapes, sky, fog;
   double spot;
+  Color catalogDust, editorDust;  // what flies on the way changes from the one to the other
 };
-const Colors LIGHT = {rgb(213, 213, 213), rgb(222, 222, 222), rgb(140, 178, 230), rgb(213, 213, 213), 6};
-const Colors DARK = {rgb(66, 63, 65), rgb(90, 91, 98), rgb(38, 40, 52), rgb(45, 46, 49), 15};
+const Colors LIGHT = {rgb(213, 213, 213), rgb(222, 222, 222), rgb(140, 178, 230), rgb(213, 213, 213), 6,
+                      rgb(171, 169, 161), rgb(158, 135, 120)};
+const Colors DARK = {rgb(66, 63, 65), rgb(90, 91, 98), rgb(38, 40, 52), rgb(45, 46, 49), 15,
+                     rgb(79, 75, 79), rgb(51, 49, 52)};
 
 constexpr const char *TO_EDITOR = "CatalogToAvatarEditorPFX", *TO_CATALOG = "AvatarEditorToCatalogPFX";
 
@@ -45,6 +48,8 @@ Room::~Room() {
   if (_model) _model->destroy();
 }
 
+bool Room::isOther(Scenery one, Scenery another) { return isRoom(one) != isRoom(another); }
+
 Vector3 Room::floorOf(Scenery scenery) {
   return isRoom(scenery) ? Vector3{15.276, 0.71, -16.821} : Vector3{-3.2943, 0, 0.1347};
 }
@@ -52,11 +57,12 @@ Vector3 Room::floorOf(Scenery scenery) {
 double Room::headingOf(Scenery scenery) { return isRoom(scenery) ? 40 : -117.72; }
 
 void Room::show(Scenery scenery, bool isDark) {
-  const bool isOther = !_scenery || isRoom(*_scenery) != isRoom(scenery);
+  const bool isOther = !_scenery || Room::isOther(*_scenery, scenery);
   if (isOther) {
     if (_model) _model->destroy();
     _model = scene::makeScenery(isRoom(scenery) ? "Room" : "Stage");
     if (!isRoom(scenery)) useRates(*_model);
+    _shade = _model->find("Shadow")->get(Transparency);
     _isDark.reset();
   }
   const bool isAtOnce = isOther || !_model->parent();
@@ -84,6 +90,10 @@ void Room::light(bool isDark) {
   for (Object* const panel : _model->find("BackPanel")->children()) panel->set(Tint = colors.ground);
   for (const char* const name : {"LargerShapes", "Clouds"}) _model->find(name)->set(Tint = colors.shapes);
   _model->find("CharacterSpotLight/SpotLight")->set(Brightness = colors.spot);
+  for (Object* const emitter : _model->find(TO_EDITOR)->children())
+    emitter->set(Tint = colors.catalogDust, EndTint = colors.editorDust);
+  for (Object* const emitter : _model->find(TO_CATALOG)->children())
+    emitter->set(Tint = colors.editorDust, EndTint = colors.catalogDust);
 }
 
 // Shapes and clouds float round the editor; the catalog has a wall.
@@ -120,6 +130,10 @@ Promise<Done> Room::flash(Object& emitters, double seconds) {
   (void)co_await engine::wait(seconds);
   if (kept) enable(*kept, false);
   co_return Done{};
+}
+
+void Room::shade(bool hasFigure) {
+  if (_model) _model->find("Shadow")->set(Transparency = hasFigure ? _shade : 1);
 }
 
 void Room::burst() {

@@ -14,10 +14,12 @@ class Room final : public Owner {
 
   void show(Scenery scenery, bool isDark);
   void leave();
-  void burst();  // about the figure, when it has changed
+  void shade(bool hasFigure);  // its feet
+  void burst();                // about the figure, when it has changed
 
-  static Vector3 floorOf(Scenery scenery);   // where the figure stands
-  static double headingOf(Scenery scenery);  // in degrees, towards the camera
+  static bool isOther(Scenery one, Scenery another);  // nobody walks from one to the other
+  static Vector3 floorOf(Scenery scenery);            // where the figure stands
+  static double headingOf(Scenery scenery);           // in degrees, towards the camera
 
  private:
   void light(bool isDark);
@@ -26,6 +28,7 @@ class Room final : public Owner {
   void enable(const Object& emitters, bool isOn);
 
   ObjectRef _model;
+  double _shade = 0;
   std::optional<Scenery> _scenery;
   std::optional<bool> _isDark;
   Newest _bursts;

@@ -13,10 +13,16 @@ StageFigure::~StageFigure() {
 
 Object* StageFigure::humanoid() const { return _model ? _model->find("Humanoid") : nullptr; }
 
+bool StageFigure::lacksSomething() const {
+  const auto* const dressed = _model ? engine::current().scene().avatars.dressed(*_model) : nullptr;
+  return !dressed || !dressed->missing.empty();
+}
+
 void StageFigure::show(const Shared<Look>& look) {
+  const bool comes = look && !_isShown;
   _isShown = look != nullptr;
   if (_model) _model->setParent(_isShown ? &engine::current().scene().world() : nullptr);
-  if (!look || look == _look) return;
+  if (!look || (look == _look && !(comes && lacksSomething()))) return;
   _look = look;
   run(follow(look));
 }
@@ -54,9 +60,13 @@ void StageFigure::turn(double heading, double tilt) {
 }
 
 Framing StageFigure::framing(const Shot& shot, const StageView& view) const {
-  if (_model) return framingOf(shot, *_model, view);
+  const auto* const dressed = _model ? engine::current().scene().avatars.dressed(*_model) : nullptr;
   const ObjectRef other = create(Kind::Model);
-  engine::shapeFigure(*other, {}, RigType::R15);
+  if (dressed) {
+    engine::shapeFigure(*other, dressed->description, engine::rigOf(*_model), dressed->worn);
+  } else {
+    engine::shapeFigure(*other, {}, RigType::R15);
+  }
   place(*other);
   const Framing framing = framingOf(shot, *other, view);
   other->destroy();

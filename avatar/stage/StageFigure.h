@@ -17,13 +17,15 @@ class StageFigure final : public Owner {
   void stand(Vector3 floor);
   void turn(double heading, double tilt);  // in degrees: about itself, and forward
 
-  Object* model() const { return _model.get(); }                   // null while it is built
-  Framing framing(const Shot& shot, const StageView& view) const;  // until then of somebody of usual size
+  Object* model() const { return _model.get(); }  // null while it is built
+  // As it stands at rest, whatever it does; until it is built, somebody of usual size.
+  Framing framing(const Shot& shot, const StageView& view) const;
   Object* humanoid() const;
   Signal<> built, dressed;  // another model; the same one, in other things
 
  private:
   Promise<Done> follow(Shared<Look> look);
+  bool lacksSomething() const;  // that could not be had
   void place() const;
   void place(Object& model) const;
 

@@ -4,7 +4,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "common/configuration/Flags.h"
 #include "engine/Engine.h"
+#include "engine/input/HitTest.h"
 
 namespace avatar {
 
@@ -20,14 +22,11 @@ constexpr double LEANING = -60 / DEGREES, LEAN = 0.04;  // a frame
 
 void Turning::begin() {
   engine::InputService& input = engine::current().input();
-  _began = input.began.connect([this](const Input& key, bool) { pressKey(key, true); });
-  _ended = input.ended.connect([this](const Input& key, bool) { pressKey(key, false); });
-  _changed = input.changed.connect([this](const Input& stick, bool) {
-    if (stick.kind != InputKind::Thumbstick || stick.key != KeyCode::Thumbstick2) return;
-    const double x = engine::current().input().stick(stick.gamepad, 2).x;
-    _stick = std::abs(x) > DEAD_ZONE ? STICK * x : 0;
-    wake();
-  });
+  const auto hear = [this](const Input& pressed, bool) {
+    pressKey(pressed);
+    pushStick(pressed);
+  };
+  _inputs = {input.began.connect(hear), input.changed.connect(hear), input.ended.connect(hear)};
   const auto showPointer = [&input] {
     const InputKind kind = input.lastKind.get();
     input.pointerShown.set(kind != InputKind::GamepadButton && kind != InputKind::Thumbstick);
@@ -37,9 +36,7 @@ void Turning::begin() {
 }
 
 void Turning::end() {
-  _began = {};
-  _changed = {};
-  _ended = {};
+  _inputs = {};
   _kindChanged = {};
   engine::current().input().pointerShown.set(true);
   _keys.clear();
@@ -48,7 +45,7 @@ void Turning::end() {
 }
 
 Attributes Turning::follow() {
-  return {InputStart = [this](const Input& input) { press(input); },
+  return {Ref = _box, InputStart = [this](const Input& input) { press(input); },
           InputMove = [this](const Input& input) { drag(input); },
           InputEnd = [this](const Input& input) { release(input); }};
 }
@@ -70,7 +67,9 @@ void Turning::press(const Input& input) {
 
 void Turning::drag(const Input& input) {
   if (_finger != input.id) return;
-  _heading += (input.position.x - _at.x) * A_PIXEL;
+  const bool isElsewhere = flags::FFlagDontRotateCharacterWhenInputSunk() &&
+                           engine::hitTest(engine::current(), input.position).stop != _box.get();
+  if (!isElsewhere) _heading += (input.position.x - _at.x) * A_PIXEL;
   _at = input.position;
 }
 
@@ -86,14 +85,22 @@ void Turning::release(const Input& input) {
   if (isSecond) doubleTapped.fire();
 }
 
-void Turning::pressKey(const Input& key, bool isDown) {
+void Turning::pressKey(const Input& key) {
   if (key.kind != InputKind::Key) return;
-  if (!isDown) {
+  if (key.state == InputState::End) {
     _keys.erase(key.key);
   } else if (!engine::current().input().focusedBox()) {
     _keys.insert(key.key);
     wake();
   }
+}
+
+// A push from rest begins an input, and letting go ends it.
+void Turning::pushStick(const Input& stick) {
+  if (stick.kind != InputKind::Thumbstick || stick.key != KeyCode::Thumbstick2) return;
+  const double x = engine::current().input().stick(stick.gamepad, 2).x;
+  _stick = std::abs(x) > DEAD_ZONE ? STICK * x : 0;
+  wake();
 }
 
 double Turning::keySpeed() const {

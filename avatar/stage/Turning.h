@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <set>
 
 #include "engine/Owner.h"
@@ -28,20 +29,23 @@ class Turning final : public Owner {
   void press(const Input& input);
   void drag(const Input& input);
   void release(const Input& input);
-  void pressKey(const Input& key, bool isDown);
+  void pressKey(const Input& key);
+  void pushStick(const Input& stick);
   double keySpeed() const;
   bool isMoving() const;
   void wake();
   Promise<Done> turn();
 
   double _heading = 0, _last = 0, _momentum = 0, _tilt = 0, _stick = 0;  // in radians; the last but one: forward
+  const ObjectRef _box = ObjectRef::slot();
   bool _isSwimming = false, _isTurning = false;
   std::optional<int> _finger;
   Vector2 _at;
   std::set<KeyCode> _keys;
   double _tapTime = -1;
   Vector2 _tapPlace;
-  Connection _began, _changed, _ended, _kindChanged;
+  std::array<Connection, 3> _inputs;
+  Connection _kindChanged;
 };
 
 }  // namespace avatar

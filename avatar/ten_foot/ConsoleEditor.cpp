@@ -3,6 +3,7 @@
 #include "avatar/classic/BodyPages.h"
 #include "avatar/classic/EmoteWheel.h"
 #include "avatar/classic/look.h"
+#include "avatar/frame/MissingFigure.h"
 #include "avatar/pages/reports.h"
 #include "avatar/pages/thunks.h"
 #include "avatar/pages/warnings.h"
@@ -11,7 +12,9 @@
 #include "avatar/ten_foot/sounds.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/analytics/Analytics.h"
+#include "common/events/NotificationType.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/navigation/AppPage.h"
 #include "common/session/Session.h"
 #include "common/style/StylePalette.h"
 #include "engine/Engine.h"
@@ -48,12 +51,13 @@ Attributes columnButton(bool isOpen) {
 }
 
 Element hint(const char* button, const std::string& what, const Attributes& place) {
-  constexpr double HIGH = 83;
+  constexpr double HIGH = 83, WIDEST = 245;  // two of them have room between the tabs and the page
   const Element icon =
       ImageLabel({Image = std::string("kvrasset://textures/ui/Shell/ButtonIcons/") + button, Size = HIGH});
   const Element ground =
       ImageLabel({Image = picture("button/btn-category.png"), SliceCenter = Rect(8, 8, 9, 9), Size = WHOLE});
   const Element label = TextLabel({Font = FontFace(), TextSize = 32, TextColor = WHITE, Text = what, Size = {0, WHOLE},
+                                   FitText = true, MinTextSize = 24, MaxTextSize = 32, MaxSize = {WIDEST, HIGH},
                                    FitContent = Axis::X, Padding = {14, 0, 24, 0}});
   return Frame({Size = {0, HIGH}, FitContent = Axis::X, place},
                {{"Ground", ground},
@@ -126,6 +130,7 @@ Element ConsoleEditor::render() {
   const auto& aside = _aside.to(isFullView ? 1 : 0);
   const Element stage = make<AvatarStage>(
       {.shot = props.isShown ? std::optional(props.shot) : std::nullopt, .isTenFoot = true, .onShown = [] {
+         broadcast(NotificationType::APP_READY, std::string(toText(AppPage::AvatarEditor)));
          engine::current().host().native.actionEnabled("AvatarEditorPageLoaded");
        }});
   const Element menus =
@@ -136,6 +141,8 @@ Element ConsoleEditor::render() {
       Frame({Size = WHOLE, Position = aside.map([](double way) { return Length2(PAGE_AWAY * way, 0); })},
             {{"Page", uikivo::StyleProvider(_style, {{visit, renderPage()}})}});
   const Element wheel = make<EmoteWheel>({.attributes = {Position = {592, 640}, Size = 240}});
+  const Element missing =
+      Frame({Position = {680, 300}, Size = {560, 400}}, {{"Message", make<MissingFigure>({.hasRetry = false})}});
   return make<gamepad::Section>(
       {.isFocused = props.isFocused,
        .keys = {{KeyCode::ButtonB, [this] { goBack(); }}},
@@ -146,6 +153,7 @@ Element ConsoleEditor::render() {
            {"Stage", stage},
            {"Shade", ImageLabel({Image = picture("graphic/gr-background overlay merge.png"), Size = WHOLE,
                                  Visible = !isFullView})},
+           {"Missing", uikivo::StyleProvider(_style, {{"Figure", missing}})},
            {"Menus", menus},
            {"Page", page},
            {"Hints", renderHints()},
@@ -239,7 +247,7 @@ Element ConsoleEditor::renderPage() {
 }
 
 Element ConsoleEditor::renderHints() {
-  constexpr double BOTTOM = 60, SUNK = 160, BETWEEN = 920, BESIDE = 15, MIDDLE = 960;
+  constexpr double BOTTOM = 60, SUNK = 160, BETWEEN = 926, BESIDE = 8, MIDDLE = 960;
   const bool isR6 = props.figure == RigType::R6, isFullView = props.shot.isFullView;
   const auto& aside = _aside.to(isFullView ? 1 : 0);
   const Attributes left = {AnchorPoint = {1, 1}, Position = aside.map([](double way) {

@@ -51,14 +51,14 @@ Element ConsoleThings::render() {
 
 Element ConsoleThings::renderCards() {
   constexpr double SIDE = 168, GAP = 18, EDGE = 10, AHEAD = 40;
-  const std::vector<ItemId>& items = _items.follow(props.place, props.things.items);
+  const std::vector<ItemId>& items = _items.follow(props.place, props.things);
   const std::string& none = categoryAt(PageTable::Classic, props.place).emptyText;
   if (items.empty() && !props.things.hasMore) return message(none.empty() ? "" : text(none));
   const auto card = [this, items](int index) {
     const ItemId item = items[static_cast<std::size_t>(index)];
     const auto toggle = [this, item] {
       play("ButtonPress");
-      dispatch(thunks::ToggleThing, service<Analytics>().EventStream, props.place, item);
+      thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, props.place, item);
     };
     return Child{item.text(), make<ThingCard>({.picture = cardPicture(item),
                                                .isWorn = props.things.worn.contains(item),

@@ -44,7 +44,8 @@ void BuyButton::fetchBalance() {
 
 void BuyButton::explain() {
   if (!props.balance) return fetchBalance();
-  if (!props.known || !props.known->hasDetails || props.hasFailed)
+  const bool isGone = props.known && props.known->isGone;
+  if (!isGone && (!props.known || !props.known->hasDetails || props.hasFailed))
     return (void)thunks::FetchDataWithErrorToasts(service<kelta::Store>(),
                                                   thunks::FetchItemData(service<Session>(), props.item));
   const bool hasNoSellers = props.known && props.known->isResellable();

@@ -26,18 +26,16 @@ namespace {
 
 void report(const CatalogItem& item, double price) {
   const bool isBundle = item.id.type == ItemType::Bundle;
-  const std::string kind = isBundle         ? std::string(item.bundleType ? toText(*item.bundleType) : "")
-                           : item.assetType ? std::to_string(static_cast<int>(*item.assetType))
-                                            : "";
-  events::CatalogEvents::Purchase(Analytics().EventStream, isBundle, item.id.id, kind, price);
+  events::CatalogEvents::Purchase(Analytics().EventStream, isBundle, item.id.id, item.subType(), price);
 }
 
-void wear(Session& session, const CatalogItem& item) {
-  const AssetId id(item.id.id);
-  const Shared<avatar::Avatar> avatar = session.state()[slices::Avatar];
-  const bool canBeWorn = item.id.type == ItemType::Asset && item.assetType && *item.assetType != AssetType::Emote;
-  if (avatar && canBeWorn && !isWorn(*avatar->worn, *item.assetType, id))
-    thunks::ToggleEquipAsset(session.store, *item.assetType, id);
+// Also if the avatar has yet to be loaded.
+Promise<Done> wear(Session& session, AssetId id, AssetType type) {
+  const auto avatar = [&session] { return session.state()[slices::Avatar]; };
+  if (!avatar())
+    co_await askAnew(session, RetrievalStatus::NotStarted, [&session] { return thunks::GetAvatarData(session); });
+  if (!isWorn(*avatar()->worn, type, id)) thunks::ToggleEquipAsset(session.store, type, id);
+  co_return Done{};
 }
 
 Promise<Done> askForBalance(Session& session) {
@@ -76,8 +74,9 @@ void forgetOffer(Session& session, const Offer& offer) {
 }
 
 Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, bool isWornAtOnce) {
+  constexpr double MOST = 1e15;  // whole numbers are exact up to there
   const auto product = toNumber<std::int64_t>(productId), seller = toNumber<std::int64_t>(std::string(offer->sellerId));
-  if (!product || !seller) {
+  if (!product || !seller || offer->price > MOST) {
     const Failure incomplete("The site has not told what is for sale");
     thunks::SetNetworkingErrorToast(session.store, incomplete);
     throw incomplete;
@@ -101,9 +100,10 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
   if (!reply.purchased) throw Failure("It was not bought");
 
   report(*item, offer->price);
+  const bool canBeWorn = item->id.type == ItemType::Asset && item->assetType && *item->assetType != AssetType::Emote;
+  if (isWornAtOnce && canBeWorn) (void)wear(session, AssetId(item->id.id), *item->assetType);
   thunks::ShowToast(session.store,
                     {.toastType = ToastType::SuccessConfirmation, .toastMessage = "Feature.Catalog.Label.Purchased"});
-  if (isWornAtOnce) wear(session, *item);
   if (session.state()[slices::TryOn].item == offer->item) {  // else the buyer has gone on to something else
     session.dispatch(actions::ClearSelectedItem{});
     thunks::CloseAllItemDetails(session.store);

@@ -4,6 +4,7 @@
 #include "avatar/trading/TokkaAmount.h"
 #include "common/account/slices.h"
 #include "common/catalog/slices.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/thunks.h"
@@ -16,11 +17,11 @@ using namespace vuxel;
 
 namespace {
 
-Element amount(const char* label, double tokka) {
+Element amount(const char* label, double tokka, const char* sign = "UniApp/icons/tokka-hex") {
   const Color& ink = theme().TextEmphasis;
   return Row({Size = {WHOLE, 32}, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
              {{"Label", TextLabel({textLook(font().Header2, ink), Text = text(label), FitContent = Axis::XY})},
-              {"Tokka", TokkaAmount(tokka, font().Header2, ink)}});
+              {"Tokka", TokkaAmount(tokka, font().Header2, ink, sign)}});
 }
 
 Element message(const std::string& words) {
@@ -79,6 +80,8 @@ void ShortfallPrompt::mapState(const kelta::State& store, Props& props) {
 }
 
 Element ShortfallPrompt::render() {
+  const bool isOlder = flags::GetFFlagUniCatalogUseOriginalInsufficentTokkaIcon();
+  const char* const sign = isOlder ? "UniApp/icons/ic-TOKKA" : "UniApp/icons/tokka-hex";
   const auto buyTokka = [this] {
     dispatch(thunks::CloseCentralOverlay);
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::PurchaseTokka});
@@ -87,7 +90,7 @@ Element ShortfallPrompt::render() {
       {.title = text("Feature.Catalog.Heading.InsufficientFunds"),
        .content = Column({Gap = 8, Padding = {0, 12}},
                          {{"Message", message(text("Feature.Catalog.Label.InsufficientFunds"))},
-                          {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance)}}),
+                          {"Balance", amount("Feature.Catalog.Label.CurrentBalance", props.balance, sign)}}),
        .confirm = text("Feature.GameDetails.Action.BuyTokka"),
        .onConfirm = buyTokka});
 }

@@ -93,7 +93,8 @@ Promise<Done> ResellersPage::fetch() const {
 
 // The first page may be asked for anew just now, under the same key.
 Promise<Done> ResellersPage::fetchMore() const {
-  if (props.status == RetrievalStatus::Fetching) co_await fetch();
+  const kelta::State now = service<kelta::Store>().state();
+  if (thunks::FetchAssetResellers.GetFetchingStatus(now, props.item) == RetrievalStatus::Fetching) co_await fetch();
   co_return co_await thunks::FetchAssetResellers(service<Session>(), props.item, thunks::SellersPage::Next);
 }
 

@@ -80,9 +80,10 @@ Element SellPrompt::renderPrice() {
   return Column(
       {Gap = 2, Padding = {0, 12}},
       {{"Price", box},
-       {"Minimum", TextLabel({fittingLook(font().CaptionBody, theme().Alert), Size = {WHOLE, LINE}, MinTextSize = 9,
-                              Text = asked > 0 ? "" : text("Feature.Catalog.Label.MinimumAmount"),
-                              TextXAlignment = Align::Start})},
+       {"Minimum",
+        TextLabel({fittingLook(font().CaptionBody, state.price.empty() ? muted : theme().Alert), Size = {WHOLE, LINE},
+                   MinTextSize = 9, Text = asked > 0 ? "" : text("Feature.Catalog.Label.MinimumAmount"),
+                   TextXAlignment = Align::Start})},
        {"Fee", row(text("Feature.Catalog.Label.TokkaFee", {{"feePercentage", percentage}}), usual, muted,
                    TokkaAmount(-fee, usual, muted))},
        {"Earned", row(text("Feature.Catalog.Label.SellCut"), strong, emphasis, TokkaAmount(earned, strong, emphasis))},

@@ -4,6 +4,7 @@
 
 #include "avatar/trading/SalePrompts.h"
 #include "avatar/trading/TokkaAmount.h"
+#include "common/catalog/pictures.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/localization/LocalizationProvider.h"
@@ -21,7 +22,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 24;
+constexpr double PAGE_MARGIN = 24;
 
 Element words(const std::string& shown, const uikivo::TextLook& look) {
   return TextLabel({textLook(look, theme().TextEmphasis), Text = shown, FitContent = Axis::XY});
@@ -30,7 +31,7 @@ Element words(const std::string& shown, const uikivo::TextLook& look) {
 Element section(const char* title, Children rows) {
   if (rows.empty()) return nothing;
   const Element header =
-      Frame({Size = {WHOLE, 30}, Padding = {MARGIN, 0}},
+      Frame({Size = {WHOLE, 30}, Padding = {PAGE_MARGIN, 0}},
             {{"Text", TextLabel({textLook(font().CaptionSubHeader, theme().TextEmphasis), Text = text(title),
                                  Size = WHOLE, TextXAlignment = Align::Start})}});
   rows.insert(rows.begin(), {"Header", header});
@@ -43,6 +44,10 @@ void SellPage::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
   props.resale = store[slices::Resales].get(props.item);
   props.status = thunks::FetchSellPageData.GetFetchingStatus(store, props.item);
+  for (const AssetCopy& copy : props.resale ? props.resale->own : std::vector<AssetCopy>()) {
+    const RetrievalStatus change = thunks::ChangeSale.GetFetchingStatus(store, copy.userAssetId);
+    if (change == RetrievalStatus::Fetching) props.changing.insert(copy.userAssetId);
+  }
 }
 
 void SellPage::didMount() { (void)thunks::FetchSellPageData(service<Session>(), props.item); }
@@ -60,11 +65,20 @@ Element SellPage::renderRow(const AssetCopy& copy, const Element& content) {
   const Element icon =
       ImageLabel({Size = ICON, At = HALF, ImageColor = theme().IconEmphasis,
                   Image = isOnSale ? "UniApp/icons/actions_edit_remove" : "UniApp/icons/actions_edit_add"});
-  return Frame({Size = {WHOLE, ROW}, Padding = {MARGIN, 0, MARGIN - (TOUCH - ICON) / 2, 0}},
+  return Frame({Size = {WHOLE, ROW}, Padding = {PAGE_MARGIN, 0, PAGE_MARGIN - (TOUCH - ICON) / 2, 0}},
                {{"Content", Column({Size = {WHOLE - TOUCH, WHOLE}, Gap = 6, VerticalAlignment = Align::Center},
                                    {{"Row", content}})},
                 {"Control", ImageButton({Size = TOUCH, At = {WHOLE, HALF}, Activated = ask}, {{"Icon", icon}})},
-                {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE + MARGIN, 1}})}});
+                {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE + PAGE_MARGIN, 1}})}});
+}
+
+Element SellPage::renderThing() {
+  constexpr double PICTURE = 64, GAP = 12;
+  const Element name = TextLabel({textLook(font().Header2, theme().TextEmphasis), TextWrap = true,
+                                  Text = props.known ? props.known->name : "", Size = {WHOLE - (PICTURE + GAP), WHOLE},
+                                  TextXAlignment = Align::Start});
+  return Row({Size = {WHOLE, PICTURE}, Padding = {PAGE_MARGIN, 0}, Gap = GAP},
+             {{"Picture", ImageLabel({Size = PICTURE, Image = pictureOf(props.item, 150)})}, {"Name", name}});
 }
 
 Element SellPage::renderCopies() {
@@ -79,11 +93,13 @@ Element SellPage::renderCopies() {
     if (isOnSale(copy)) {
       const Element price = TokkaAmount(*copy.price, font().Body, theme().TextEmphasis);
       sold.push_back({copy.userAssetId, renderRow(copy, Fragment({{"Number", numberOf(copy)}, {"Price", price}}))});
-    } else if (isNumbered) {
+    } else if (isNumbered && !copy.serialNumber.empty()) {
       left.push_back({copy.userAssetId, renderRow(copy, numberOf(copy))});
     }
   }
-  const auto unsold = std::ranges::find_if_not(own, isOnSale);
+  auto unsold = std::ranges::find_if(
+      own, [&](const AssetCopy& copy) { return !isOnSale(copy) && !props.changing.contains(copy.userAssetId); });
+  if (unsold == own.end()) unsold = std::ranges::find_if_not(own, isOnSale);
   if (!isNumbered && unsold != own.end()) {  // one is like the other
     const auto count = own.size() - static_cast<std::size_t>(std::ranges::count_if(own, isOnSale));
     const char* const key = count == 1 ? "Feature.Catalog.Label.ItemCount" : "Feature.Catalog.Label.ItemsCount";
@@ -92,11 +108,12 @@ Element SellPage::renderCopies() {
   }
   if (own.empty()) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Response.NoItemsFound"),
-                      TextWrap = true, Size = WHOLE, Padding = {MARGIN, 0}});
+                      TextWrap = true, Size = WHOLE, Padding = {PAGE_MARGIN, 0}});
   }
   return make<widgets::ScrollingFrameWithExternalScrollBar>(
-      {.attributes = {Size = WHOLE, Gap = MARGIN, Padding = {0, MARGIN}},
-       .children = {{"OnSale", section("Feature.Catalog.Label.OnSale", std::move(sold))},
+      {.attributes = {Size = WHOLE, Gap = PAGE_MARGIN, Padding = {0, PAGE_MARGIN}},
+       .children = {{"Thing", renderThing()},
+                    {"OnSale", section("Feature.Catalog.Label.OnSale", std::move(sold))},
                     {"Available", section("Feature.Catalog.Label.AvailableForSale", std::move(left))}}});
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <set>
+#include <string>
+
 #include "base/Shared.h"
 #include "common/catalog/CatalogItem.h"
 #include "common/catalog/Resale.h"
@@ -13,6 +16,7 @@ struct SellPageProps {
   // From the store.
   Shared<CatalogItem> known = {};
   Shared<Resale> resale = {};
+  std::set<std::string> changing = {};  // copies whose price is on its way to the site
   RetrievalStatus status = RetrievalStatus::NotStarted;
   bool operator==(const SellPageProps&) const = default;
 };
@@ -25,6 +29,7 @@ class SellPage : public vuxel::Component<SellPageProps> {
  private:
   void didMount() override;
   vuxel::Element render() override;
+  vuxel::Element renderThing();
   vuxel::Element renderCopies();
   vuxel::Element renderRow(const AssetCopy& copy, const vuxel::Element& content);
 };

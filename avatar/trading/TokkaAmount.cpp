@@ -10,10 +10,10 @@ namespace avatar {
 
 using namespace vuxel;
 
-Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color) {
+Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color, const char* sign) {
   const double size = font().BaseSize * look.RelativeSize;
   return widgets::FitImageTextFrame(
-      4, {Size = size, Image = "UniApp/icons/tokka-hex", ImageColor = color},
+      4, {Size = size, Image = sign, ImageColor = color},
       {textLook(look, color), Text = NumberLocalization::localize(tokka, localization().GetLocale())});
 }
 

@@ -6,6 +6,7 @@
 namespace avatar {
 
 // The currency's sign and a number, as large as both.
-vuxel::Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color);
+vuxel::Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color,
+                           const char* sign = "UniApp/icons/tokka-hex");
 
 }  // namespace avatar

@@ -6,6 +6,7 @@
 #include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
+#include "common/games/GameCards.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/LaunchGame.h"
 #include "common/games/gameThunks.h"
@@ -21,6 +22,7 @@
 #include "common/thumbnails/thunks.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/loading/LoadingIndicator.h"
+#include "widgets/loading/RetryButton.h"
 #include "widgets/pictures/LoadableImage.h"
 
 namespace chat {
@@ -38,45 +40,44 @@ std::string inOneLine(std::string description) {
   return description;
 }
 
+bool mayCome(RetrievalStatus status) {
+  return status == RetrievalStatus::NotStarted || status == RetrievalStatus::Fetching;
+}
+
 }  // namespace
 
 void GameCard::mapState(const kelta::State& store, Props& props) {
   if (props.universeId.empty()) {
     const Shared<PlaceInfoModel> place = store[slices::PlaceInfos].get(props.placeId);
+    props.hasFailed = !place && !mayCome(thunks::GetPlaceInfo.GetFetchingStatus(store, props.placeId));
     if (!place) return;
     props.universeId = place->universeId;
   }
-  props.details = store[slices::GameDetails].get(props.universeId);
-  const Shared<Thumbnail> icon = store[slices::GameIcons].get(props.universeId);  // whatever the app's tiles show
+  const UniverseId& id = props.universeId;
+  props.details = store[slices::GameDetails].get(id);
+  const Shared<Thumbnail> icon = store[slices::GameIcons].get(id);  // whatever the app's tiles show
   props.icon = icon ? icon->url.value_or("") : "";
-  const GamePlayability* const playability = store[slices::PlayabilityStatus].find(props.universeId);
+  const GamePlayability* const playability = store[slices::PlayabilityStatus].find(id);
   props.isPlayable = playability && playability->isPlayable;
-  const auto isFetching = [&](const Fetch<Done(UniverseId)>& fetch) {
-    return fetch.GetFetchingStatus(store, props.universeId) == RetrievalStatus::Fetching;
-  };
-  props.isWaiting = (!props.details && isFetching(thunks::ApiFetchGameDetails)) ||
-                    (!playability && isFetching(thunks::ApiFetchPlayabilityStatus));
+  const auto iconStatus =
+      ApiFetchThumbnails::GetFetchingStatus(store, id, ApiFetchThumbnails::DEFAULT_ICON_SIZE, "Game");
+  props.hasFailed = !props.details && !mayCome(thunks::ApiFetchGameDetails.GetFetchingStatus(store, id));
+  props.isWaiting = !props.details || (!icon && mayCome(iconStatus)) ||
+                    (!playability && mayCome(thunks::ApiFetchPlayabilityStatus.GetFetchingStatus(store, id)));
   if (props.placeId.empty() && props.details) props.placeId = props.details->rootPlaceId;
 }
 
-void GameCard::didMount() {
-  if (props.universeId.empty()) {
-    (void)dispatch(thunks::ApiFetchPlaceInfos, service<Networking>(), std::vector{props.placeId});
-  } else {
-    fetchGame();
-  }
-}
-
 void GameCard::didUpdate(const Props& previous, const NoState&) {
-  if (previous.universeId != props.universeId) fetchGame();
+  if (previous.universeId != props.universeId) run(fetch());
 }
 
-void GameCard::fetchGame() {
+Promise<Done> GameCard::fetch() {
+  if (props.universeId.empty()) return thunks::GetPlaceInfo(service<Session>(), props.placeId);
   const Networking& networking = service<Networking>();
   (void)dispatch(thunks::ApiFetchGameIcons, networking, std::vector{props.universeId},
                  ApiFetchThumbnails::DEFAULT_ICON_SIZE);
-  (void)dispatch(thunks::ApiFetchGameDetails, networking, props.universeId);
   (void)dispatch(thunks::ApiFetchPlayabilityStatus, networking, props.universeId);
+  return dispatch(thunks::ApiFetchGameDetails, networking, props.universeId);
 }
 
 void GameCard::report(const char* context, const char* event, const char* nameOfPlace) const {
@@ -103,10 +104,14 @@ void GameCard::openDetails() const {
 }
 
 Element GameCard::renderCover() {
-  const bool isLoaded = !props.isWaiting && widgets::LoadableImage::isLoaded(props.icon);
-  const Color color = theme().BackgroundUIDefault;
-  return Frame({Size = WHOLE, BackgroundColor = color, BackgroundTransparency = _cover.to(isLoaded ? 1 : 0)},
-               {{"Loading", isLoaded ? nothing : make<widgets::LoadingIndicator>({.attributes = {At = HALF}})}});
+  const bool isLoading = !props.icon.empty() && !widgets::LoadableImage::isLoaded(props.icon);
+  const bool isCovered = props.hasFailed || props.isWaiting || isLoading;
+  const Element sign =
+      props.hasFailed ? make<widgets::RetryButton>({.onRetry = [this] { return fetch(); }, .attributes = {At = HALF}})
+                      : make<widgets::LoadingIndicator>({.attributes = {At = HALF}});
+  return Frame({Size = WHOLE, Active = isCovered, BackgroundColor = theme().BackgroundUIDefault,
+                BackgroundTransparency = _cover.to(isCovered ? 0 : 1)},
+               {{"Sign", isCovered ? sign : nothing}});
 }
 
 Element GameCard::renderPin() {
@@ -130,8 +135,10 @@ Element GameCard::render() {
   const Element title =
       TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Size = {WHOLE - (canPin ? PIN : 0), TITLE},
                  Text = game.name, TextEllipsis = true, TextXAlignment = Align::Start});
-  const Element icon = make<widgets::LoadableImage>(
-      {.image = props.icon, .onLoaded = [this] { renderAgain(); }, .attributes = {Size = ICON}});
+  const Element icon = make<widgets::LoadableImage>({.image = props.icon,
+                                                     .loadingImage = std::string(Constants::DEFAULT_GAME_ICON),
+                                                     .onLoaded = [this] { renderAgain(); },
+                                                     .attributes = {Size = ICON}});
   const Element words = TextLabel({textLook(font().CaptionBody, theme().TextDefault), TextWrap = true,
                                    TextEllipsis = true, Size = {WHOLE - ICON - GAP, ICON}, Position = {ICON + GAP, 0},
                                    TextXAlignment = Align::Start, TextYAlignment = Align::Start,

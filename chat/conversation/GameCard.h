@@ -18,24 +18,25 @@ struct GameCardProps {
   Shared<GameDetail> details = {};
   std::string icon = {};
   bool isPlayable = false;
-  bool isWaiting = false;  // for one of these
+  bool isWaiting = true;   // for one of these
+  bool hasFailed = false;  // nobody can say what game it is
   bool operator==(const GameCardProps&) const = default;
 };
 
 // A game that somebody has shared: what it is, and a button that plays it or tells more. It is covered until all
-// of that is here.
+// of that is here, or will not come.
 class GameCard : public vuxel::Component<GameCardProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
-  void didMount() override;
+  void didMount() override { run(fetch()); }
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
   vuxel::Element renderCover();
   vuxel::Element renderPin();
 
-  void fetchGame();
+  Promise<Done> fetch();
   void play() const;
   void openDetails() const;
   void report(const char* context, const char* event, const char* nameOfPlace) const;

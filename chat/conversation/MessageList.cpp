@@ -25,6 +25,7 @@ struct BlockProps {
   double bubbleWidth = 0;
   bool isGroup = false;
   UserId localUserId = {};
+  int today = 0;  // the day of the month: tomorrow the same times read otherwise
   bool operator==(const BlockProps&) const = default;
 };
 
@@ -130,8 +131,10 @@ Children MessageList::renderBlocks() {
 
   const Thread thread = threadOf(*props.conversation);
   if (_wantsOlder) beginBlock(thread);
-  BlockProps block{
-      .bubbleWidth = bubbleWidth, .isGroup = !props.conversation->isOneToOne(), .localUserId = props.localUserId};
+  BlockProps block{.bubbleWidth = bubbleWidth,
+                   .isGroup = !props.conversation->isOneToOne(),
+                   .localUserId = props.localUserId,
+                   .today = DateTime::now().GetValues().Day};
   Children rows;  // from the newest
   auto end = thread.end();
   for (const double time : _blocks) {

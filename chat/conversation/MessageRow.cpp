@@ -70,13 +70,13 @@ Element MessageRow::renderPart(const MessagePart& part, bool isFirst) const {
     bubble.children = {{"Card", make<GameCard>({.conversationId = message.conversationId,
                                                 .placeId = part.placeId,
                                                 .universeId = part.universeId})}};
-    return Bubble(std::move(bubble));
+  } else {
+    bubble.fill = Color(fill, std::max(fill.transparency, faded));
+    bubble.children = {
+        {"Text", TextLabel({textLook(font().Body, theme().TextEmphasis), Text = part.text, TextTransparency = faded,
+                            TextWrap = true, TextXAlignment = Align::Start, FitContent = Axis::XY,
+                            MaxSize = {props.bubbleWidth - 2 * PADDING, std::numeric_limits<double>::infinity()}})}};
   }
-  bubble.fill = Color(fill, std::max(fill.transparency, faded));
-  bubble.children = {
-      {"Text", TextLabel({textLook(font().Body, theme().TextEmphasis), Text = part.text, TextTransparency = faded,
-                          TextWrap = true, TextXAlignment = Align::Start, FitContent = Axis::XY,
-                          MaxSize = {props.bubbleWidth - 2 * PADDING, std::numeric_limits<double>::infinity()}})}};
   if (message.failed || message.moderated) {
     bubble.children.push_back({"Alert", ImageLabel({Size = 18, Position = {-2 * PADDING - 18, HALF},
                                                     AnchorPoint = {0, 0.5}, ImageColor = theme().Alert,

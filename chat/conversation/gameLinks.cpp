@@ -17,14 +17,14 @@ std::vector<MessagePart> splitAtGameLinks(std::string_view content) {
     if (!TextUtility::Trim(text).empty()) parts.push_back({.text = std::string(text)});
   };
   std::size_t rest = 0;
-  for (std::size_t link = 0; (link = searched.find(address, rest)) != std::string::npos;) {
+  for (std::size_t link = 0, end = 0; (link = searched.find(address, end)) != std::string::npos;) {
+    end = std::min(searched.find_first_of(BETWEEN_WORDS, link), searched.size());
     const std::size_t id = searched.find_first_of(DIGITS, link + address.size());
-    if (id == std::string::npos) break;
-    const std::size_t idEnd = std::min(searched.find_first_not_of(DIGITS, id), searched.size());
-    const std::size_t word = std::max(searched.find_last_of(BETWEEN_WORDS, link) + 1, rest);
-    addText(rest, word);
+    if (id >= end) continue;  // to no game
+    const std::size_t idEnd = std::min(searched.find_first_not_of(DIGITS, id), end);
+    addText(rest, std::max(searched.find_last_of(BETWEEN_WORDS, link) + 1, rest));
     parts.push_back({.placeId = PlaceId(std::string(content.substr(id, idEnd - id)))});
-    rest = std::min(searched.find_first_of(BETWEEN_WORDS, idEnd), searched.size());
+    rest = end;
   }
   addText(rest, content.size());
   return parts;

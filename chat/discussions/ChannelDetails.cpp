@@ -17,8 +17,10 @@ void ChannelDetails::mapState(const kelta::State& store, Props& props) {
   props.place = findChannel(store, props.channelId);
   if (!props.place) return;
   for (const Role& role : store[slices::GroupRoles].get(props.place->discussion->groupId)) {
-    for (const Shared<User>& user : knownUsers(store, store[slices::RoleMembers].get(role.id)))
-      props.members.push_back(user);
+    const std::vector<UserId> ids = store[slices::RoleMembers].get(role.id);
+    const std::vector<Shared<User>> known = knownUsers(store, ids);
+    props.members.insert(props.members.end(), known.begin(), known.end());
+    props.strangerCount += ids.size() - known.size();
   }
 }
 
@@ -51,6 +53,7 @@ Element ChannelDetails::render() {
                                   {.width = WIDTH,
                                    .height = FACES,
                                    .users = props.members,
+                                   .otherCount = props.strangerCount,
                                    .maskColor = theme().BackgroundUIDefault,
                                    .attributes = {Position = {MARGIN, 48}, HorizontalAlignment = Align::Start}})}}});
   return make<TitledScreen>({.title = text("Feature.UniDiscussions.ChannelDetails"),

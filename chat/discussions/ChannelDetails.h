@@ -13,6 +13,7 @@ struct ChannelDetailsProps {
   // From the store.
   std::optional<ChannelPlace> place = {};
   std::vector<Shared<User>> members = {};
+  std::size_t strangerCount = 0;  // of members whom nobody here knows
   bool operator==(const ChannelDetailsProps&) const = default;
 };
 

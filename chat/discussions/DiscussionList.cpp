@@ -15,7 +15,8 @@ using namespace vuxel;
 
 void DiscussionList::mapState(const kelta::State& store, Props& props) {
   props.discussions = store[slices::Discussions];
-  props.status = props.discussions.empty() ? thunks::FetchDiscussions.GetFetchingStatus(store) : RetrievalStatus::Done;
+  const bool isKnown = !store[slices::Channels].empty();
+  props.status = isKnown ? RetrievalStatus::Done : thunks::FetchDiscussions.GetFetchingStatus(store);
 }
 
 void DiscussionList::didMount() { run(fetch()); }

@@ -14,6 +14,7 @@
 #include "packages/navigation/Navigation.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 #include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/loading/RetryButton.h"
 
 namespace chat {
 
@@ -22,24 +23,38 @@ using namespace vuxel;
 void MemberList::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchGroupMembers.GetFetchingStatus(store, props.groupId);
   for (const Role& role : store[slices::GroupRoles].get(props.groupId)) {
-    std::vector<Shared<User>> members = knownUsers(store, store[slices::RoleMembers].get(role.id));
+    const std::vector<UserId> ids = store[slices::RoleMembers].get(role.id);
+    std::vector<Shared<User>> members = knownUsers(store, ids);
+    const std::size_t strangers = ids.size() - members.size();
     const auto byName = [](const Shared<User>& a, const Shared<User>& b) { return a->name < b->name; };
-    if (!members.empty()) props.sections.push_back({role, sorted(std::move(members), byName)});
+    if (!ids.empty()) props.sections.push_back({role, sorted(std::move(members), byName), strangers});
   }
 }
 
+Promise<Done> MemberList::fetch() const { return thunks::FetchGroupMembers(service<Session>(), props.groupId); }
+
 Element MemberList::renderMembers() {
   const std::string wanted = lowered(state.searchText);
+  constexpr double ROW = 56;
   Children rows;
-  for (const auto& [role, members] : props.sections) {
+  for (const auto& [role, members, strangerCount] : props.sections) {
     Children people;
     for (const Shared<User>& user : members) {
       if (lowered(user->name).find(wanted) != std::string::npos)
         people.push_back({user->id, make<PersonEntry>({.user = user})});
     }
+    if (strangerCount > 0 && wanted.empty()) {
+      people.push_back({"Strangers", TextLabel({textLook(font().Body, theme().TextMuted), Size = {WHOLE, ROW},
+                                                Text = "+" + std::to_string(strangerCount)})});
+    }
     if (people.empty()) continue;
     people.insert(people.begin(), {"Title", ListSection(role.name)});
     rows.push_back({role.id, Column({}, std::move(people))});
+  }
+  if (props.status == RetrievalStatus::Failed) {  // of some role
+    const Element retry =
+        make<widgets::RetryButton>({.onRetry = [this] { return fetch(); }, .attributes = {At = HALF}});
+    rows.push_back({"Missing", Frame({Size = {WHOLE, ROW}}, {{"Retry", retry}})});
   }
   if (rows.empty()) return NoResults();
   return make<widgets::ScrollingFrameWithExternalScrollBar>({.children = std::move(rows)});
@@ -52,12 +67,11 @@ Element MemberList::render() {
        .placeholderText = text("Feature.Chat.Label.SearchWord"),
        .fill = theme().BackgroundUIDefault,
        .onChanged = [this](const std::string& typed) { setState(&MemberListState::searchText, typed); }});
-  const auto fetch = [this] { return thunks::FetchGroupMembers(service<Session>(), props.groupId); };
   const Element members =
       make<widgets::LoadingStateWrapper>({.dataStatus = props.sections.empty() ? props.status : RetrievalStatus::Done,
                                           .renderOnLoaded = [this] { return renderMembers(); },
                                           .renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage,
-                                          .onRetry = fetch,
+                                          .onRetry = [this] { return fetch(); },
                                           .debugName = "Members"});
   return make<TitledScreen>(
       {.title = text("Feature.Chat.Label.Members"),

@@ -16,6 +16,7 @@ struct MemberListProps {
   struct Section {
     Role role;
     std::vector<Shared<User>> members;
+    std::size_t strangerCount = 0;  // of others, whom nobody here knows
     bool operator==(const Section&) const = default;
   };
   std::vector<Section> sections = {};
@@ -36,6 +37,7 @@ class MemberList : public vuxel::Component<MemberListProps, MemberListState> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderMembers();
+  Promise<Done> fetch() const;
 };
 
 }  // namespace chat

@@ -7,19 +7,30 @@
 #include "chat/discussions/actions.h"
 #include "chat/discussions/slices.h"
 #include "chat/sync/Unsent.h"
-#include "common/http/PlainRequest.h"
+#include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
+#include "common/http/askAnew.h"
 #include "engine/Local.h"
 
 namespace chat {
 namespace {
 
-Promise<Json> get(std::string url) { return httpRequest(std::move(url), "GET"); }
+Promise<Json> get(Session& session, std::string url) {
+  const HttpResponse response = co_await session.networking.request(std::move(url));
+  co_return response.responseBody;
+}
+
+Promise<Json> post(Session& session, std::string url, Json body) {
+  const HttpResponse response =
+      co_await session.networking.request(std::move(url), "POST", {.postBody = body.dump(), .isOnceOnly = true});
+  co_return response.responseBody;
+}
 
 Promise<Done> fetchChannels(Session& session, std::vector<DiscussionId> ids) {
   immo::Map<DiscussionId, std::vector<Channel>> channels;
-  const Json reply = co_await get(Url().DISCUSSIONS_URL + "v1/channels?limit=10&discussionIds=" + joined(ids, ";"));
+  const Json reply =
+      co_await get(session, Url().DISCUSSIONS_URL + "v1/channels?limit=10&discussionIds=" + joined(ids, ";"));
   for (const auto& [id, list] : recordsIn(reply, [](const Json& entry) {
          return std::pair(idIn(entry, "discussionId"), recordsIn(entry["channels"], &Channel::fromWeb));
        })) {
@@ -30,8 +41,8 @@ Promise<Done> fetchChannels(Session& session, std::vector<DiscussionId> ids) {
 }
 
 Promise<Done> fetchIcons(Session& session, std::vector<GroupId> ids) {
-  const Json reply =
-      co_await get(Url().THUMBNAILS_URL + "v1/groups/icons?size=150x150&format=Png&groupIds=" + joined(ids, ";"));
+  const Json reply = co_await get(
+      session, Url().THUMBNAILS_URL + "v1/groups/icons?size=150x150&format=Png&groupIds=" + joined(ids, ";"));
   immo::Map<GroupId, std::string> icons;
   for (const auto& [id, image] : recordsIn(reply["data"], [](const Json& icon) {
          return std::pair(idIn(icon, "targetId"), icon["imageUrl"].text().value_or(""));
@@ -43,13 +54,13 @@ Promise<Done> fetchIcons(Session& session, std::vector<GroupId> ids) {
 }
 
 Promise<Done> fetchRoles(Session& session, GroupId groupId) {
-  const Json reply = co_await get(Url().GROUPS_URL + "v1/groups/" + groupId + "/roles");
+  const Json reply = co_await get(session, Url().GROUPS_URL + "v1/groups/" + groupId + "/roles");
   session.dispatch(actions::ReceivedGroupRoles{idIn(reply, "groupId"), recordsIn(reply["roles"], &Role::fromWeb)});
   co_return Done{};
 }
 
 Promise<Done> fetchDiscussions(Session& session) {
-  const Json reply = co_await get(Url().DISCUSSIONS_URL + "v1/discussions");
+  const Json reply = co_await get(session, Url().DISCUSSIONS_URL + "v1/discussions");
   std::vector<Shared<Discussion>> discussions;
   std::vector<DiscussionId> ids;
   std::vector<GroupId> groups;
@@ -75,22 +86,47 @@ SendingMessages sendingTo(const Session& session, const ChannelId& channelId) {
   return session.state()[slices::SendingChannelMessages].get(channelId);
 }
 
+// As it stands in the channel now: on its way, or not sent.
+void keep(Session& session, const ChannelId& channelId, const Message& message) {
+  session.dispatch(actions::SendingChannelMessage{channelId, message});
+  rememberUnsent(session.store, draftOf(channelId), sendingTo(session, channelId));
+}
+
 void forget(Session& session, const ChannelId& channelId, const MessageId& messageId) {
   session.dispatch(actions::SentChannelMessage{channelId, messageId});
   rememberUnsent(session.store, draftOf(channelId), sendingTo(session, channelId));
 }
 
-// Of what was marked as not sent: these have arrived all the same.
-void forgetArrived(Session& session, const ChannelId& channelId, const std::vector<ChannelMessage>& arrived) {
+// The last message that has left for each channel.
+Promise<Done>& lastFor(const ChannelId& channelId) {
+  return engine::local<std::map<ChannelId, Promise<Done>>>()[channelId];
+}
+
+// The service does not say who has written a message, and drops empty lines.
+bool mayBe(const ChannelMessage& arrived, const Message& sent) {
   constexpr double CLOCKS_DIFFER = 60;
-  for (const Shared<Message>& unsent : sendingTo(session, channelId)) {
-    const auto isIt = [&](const ChannelMessage& message) {
-      const auto created = DateTime::fromIsoDate(message.created);
-      return created && created->GetUnixTimestamp() > timeOf(*unsent) - CLOCKS_DIFFER &&
-             joined(message.chunks, "\n") == unsent->content;
-    };
-    if (unsent->failed && std::ranges::any_of(arrived, isIt)) forget(session, channelId, unsent->id);
+  std::string words = sent.content.value_or("");
+  std::erase(words, '\n');
+  const auto created = DateTime::fromIsoDate(arrived.created);
+  return created && created->GetUnixTimestamp() > timeOf(sent) - CLOCKS_DIFFER && joined(arrived.chunks, "") == words;
+}
+
+Promise<Done> receive(Session& session, ChannelId channelId, std::vector<ChannelMessage> messages) {
+  std::vector<ChannelMessage> unknown = messages;
+  std::erase_if(unknown, [known = session.state()[slices::ChannelMessages].get(channelId)](const auto& message) {
+    return known.contains(message.id);
+  });
+  const auto hasArrived = [&](const Shared<Message>& sent) {
+    return std::ranges::any_of(unknown, [&](const ChannelMessage& message) { return mayBe(message, *sent); });
+  };
+  const SendingMessages sending = sendingTo(session, channelId);
+  if (std::ranges::any_of(sending, [&](const auto& sent) { return !sent->failed && hasArrived(sent); }))
+    (void)co_await Promise(lastFor(channelId)).outcome();  // it shall not stand there twice
+  session.dispatch(actions::ReceivedChannelMessages{channelId, messages});
+  for (const Shared<Message>& sent : SendingMessages(sendingTo(session, channelId))) {
+    if (sent->mayHaveArrived && hasArrived(sent)) forget(session, channelId, sent->id);
   }
+  co_return Done{};
 }
 
 Promise<Done> fetchMessages(Session& session, ChannelId channelId) {
@@ -98,44 +134,62 @@ Promise<Done> fetchMessages(Session& session, ChannelId channelId) {
     for (const Message& message : recallUnsent(session.store, {draftOf(channelId)}))
       session.dispatch(actions::SendingChannelMessage{channelId, message});
   }
-  const Json reply = co_await get(messagesOf(channelId));
-  const std::vector<ChannelMessage> messages = recordsIn(reply["data"], &ChannelMessage::fromWeb);
-  session.dispatch(actions::ReceivedChannelMessages{channelId, messages});
-  forgetArrived(session, channelId, messages);
+  const Json reply = co_await get(session, messagesOf(channelId));
+  co_return co_await receive(session, channelId, recordsIn(reply["data"], &ChannelMessage::fromWeb));
+}
+
+// After a lost answer the channel tells whether the message has arrived. Those behind it do not wait for that.
+Promise<Done> learnOutcome(Session& session, ChannelId channelId, Message message) {
+  message.mayHaveArrived = true;
+  keep(session, channelId, message);
+  co_await askAnew(session, thunks::FetchChannelMessages.GetFetchingStatus(session.state(), channelId),
+                   [&session, channelId] { return thunks::FetchChannelMessages(session, channelId); });
+  if (!sendingTo(session, channelId).contains(message.id)) co_return Done{};
+  message.failed = true;
+  keep(session, channelId, message);
   co_return Done{};
 }
 
 Promise<Done> deliver(Session& session, ChannelId channelId, Message message, Promise<Done> before) {
   (void)co_await before.outcome();
   try {
-    const Json posted =
-        co_await httpRequest(messagesOf(channelId), "POST", Json::record({{"message", message.content}}));
+    const Json posted = co_await post(session, messagesOf(channelId), Json::record({{"message", message.content}}));
     session.dispatch(actions::ReceivedChannelMessages{channelId, {ChannelMessage::fromWeb(posted)}});
     forget(session, channelId, message.id);
   } catch (const JsonError&) {  // it has arrived
     forget(session, channelId, message.id);
     (void)thunks::FetchChannelMessages(session, channelId);
-  } catch (const Failure&) {
-    message.failed = message.mayHaveArrived = true;
-    session.dispatch(actions::SendingChannelMessage{channelId, message});
+  } catch (const Failure& failure) {
+    if (mayHaveBeenDone(failure)) {
+      (void)learnOutcome(session, channelId, message);
+    } else {
+      message.failed = true;
+      keep(session, channelId, message);
+    }
   }
   co_return Done{};
 }
 
 void send(Session& session, const ChannelId& channelId, const Message& message) {
-  session.dispatch(actions::SendingChannelMessage{channelId, message});
-  rememberUnsent(session.store, draftOf(channelId), sendingTo(session, channelId));
-  Promise<Done>& last = engine::local<std::map<ChannelId, Promise<Done>>>()[channelId];
+  keep(session, channelId, message);
+  Promise<Done>& last = lastFor(channelId);
   last = deliver(session, channelId, message, last);
+}
+
+Promise<Done> fetchRoleMembers(Session& session, GroupId groupId, RoleId roleId) {
+  const Json reply =
+      co_await get(session, Url().DISCUSSIONS_URL + "v1/groups/" + groupId + "/roles/" + roleId + "/users");
+  session.dispatch(actions::ReceivedRoleMembers{
+      roleId, recordsIn(reply["data"], [](const Json& user) { return UserId(idIn(user, "userId")); })});
+  co_return Done{};
 }
 
 Promise<Done> fetchMembers(Session& session, GroupId groupId) {
   if (!session.state()[slices::GroupRoles].contains(groupId)) co_await fetchRoles(session, groupId);
-  for (const Role& role : std::vector<Role>(session.state()[slices::GroupRoles].get(groupId))) {
-    const Json reply = co_await get(Url().DISCUSSIONS_URL + "v1/groups/" + groupId + "/roles/" + role.id + "/users");
-    session.dispatch(actions::ReceivedRoleMembers{
-        role.id, recordsIn(reply["data"], [](const Json& user) { return UserId(idIn(user, "userId")); })});
-  }
+  std::vector<Promise<Done>> fetches;
+  for (const Role& role : std::vector<Role>(session.state()[slices::GroupRoles].get(groupId)))
+    fetches.push_back(fetchRoleMembers(session, groupId, role.id));
+  co_await Promise<Done>::all(std::move(fetches));
   co_return Done{};
 }
 
@@ -169,10 +223,10 @@ Promise<Done> thunks::CreateChannel(Session& session, Shared<Discussion> discuss
   const auto guest = std::ranges::find(roles, 0, &Role::rank);
   if (guest == roles.end()) throw Failure("The group has no role for everybody");
   const Json everybody = Json::record({{"type", "GroupRoleSet"}, {"id", toNumber<std::int64_t>(guest->id)}});
-  co_await httpRequest(Url().DISCUSSIONS_URL + "v1/channels/create", "POST",
-                       Json::record({{"discussionId", discussion->id},
-                                     {"title", title},
-                                     {"permissions", Json::record({{"read", everybody}, {"send", everybody}})}}));
+  co_await post(session, Url().DISCUSSIONS_URL + "v1/channels/create",
+                Json::record({{"discussionId", discussion->id},
+                              {"title", title},
+                              {"permissions", Json::record({{"read", everybody}, {"send", everybody}})}}));
   co_return co_await fetchChannels(session, {discussion->id});
 }
 

@@ -11,6 +11,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "common/text/Text.h"
+#include "engine/Tasks.h"
 
 namespace chat {
 
@@ -33,7 +34,8 @@ void TitledScreen::mapState(const kelta::State& store, Props& props) {
   props.isAndroid = store[slices::Platform] == engine::Platform::Android;
 }
 
-void TitledScreen::goBack() const {
+void TitledScreen::goBack() {
+  if (std::exchange(_left, engine::now()) == engine::now()) return;  // a second tap in the same frame
   if (props.onBack) return props.onBack();
   dispatch(actions::PopRoute{});
 }

@@ -8,11 +8,9 @@
 #include "chat/sync/sending.h"
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
-#include "common/chat/requests.h"
 #include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/doOnce.h"
 #include "common/thumbnails/slices.h"
 #include "common/thumbnails/thunks.h"
 #include "engine/Engine.h"
@@ -48,44 +46,22 @@ Promise<Done> fetchGames(Session& session, std::string sortName) {
   co_return Done{};
 }
 
-double newestIn(const Session& session, const ConversationId& conversationId) {
-  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(conversationId);
-  const auto newest = conversation ? conversation->messages.last() : nullptr;
-  return newest ? timeOf(*newest) : 0;
-}
-
-// Behind all that the conversation had before.
-Promise<bool> hasArrived(Session& session, ConversationId conversationId, UniverseId universeId, double before) {
-  constexpr int MOST = 10;
-  const MessagePage page = co_await requests::GetMessages(session.networking, conversationId, MOST);
-  co_return std::ranges::any_of(page.messages, [&](const Message& message) {
-    return message.gameLink == universeId && message.senderTargetId == session.state()[slices::LocalUserId] &&
-           timeOf(message) > before;
-  });
-}
-
-Promise<Done> post(Session& session, ConversationId conversationId, UniverseId universeId) {
-  const double before = newestIn(session, conversationId);
-  const Json reply =
-      co_await doOnce(session, requests::ChatSendGameLinkMessage(session.networking, conversationId, universeId),
-                      Json::record({{"resultType", "Success"}}),
-                      [=, &session] { return hasArrived(session, conversationId, universeId, before); });
-  if (reply["resultType"].text() != "Success") throw Refused();
-  receiveSent(session, conversationId, reply);
-  co_return Done{};
-}
-
 void showFailure(Session& session) {
   session.dispatch(
       actions::ShowToast{{ToastIDs::GAME_NOT_SHAREABLE, "Feature.Chat.ShareGameToChat.FailedToShareTheGame"}});
 }
 
+// What fails is offered again where it was chosen.
+Promise<SendingResult> send(Session& session, ConversationId conversationId, UniverseId universeId) {
+  const SendingResult result = co_await thunks::SendGameLinkMessage(session, conversationId, universeId);
+  if (result != SendingResult::SENT) forgetRefused(session, conversationId, universeId);
+  co_return result;
+}
+
 Promise<Done> shareGame(Session& session, ConversationId conversationId, UniverseId universeId) {
-  try {
-    co_await post(session, conversationId, universeId);
-  } catch (const Failure&) {
+  if (co_await send(session, conversationId, universeId) != SendingResult::SENT) {
     showFailure(session);
-    throw;
+    throw Refused();
   }
   const kelta::State state = session.state();
   const Route* const shown = state[slices::Location].current();
@@ -104,23 +80,12 @@ Promise<Done> fetchGameToShare(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
-bool isInDoubt(const Session& session, const ConversationId& id) {  // what was sent last
-  const auto last = session.state()[slices::Conversations].get(id)->sendingMessages.last();
-  return last && last->mayHaveArrived;
-}
-
 Promise<SendingResult> sendTo(Session& session, ConversationId& id, Shared<Conversation> conversation,
                               UniverseId universeId) {
   try {
     if (conversation->serverState == ServerState::NONE)
       id = co_await thunks::StartOneToOneConversation(session, *conversation);
-    const double before = newestIn(session, id);
-    const SendingResult result = co_await thunks::SendGameLinkMessage(session, id, universeId);
-    if (result != SendingResult::FAILED || !isInDoubt(session, id)) co_return result;
-    const auto isThere = [&session, id, universeId, before] { return hasArrived(session, id, universeId, before); };
-    if (!co_await hasComeTrue(session, isThere)) co_return result;
-    (void)thunks::GetNewMessages(session, id);
-    co_return SendingResult::SENT;
+    co_return co_await send(session, id, universeId);
   } catch (const Failure&) {
     co_return SendingResult::FAILED;
   }

@@ -10,7 +10,6 @@
 #include "chat/records/actions.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
-#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 
@@ -33,13 +32,9 @@ Promise<Done> CreateChat::start() {
   try {
     const ConversationId id = co_await thunks::CreateConversation(service<Session>(), std::move(draft));
     dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
-  } catch (const Failure&) {
-    if (!flags::isVuxelSelectChatMembersEnabled()) {
-      dispatch(actions::RemoveRoute{props.intent});
-    } else {  // one can try again
-      dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
-      setState(&CreateChatState::isStarting, false);
-    }
+  } catch (const Failure&) {  // one can try again
+    dispatch(actions::ShowToast{networkError()});
+    setState(&CreateChatState::isStarting, false);
   }
   co_return Done{};
 }

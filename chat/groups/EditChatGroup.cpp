@@ -49,7 +49,7 @@ Promise<Done> EditChatGroup::add() {
       co_await thunks::AddUsersToConversation(service<Session>(), id, state.chosen);
     }
   } catch (const Failure&) {
-    dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
+    dispatch(actions::ShowToast{networkError()});
     // Nobody shall write to the old chat of two and think it the new group.
     if (conversation->isOneToOne() || flags::isVuxelChatDetailsEnabled()) {  // one can try again
       setState(&EditChatGroupState::isAdding, false);

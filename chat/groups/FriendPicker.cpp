@@ -17,6 +17,8 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/users/thunks.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
+#include "widgets/loading/LoadingIndicator.h"
+#include "widgets/loading/RetryButton.h"
 
 namespace chat {
 
@@ -28,11 +30,15 @@ bool contains(const std::vector<UserId>& ids, const UserId& id) { return std::ra
 
 }  // namespace
 
-void FriendPicker::mapState(const kelta::State& store, Props& props) { props.users = store[slices::Users]; }
+void FriendPicker::mapState(const kelta::State& store, Props& props) {
+  props.users = store[slices::Users];
+  props.status = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]);
+}
 
-void FriendPicker::didMount() {
+Promise<Done> FriendPicker::fetch() {
   const UserId localUser = service<kelta::Store>().state()[slices::LocalUserId];
-  (void)dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUser, std::vector<ThumbnailRequest>());
+  co_await dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUser, std::vector<ThumbnailRequest>());
+  co_return Done{};
 }
 
 void FriendPicker::list(const Props& now) {
@@ -101,7 +107,15 @@ Element FriendPicker::render() {
                                                        : "kvrasset://textures/ui/UniChat/graphic/ic-checkbox.png",
                                       .onActivated = _choose})});
   }
-  if (rows.empty() && !state.searchText.empty()) rows.push_back({"NoResults", NoResults()});
+  if (_friends.empty() && props.status != RetrievalStatus::Done) {
+    const Attributes place = {At = HALF};
+    const Element sign = props.status == RetrievalStatus::Failed
+                             ? make<widgets::RetryButton>({.onRetry = [this] { return fetch(); }, .attributes = place})
+                             : make<widgets::LoadingIndicator>({.attributes = place});
+    rows.push_back({"Missing", Frame({Size = {WHOLE, 2 * PersonEntry::HEIGHT}}, {{"Sign", sign}})});
+  } else if (rows.empty() && !state.searchText.empty()) {
+    rows.push_back({"NoResults", NoResults()});
+  }
   constexpr double SEARCH = 52, CHOSEN = 83, LOW = 250;
   const auto measure = [this](Object& box) { setState(&FriendPickerState::isLow, box.get(SizeOnScreen).y < LOW); };
   const double top = state.isLow ? 0 : CHOSEN;

@@ -13,7 +13,9 @@ struct FriendPickerProps {
   std::size_t maxCount = 0;
   std::vector<UserId> leftOut = {};  // friends who can't be chosen
   Callback<void(std::vector<UserId> chosen)> onChosen = {};
-  UserMap users = {};  // from the store
+  // From the store.
+  UserMap users = {};
+  RetrievalStatus status = RetrievalStatus::NotStarted;  // of fetching the friends
   bool operator==(const FriendPickerProps&) const = default;
 };
 
@@ -31,10 +33,11 @@ class FriendPicker : public vuxel::Component<FriendPickerProps, FriendPickerStat
 
  private:
   void init() override { list(props); }
-  void didMount() override;
+  void didMount() override { run(fetch()); }
   void willUpdate(const Props& next) override { list(next); }
   vuxel::Element render() override;
 
+  Promise<Done> fetch();
   void list(const Props& now);
   std::vector<Shared<User>> found() const;
   void choose(const UserId& userId);  // or no longer

@@ -62,11 +62,13 @@ Element ConversationEntry::render() {
   const bool hasGame = !props.games.empty() && policy().getChatPlayTogether();
   const double besideTitle = (hasGame ? GAME : timeWidth) + GAP, besidePreview = hasGame ? GAME + GAP : 0;
 
+  // Beside the name of a friend to whom nobody has written there is nothing.
+  const Length titleHeight = conversation.serverState == ServerState::NONE && !hasGame ? WHOLE : Length(TITLE);
   std::string title = getConversationDisplayTitle(conversation);
   if (!props.alias.empty()) title += " " + props.alias;
   const Element titleLabel =
       TextLabel({textLook(isAllBold ? font().Header2 : font().Body, theme().TextEmphasis), Text = title,
-                 TextEllipsis = true, Size = {WHOLE - besideTitle, TITLE}, TextXAlignment = Align::Start});
+                 TextEllipsis = true, Size = {WHOLE - besideTitle, titleHeight}, TextXAlignment = Align::Start});
   const Element timeLabel =
       TextLabel({timeLook, Text = time, Size = {timeWidth, TITLE}, At = {WHOLE, 0}, TextXAlignment = Align::End});
   const Element preview =

@@ -10,6 +10,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
+#include "common/account/slices.h"
 #include "common/analytics/appStageLoaded.h"
 #include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
@@ -19,6 +20,7 @@
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/users/slices.h"
+#include "common/users/thunks.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "widgets/loading/LoadingStateWrapper.h"
@@ -36,10 +38,12 @@ const ScreenRegistration HUB{Intent::ConversationHub,
 
 void ConversationHub::mapState(const kelta::State& store, Props& props) {
   props.isChatEnabled = store[slices::ChatSettings].chatEnabled;
-  const bool isLoaded = store[slices::AppLoaded];
-  props.status = isLoaded ? RetrievalStatus::Done : thunks::FetchChatData.GetFetchingStatus(store);
+  const RetrievalStatus ofFriends = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]);
   props.hasConversations = !store[slices::Conversations].empty();
-  props.hasFriends = store[slices::FriendCount] > 0;
+  props.mayHaveFriends = store[slices::FriendCount] > 0 || ofFriends == RetrievalStatus::Failed;
+  props.status = !store[slices::AppLoaded] ? thunks::FetchChatData.GetFetchingStatus(store)
+                 : props.hasConversations || ofFriends == RetrievalStatus::NotStarted ? RetrievalStatus::Done
+                                                                                      : ofFriends;
   props.formFactor = store[slices::FormFactor];
   if (props.formFactor == FormFactor::WIDE) props.openConversation = activeConversationId(store);
 }
@@ -54,6 +58,7 @@ void ConversationHub::didMount() {
   const ::Route pages = currentRoute(service<kelta::Store>().state());
   analytics::appStageLoaded(service<Analytics>().EventStream, std::string(toText(pages->front().name)), "chatRender");
   if (props.isOnTop && props.status != RetrievalStatus::Done) (void)load();
+  run(followDays());
 }
 
 void ConversationHub::didUpdate(const Props& previous, const ConversationHubState&) {
@@ -63,6 +68,15 @@ void ConversationHub::didUpdate(const Props& previous, const ConversationHubStat
   const bool isSearching = state.isSearching && props.isOnTop;
   if (isSearching && !_page) _page.emplace(service<kelta::Store>());
   if (!isSearching) _page.reset();
+}
+
+// Midnight comes with a full hour.
+Promise<Done> ConversationHub::followDays() {
+  for (;;) {
+    const CalendarValues now = DateTime::now().GetValues();
+    co_await wait(3600 - 60 * now.Minute - now.Seconds);
+    renderAgain();
+  }
 }
 
 Promise<Done> ConversationHub::load() const { return thunks::FetchChatData(service<Session>()); }
@@ -82,7 +96,7 @@ Promise<Done> ConversationHub::begin(Conversation conversation) {
     conversation.serverState = ServerState::CREATED;
     if (props.isOnTop) open(conversation);
   } catch (const Failure&) {
-    dispatch(actions::ShowToast{{ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}});
+    dispatch(actions::ShowToast{networkError()});
   }
   setState(&ConversationHubState::isBeginning, false);
   co_return Done{};
@@ -113,7 +127,7 @@ Element ConversationHub::renderLeading() {
 }
 
 Children ConversationHub::renderButtons() {
-  const bool canCreate = props.hasFriends && policy().getChatHeaderCreateChatGroup();
+  const bool canCreate = props.mayHaveFriends && policy().getChatHeaderCreateChatGroup();
   const auto button = [](bool isShown, const char* icon, std::function<void()> press) {
     return isShown ? HeaderButton(icon, std::move(press)) : nothing;
   };
@@ -140,9 +154,11 @@ Element ConversationHub::renderContent() {
 
 Element ConversationHub::renderList() {
   if (!props.hasConversations) return NoFriendsIndicator();
-  const auto row = [this](const Shared<Conversation>& conversation) {
-    return make<ConversationEntry>(
-        {.conversation = conversation, .isOpen = conversation->id == props.openConversation, .onActivated = _open});
+  const auto row = [this, today = DateTime::now().GetValues().Day](const Shared<Conversation>& conversation) {
+    return make<ConversationEntry>({.conversation = conversation,
+                                    .isOpen = conversation->id == props.openConversation,
+                                    .today = today,
+                                    .onActivated = _open});
   };
   return make<ConversationList>(
       {.searchText = state.searchText, .renderRow = row, .rowHeight = ConversationEntry::HEIGHT});

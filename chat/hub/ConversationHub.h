@@ -15,7 +15,8 @@ struct ConversationHubProps {
   bool isOnTop = false;
   // From the store.
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  bool isChatEnabled = true, hasConversations = false, hasFriends = false;
+  bool isChatEnabled = true, hasConversations = false;
+  bool mayHaveFriends = false;  // also while the site cannot say
   FormFactor formFactor = FormFactor::UNKNOWN;
   ConversationId openConversation = {};
   bool operator==(const ConversationHubProps&) const = default;
@@ -44,6 +45,7 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   vuxel::Element renderLeading();
   vuxel::Children renderButtons();
   Promise<Done> load() const;
+  Promise<Done> followDays();
   void open(const Conversation& conversation);
   Promise<Done> begin(Conversation conversation);
   void closeSearch() {

@@ -9,7 +9,9 @@
 #include "chat/elements/NoResults.h"
 #include "chat/records/display.h"
 #include "chat/sync/thunks.h"
+#include "common/account/slices.h"
 #include "common/events/ConnectionState.h"
+#include "common/users/thunks.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/loading/RetryButton.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
@@ -22,6 +24,8 @@ void ConversationList::mapState(const kelta::State& store, Props& props) {
   props.conversations = store[slices::Conversations];
   props.isComplete = store[slices::OldestConversationIsFetched];
   props.isConnected = store[slices::ConnectionState];
+  props.lacksFriends =
+      thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]) == RetrievalStatus::Failed;
 }
 
 void ConversationList::willUpdate(const Props& next) {
@@ -34,7 +38,7 @@ void ConversationList::willUpdate(const Props& next) {
 
 void ConversationList::didUpdate(const Props& previous, const ConversationListState&) {
   const bool mayBeBetter = props.searchText != previous.searchText || (props.isConnected && !previous.isConnected);
-  if (mayBeBetter && state.hasFailed) run(loadMore());
+  if (mayBeBetter && (state.hasFailed || props.lacksFriends)) run(loadMore());
   const double way = std::exchange(_way, 0);
   if (way == 0) return;
   Object& frame = *_content->parent();
@@ -97,7 +101,7 @@ Promise<Done> ConversationList::loadMore() {
 Element ConversationList::renderEnd() {
   constexpr double HEIGHT = 56;
   const auto retry = [this] { return loadMore(); };
-  if (state.hasFailed)
+  if (state.hasFailed || (props.isComplete && props.lacksFriends))
     return Frame({Size = {WHOLE, HEIGHT}},
                  {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
   return props.isComplete && _shown.empty() && !props.conversations.empty() ? NoResults() : nothing;

@@ -17,6 +17,7 @@ struct ConversationListProps {
   // From the store.
   ConversationMap conversations = {};
   bool isComplete = false, isConnected = true;
+  bool lacksFriends = false;  // to whom nobody has written yet: the site has not said who they are
   bool operator==(const ConversationListProps&) const = default;
 };
 

@@ -46,8 +46,13 @@ void GameDrawer::mapState(const kelta::State& store, Props& props) {
 
 void GameDrawer::init() {
   engine::InputService& input = engine::current().input();
-  listen(input.ended, [this, &input](const Input&, bool) {
-    if (props.isOpen && props.isOnTop && input.focusedBox()) props.onTurned(false);
+  listen(input.ended, [this, &input](const Input& ended, bool) {
+    const ObjectRef box = props.isOpen && props.isOnTop ? input.focusedBox() : ObjectRef();
+    if (!box) return;
+    const Vector2 corner = box->get(PositionOnScreen);
+    const bool isTap = ended.kind == InputKind::Touch || ended.kind == InputKind::Mouse,
+               isInBox = Rect(corner, corner + box->get(SizeOnScreen)).contains(ended.position);
+    if (ended.kind == InputKind::Key || (isTap && isInBox)) props.onTurned(false);
   });
 }
 

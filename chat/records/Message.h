@@ -37,7 +37,7 @@ struct Message {
   // Of a message on its way out.
   int order = 0;
   bool moderated = false, failed = false;
-  bool mayHaveArrived = false;  // it failed without an answer
+  bool mayHaveArrived = false;  // its answer was lost
 
   bool operator==(const Message&) const = default;
 

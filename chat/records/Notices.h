@@ -29,5 +29,6 @@ struct ToastModel {  // one with the same id is not shown again while it is on t
   double top = 0;  // as ToastMessage has it
   bool operator==(const ToastModel&) const = default;
 };
+inline ToastModel networkError() { return {ToastIDs::NETWORK_ERROR, "Feature.Chat.Response.NetworkError"}; }
 
 }  // namespace chat

@@ -117,7 +117,11 @@ struct MessageFailedToSend {
   static constexpr std::string_view type = "MessageFailedToSend";
   ConversationId conversationId;
   MessageId messageId;
-  bool mayHaveArrived = false;  // nobody has answered
+};
+struct MessageMayHaveArrived {  // nobody has answered
+  static constexpr std::string_view type = "MessageMayHaveArrived";
+  ConversationId conversationId;
+  MessageId messageId;
 };
 struct MessageModerated {
   static constexpr std::string_view type = "MessageModerated";

@@ -155,10 +155,11 @@ void replaceSending(Conversation& conversation, const MessageId& id, void (*chan
 }
 
 void markFailed(Conversation& conversation, const actions::MessageFailedToSend& action) {
-  replaceSending(
-      conversation, action.messageId,
-      action.mayHaveArrived ? [](Message& message) { message.failed = message.mayHaveArrived = true; }
-                            : [](Message& message) { message.failed = true; });
+  replaceSending(conversation, action.messageId, [](Message& message) { message.failed = true; });
+}
+
+void markDoubtful(Conversation& conversation, const actions::MessageMayHaveArrived& action) {
+  replaceSending(conversation, action.messageId, [](Message& message) { message.mayHaveArrived = true; });
 }
 
 void markModerated(Conversation& conversation, const actions::MessageModerated& action) {
@@ -226,6 +227,7 @@ const kelta::Slice<ConversationMap> chat::slices::Conversations{
     addSending,
     change(dropSending<actions::SentMessage>),
     change(markFailed),
+    change(markDoubtful),
     change(markModerated)};
 const kelta::Slice<bool> chat::slices::OldestConversationIsFetched{
     "OldestConversationIsFetched", false, [](bool, const actions::ReceivedOldestConversation&) { return true; }};

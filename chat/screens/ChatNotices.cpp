@@ -7,6 +7,8 @@
 #include "common/screen/slices.h"
 #include "common/toasts/slices.h"
 #include "common/toasts/thunks.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "widgets/alerts/AlertWindow.h"
 #include "widgets/frames/Shade.h"
 
@@ -20,6 +22,22 @@ void ChatNotices::mapState(const kelta::State& store, Props& props) {
   props.appToast = store[slices::CurrentToastMessage];
   props.screenSize = store[slices::ScreenSize];
   props.inset = store[slices::GlobalContextMenuInset];
+}
+
+void ChatNotices::init() {
+  listen(engine::current().input().back, [this] {
+    if (_page) confirm();
+  });
+}
+
+void ChatNotices::confirm() const {
+  if (props.alert) dispatch(actions::DeleteAlert{props.alert->id});
+}
+
+void ChatNotices::follow() {
+  if (props.alert && !_page) _page.emplace(service<kelta::Store>());
+  if (!props.alert) _page.reset();
+  followToast();
 }
 
 void ChatNotices::followToast() {
@@ -45,7 +63,7 @@ Element ChatNotices::render() {
   const auto localized = [&](const std::string& key, const TextArguments& arguments) {
     return key.empty() ? "" : text(key, arguments);
   };
-  const auto confirm = [this, id = alert.id] { dispatch(actions::DeleteAlert{id}); };
+  const auto confirm = [this] { this->confirm(); };
   const Element window = make<widgets::AlertWindow>({.titleText = localized(alert.titleKey, {}),
                                                      .messageText = localized(alert.messageKey, alert.messageArguments),
                                                      .confirmButtonText = text("Feature.Chat.Action.Confirm"),

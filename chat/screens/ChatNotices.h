@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "chat/records/Notices.h"
+#include "common/navigation/BackNavigationLock.h"
 #include "common/toasts/ToastMessage.h"
 #include "engine/host/Screen.h"
 #include "packages/vuxel/Component.h"
@@ -25,10 +26,16 @@ class ChatNotices : public vuxel::Component<ChatNoticesProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
-  void didMount() override { followToast(); }
-  void didUpdate(const Props&, const vuxel::NoState&) override { followToast(); }
+  void init() override;
+  void didMount() override { follow(); }
+  void didUpdate(const Props&, const vuxel::NoState&) override { follow(); }
+  void willUnmount() override { _page.reset(); }
   vuxel::Element render() override;
+  void follow();
   void followToast();
+  void confirm() const;
+
+  std::optional<BackNavigationLock> _page;  // the device's back button confirms an alert, and leaves nothing
 
   Shared<ToastMessage> _shown;  // among the app's toasts, of the one with this id
   ToastIDs _shownId = ToastIDs::NETWORK_ERROR;

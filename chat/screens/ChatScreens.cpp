@@ -1,12 +1,14 @@
 #include "chat/screens/ChatScreens.h"
 
 #include <algorithm>
+#include <array>
 
 #include "chat/elements/DoubleTapGuard.h"
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/screens/NoConversationScreen.h"
 #include "chat/screens/ScreenRegistration.h"
+#include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
@@ -16,6 +18,7 @@
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
+#include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
@@ -74,6 +77,18 @@ void ChatScreens::mapState(const kelta::State& store, Props& props) {
 
 void ChatScreens::init() {
   listen(engine::current().input().back, [this] { goBack(); });
+  const auto follow = [this](bool isCovered) {
+    if (std::exchange(_isCovered, isCovered) != isCovered) renderAgain();
+  };
+  listen(engine::current().host().native.broadcasted, [follow](const engine::NativeHost::Broadcast& asked) {
+    using enum NotificationType;
+    const auto isIt = [&](NotificationType type) { return numberOf(type) == asked.type; };
+    if (std::ranges::any_of(std::array{LAUNCH_GAME, VIEW_GAME_DETAILS, VIEW_PROFILE, REPORT_ABUSE}, isIt)) follow(true);
+  });
+  keep(observeEvent("AppInput", [follow](const Json&, const std::string& type) {
+    if (type == "Focused") follow(false);
+  }));
+  listen(engine::current().input().began, [follow](const Input&, bool) { follow(false); });  // or nothing came
 }
 
 void ChatScreens::willUpdate(const Props& next) {
@@ -173,7 +188,7 @@ Element ChatScreens::renderScreen(const Placed& screen, const Attributes& slide)
       break;
     case DialogType::Popup: place = {Size = WHOLE}; break;
   }
-  const Element content = screenFor(screen.route->intent)(*screen.route, screen.isOnTop && props.isVisible);
+  const Element content = screenFor(screen.route->intent)(*screen.route, screen.isOnTop && isSeen());
   return Frame({Size = WHOLE, ZIndex = layerOf(screen.type), Visible = !screen.isHidden, Active = isModal,
                 BackgroundColor = isModal ? theme().Overlay : none, slide},
                {{"Place", ImageLabel({Active = screen.type != DialogType::Popup, ClipsDescendants = true, place},

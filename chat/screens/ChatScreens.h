@@ -50,7 +50,9 @@ class ChatScreens : public vuxel::Component<ChatScreensProps, ChatScreensState> 
   void arrived();
   void tellWhatIsShown() const;  // to the store
   void goBack() const;
+  bool isSeen() const { return props.isVisible && props.isPageOnTop && !_isCovered; }
 
+  bool _isCovered = false;         // by a game, or a page of the host
   vuxel::Binding<double> _way{1};  // of the foremost screen: 0 beside the phone, 1 in its place
   vello::Motor _motor{1, [this](double way) { _way.set(way); }, [this] { arrived(); }};
 };

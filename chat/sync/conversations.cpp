@@ -100,7 +100,7 @@ Promise<Done> fetchFriends(Session& session) {
 }
 
 Promise<Done> fetchNextPage(Session& session) {
-  if (session.state()[slices::OldestConversationIsFetched]) co_return Done{};
+  if (session.state()[slices::OldestConversationIsFetched]) co_return co_await fetchFriends(session);
   const ConversationMap before = session.state()[slices::Conversations];
   int known = 0;
   for (const auto& [id, conversation] : before) known += conversation->serverState == ServerState::CREATED ? 1 : 0;
@@ -112,7 +112,7 @@ Promise<Done> fetchNextPage(Session& session) {
     (void)thunks::GetLatestMessages(session, ids);
     if (page.isLast) {
       session.dispatch(actions::ReceivedOldestConversation{});
-      (void)co_await fetchFriends(session).outcome();  // the conversations are good without
+      (void)co_await fetchFriends(session).outcome();  // the conversations are good without them
     }
     const bool hasNews = !std::ranges::all_of(ids, [&](const ConversationId& id) { return before.contains(id); });
     if (page.isLast || hasNews) co_return Done{};
@@ -124,10 +124,21 @@ Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   try {
     (void)co_await requests::GetMessages(session.networking, conversationId, 1);
   } catch (const RequestFailure& failure) {
-    if (failure.StatusCode == StatusCodes::FORBIDDEN || failure.StatusCode == StatusCodes::NOT_FOUND)
-      thunks::RemoveConversation(session, conversationId);
+    if (failure.StatusCode != StatusCodes::FORBIDDEN && failure.StatusCode != StatusCodes::NOT_FOUND) throw;
+    thunks::RemoveConversation(session, conversationId);
   }
   co_return Done{};
+}
+
+// Whoever asks for a conversation from elsewhere hears that it does not open.
+template <class T>
+Promise<T> told(Session& session, Promise<T> work) {
+  try {
+    co_return co_await work;
+  } catch (const Failure&) {
+    session.dispatch(actions::ShowToast{networkError()});
+    throw;
+  }
 }
 
 Promise<Done> fetchSettings(Session& session) {
@@ -162,8 +173,14 @@ Promise<Done> thunks::GetConversations(Session& session, std::vector<Conversatio
   co_return Done{};
 }
 
+Promise<Done> thunks::CatchUp(Session& session, ConversationId conversationId) {
+  co_await removeIfGone(session, conversationId);
+  if (knows(session, conversationId)) co_await GetConversations(session, {conversationId});
+  co_return Done{};
+}
+
 Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversationId) {
-  if (!knows(session, conversationId)) co_await GetConversations(session, {conversationId});
+  if (!knows(session, conversationId)) co_await told(session, GetConversations(session, {conversationId}));
   if (knows(session, conversationId)) {
     session.dispatch(
         actions::SetRoute{Intent::Conversation, {.conversationId = conversationId}, Intent::ConversationHub});
@@ -172,7 +189,8 @@ Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversa
 }
 
 Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
-  const Conversation conversation = co_await requests::StartOneToOneConversation(session.networking, userId);
+  const Conversation conversation =
+      co_await told(session, requests::StartOneToOneConversation(session.networking, userId));
   co_return co_await OpenConversation(session, conversation.id);
 }
 

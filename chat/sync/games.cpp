@@ -2,6 +2,7 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "chat/sync/changes.h"
 #include "chat/sync/slices.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
@@ -18,24 +19,26 @@ namespace chat {
 namespace {
 
 // The pinned game itself changes for everybody at once: when the service tells of it.
-Promise<Done> showFailure(Session& session, Promise<Done> request, ToastIDs id, const char* messageKey) {
+Promise<Done> pin(Session& session, ConversationId conversationId, UniverseId universeId) {  // "": none
+  const bool isPinning = !universeId.empty();
+  const auto send = [&session, conversationId, universeId, isPinning] {
+    return isPinning ? requests::PinGame(session.networking, conversationId, universeId)
+                     : requests::UnpinGame(session.networking, conversationId);
+  };
+  const auto isMade = [universeId](const Conversation* conversation) {
+    return conversation && conversation->pinnedGame.universeId == universeId;
+  };
   try {
-    co_return co_await request;
+    co_return co_await carryOut(session, {conversationId, send, isMade});
   } catch (const Failure&) {
-    session.dispatch(actions::ShowToast{{id, messageKey}});
+    session.dispatch(
+        actions::ShowToast{isPinning ? ToastModel{ToastIDs::PIN_GAME_FAILED, "Feature.Chat.Message.PinFailed"}
+                                     : ToastModel{ToastIDs::UNPIN_GAME_FAILED, "Feature.Chat.Message.UnpinFailed"}});
     throw;
   }
 }
 
-Promise<Done> pin(Session& session, ConversationId conversationId, UniverseId universeId) {
-  return showFailure(session, requests::PinGame(session.networking, conversationId, universeId),
-                     ToastIDs::PIN_GAME_FAILED, "Feature.Chat.Message.PinFailed");
-}
-
-Promise<Done> unpin(Session& session, ConversationId conversationId) {
-  return showFailure(session, requests::UnpinGame(session.networking, conversationId), ToastIDs::UNPIN_GAME_FAILED,
-                     "Feature.Chat.Message.UnpinFailed");
-}
+Promise<Done> unpin(Session& session, ConversationId conversationId) { return pin(session, conversationId, {}); }
 
 const Fetch<Done(Session&, ConversationId, UniverseId)> PINNING{"ChatPinGame", pin};
 

@@ -1,15 +1,36 @@
+#include <algorithm>
+
 #include "chat/records/actions.h"
 #include "chat/records/display.h"
 #include "chat/records/slices.h"
+#include "chat/sync/changes.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
+#include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "common/users/slices.h"
 #include "packages/kelta/Store.h"
 
 namespace chat {
 
 namespace {
+
+bool contains(const std::vector<UserId>& users, const UserId& user) {
+  return std::ranges::find(users, user) != users.end();
+}
+
+// The one that the user has made with these since then; "" for none.
+ConversationId newGroupOf(const kelta::State& state, std::vector<UserId> others, const ConversationMap& before) {
+  const UserId& localUser = state[slices::LocalUserId];
+  others.push_back(localUser);
+  for (const auto& [id, conversation] : state[slices::Conversations]) {
+    if (!before.contains(id) && conversation->initiator == localUser &&
+        std::ranges::is_permutation(conversation->participants, others))
+      return id;
+  }
+  return {};
+}
 
 std::string titleOf(const Session& session, const ConversationId& id) {
   const Shared<Conversation> conversation = session.state()[slices::Conversations].get(id);
@@ -31,8 +52,14 @@ Promise<Done> remove(Session& session, ConversationId conversationId, UserId use
   const std::string title = titleOf(session, conversationId);  // it may be gone afterwards
   session.dispatch(actions::SetUserLeavingConversation{conversationId, true});
   const actions::SetUserLeavingConversation end{conversationId, false};
+  const auto send = [&session, conversationId, userId] {
+    return requests::RemoveUserFromConversation(session.networking, conversationId, userId);
+  };
+  const auto isMade = [userId](const Conversation* conversation) {
+    return !conversation || !contains(conversation->participants, userId);
+  };
   try {
-    co_await requests::RemoveUserFromConversation(session.networking, conversationId, userId);
+    co_await carryOut(session, {conversationId, send, isMade});
   } catch (const Failure&) {
     session.dispatch(actions::ShowAlert{removalFailed(session, title, userId)});
     session.dispatch(end);
@@ -57,14 +84,32 @@ Promise<ConversationId> thunks::StartOneToOneConversation(Session& session, Conv
 
 Promise<ConversationId> thunks::CreateConversation(Session& session, Conversation draft) {
   if (draft.participants.size() == 1) co_return co_await StartOneToOneConversation(session, draft);
-  const Conversation conversation = co_await requests::StartGroupConversation(session.networking, draft);
-  session.dispatch(actions::ReceivedConversation{conversation});
-  co_return conversation.id;
+  const ConversationMap before = session.state()[slices::Conversations];
+  std::exception_ptr lost;
+  try {
+    const Conversation conversation = co_await requests::StartGroupConversation(session.networking, draft);
+    session.dispatch(actions::ReceivedConversation{conversation});
+    co_return conversation.id;
+  } catch (const RequestFailure& failure) {
+    if (!failure.mayHaveBeenDone()) throw;
+    lost = std::current_exception();
+  }
+  co_await askAnew(session, RetrievalStatus::NotStarted, [&session] { return RefreshConversations(session); });
+  const ConversationId made = newGroupOf(session.state(), draft.participants, before);
+  if (made.empty()) std::rethrow_exception(lost);
+  co_return made;
 }
 
 Promise<Done> thunks::AddUsersToConversation(Session& session, ConversationId conversationId,
                                              std::vector<UserId> userIds) {
-  return requests::AddUsersToConversation(session.networking, conversationId, std::move(userIds));
+  const auto send = [&session, conversationId, userIds] {
+    return requests::AddUsersToConversation(session.networking, conversationId, userIds);
+  };
+  const auto isMade = [userIds](const Conversation* conversation) {
+    return conversation &&
+           std::ranges::all_of(userIds, [&](const UserId& user) { return contains(conversation->participants, user); });
+  };
+  return carryOut(session, {conversationId, send, isMade});
 }
 
 Promise<Done> thunks::RemoveUserFromConversation(Session& session, ConversationId conversationId, UserId userId) {
@@ -75,8 +120,14 @@ Promise<Done> thunks::RemoveUserFromConversation(Session& session, ConversationI
 
 Promise<Done> thunks::RenameGroupConversation(Session& session, ConversationId conversationId, std::string title) {
   const std::string before = titleOf(session, conversationId);
+  const auto send = [&session, conversationId, title] {
+    return requests::RenameGroupConversation(session.networking, conversationId, title);
+  };
+  const auto isMade = [before, title](const Conversation* conversation) {  // the service may blot out a word
+    return conversation && (before == title || getConversationDisplayTitle(*conversation) != before);
+  };
   try {
-    co_return co_await requests::RenameGroupConversation(session.networking, conversationId, title);
+    co_return co_await carryOut(session, {conversationId, send, isMade});
   } catch (const Refused&) {
     session.dispatch(
         actions::ShowToast{{ToastIDs::GROUP_NAME_MODERATED, "Feature.Chat.Response.ChatNameFullyModerated"}});

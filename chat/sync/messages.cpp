@@ -10,6 +10,9 @@
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
+#include "common/http/Networking.h"
+#include "common/http/StatusCodes.h"
+#include "common/http/askAnew.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 
@@ -103,9 +106,27 @@ Promise<Done> fetchOlder(Session& session, ConversationId conversationId) {
   co_return Done{};
 }
 
+Promise<Done> markAsRead(Session& session, ConversationId conversationId, MessageId newestUnread, Newest::Turn turn) {
+  if (!turn.isCurrent()) co_return Done{};  // more has been read since
+  try {
+    co_await requests::MarkAsRead(session.networking, conversationId, newestUnread);
+  } catch (const RequestFailure& failure) {
+    const bool isRefused = failure.StatusCode && *failure.StatusCode < StatusCodes::INTERNAL_SERVER_ERROR &&
+                           *failure.StatusCode != StatusCodes::TOO_MANY_REQUESTS;
+    if (!isRefused) throw;
+  }
+  co_return Done{};
+}
+
+// Until the service has heard it: nobody reads it once more for that.
 Promise<Done> tellRead(Session& session, ConversationId conversationId, MessageId newestUnread) {
-  (void)co_await requests::MarkAsRead(session.networking, conversationId, newestUnread).outcome();
-  co_return co_await thunks::GetUnreadConversationCount(session);  // one asked for meanwhile may not know of it
+  const Newest::Turn turn = engine::local<std::map<ConversationId, Newest>>()[conversationId].begin();
+  co_await askAnew(session, RetrievalStatus::NotStarted, [&session, conversationId, newestUnread, turn] {
+    return markAsRead(session, conversationId, newestUnread, turn);
+  });
+  if (turn.isCurrent())
+    (void)thunks::GetUnreadConversationCount(session);  // one asked for meanwhile may not know of it
+  co_return Done{};
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "common/account/slices.h"
 #include "common/chat/requests.h"
 #include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 #include "packages/kelta/Store.h"
@@ -62,15 +63,25 @@ Message begin(Session& session, Message message) {
   return message;
 }
 
-SendingResult fail(Session& session, const Message& message, bool mayHaveArrived) {
-  session.dispatch(actions::MessageFailedToSend{message.conversationId, message.id, mayHaveArrived});
+SendingResult fail(Session& session, const Message& message) {
+  session.dispatch(actions::MessageFailedToSend{message.conversationId, message.id});
   remember(session, message.conversationId);
   return SendingResult::FAILED;
 }
 
+// What the service has made of a message, as the reply to its sending tells.
+void receiveSent(Session& session, const ConversationId& conversationId, const Json& reply) {
+  try {
+    const Message sent = Message::fromSentWeb(reply, conversationId, session.state()[slices::LocalUserId]);
+    session.dispatch(actions::ReceivedMessages{conversationId, {sent}});
+  } catch (const JsonError&) {
+    (void)thunks::GetNewMessages(session, conversationId);
+  }
+}
+
 SendingResult take(Session& session, const Message& message, const Json& reply) {
   const auto result = reply["resultType"].text();
-  if (result != "Success" && result != "Moderated") return fail(session, message, false);
+  if (result != "Success" && result != "Moderated") return fail(session, message);
   if (result == "Moderated") {
     session.dispatch(actions::MessageModerated{message.conversationId, message.id});
   } else {
@@ -83,40 +94,48 @@ SendingResult take(Session& session, const Message& message, const Json& reply) 
 
 // What waits behind a message that had no connection has none either.
 Promise<SendingResult> deliver(Session& session, Message message, Post post, Promise<SendingResult> before) {
-  const double begun = engine::now();
   const bool isBehind = !before.isSettled();
   const Result<SendingResult> last = co_await before.outcome();
-  bool isOffline = isBehind && last.isSuccess() && last.unwrap() == SendingResult::OFFLINE, mayHaveArrived = false;
+  bool isOffline = isBehind && last.isSuccess() && last.unwrap() == SendingResult::OFFLINE;
   try {
     if (!isOffline) {
+      const double begun = engine::now();
       const Json reply = co_await post();
       reports::sentMessage(engine::now() - begun);
       co_return take(session, message, reply);
     }
   } catch (const RequestFailure& failure) {
-    mayHaveArrived = failure.mayHaveBeenDone();
-    isOffline = failure.HttpError != HttpProblem::OK && !mayHaveArrived;
+    if (failure.mayHaveBeenDone()) {
+      session.dispatch(actions::MessageMayHaveArrived{message.conversationId, message.id});
+      co_return SendingResult::UNKNOWN;
+    }
+    isOffline = failure.HttpError != HttpProblem::OK;
   } catch (const Failure&) {  // the message is marked as not sent
   }
-  fail(session, message, mayHaveArrived);
+  fail(session, message);
   co_return isOffline ? SendingResult::OFFLINE : SendingResult::FAILED;
 }
 
+// After a lost answer the conversation tells whether the message has arrived. Those behind it do not wait for that.
+Promise<SendingResult> learnOutcome(Session& session, Message message, Promise<SendingResult> delivery) {
+  const SendingResult result = co_await delivery;
+  if (result != SendingResult::UNKNOWN) co_return result;
+  const ConversationId id = message.conversationId;
+  co_await askAnew(session, RetrievalStatus::NotStarted,
+                   [&session, id] { return thunks::GetNewMessages(session, id); });
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(id);
+  const bool isUnsent = conversation && conversation->sendingMessages.contains(message.id);
+  co_return isUnsent ? fail(session, message) : SendingResult::SENT;
+}
+
 Promise<SendingResult> send(Session& session, Message message, Post post) {
-  Promise<SendingResult>& last = lastFor(message.conversationId);
-  return last = deliver(session, begin(session, std::move(message)), std::move(post), last);
+  const Message begun = begin(session, std::move(message));
+  Promise<SendingResult>& last = lastFor(begun.conversationId);
+  last = deliver(session, begun, std::move(post), last);
+  return learnOutcome(session, begun, last);
 }
 
 }  // namespace
-
-void receiveSent(Session& session, const ConversationId& conversationId, const Json& reply) {
-  try {
-    const Message sent = Message::fromSentWeb(reply, conversationId, session.state()[slices::LocalUserId]);
-    session.dispatch(actions::ReceivedMessages{conversationId, {sent}});
-  } catch (const JsonError&) {
-    (void)thunks::GetNewMessages(session, conversationId);
-  }
-}
 
 Promise<Done> settleOwn(Session& session, ConversationId conversationId, std::vector<Message> messages) {
   const kelta::State state = session.state();
@@ -142,6 +161,16 @@ void forgetArrived(Session& session, const ConversationId& conversationId, const
       break;
     }
   }
+}
+
+void forgetRefused(Session& session, const ConversationId& conversationId, const UniverseId& game) {
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(conversationId);
+  if (!conversation) return;
+  for (const Shared<Message>& message : conversation->sendingMessages) {
+    const bool isRefused = message->failed || message->moderated;
+    if (isRefused && message->gameLink == game) session.dispatch(actions::SentMessage{conversationId, message->id});
+  }
+  remember(session, conversationId);
 }
 
 Promise<SendingResult> thunks::SendMessage(Session& session, ConversationId conversationId, std::string text,

@@ -11,8 +11,9 @@
 SHARED_NAMES(chat)
 
 namespace chat {
-ENUMERATION(SendingResult, SENT, MODERATED, FAILED, OFFLINE);  // OFFLINE: it has failed for want of a connection
-}
+// OFFLINE: it has failed for want of a connection. UNKNOWN: the answer was lost; who has sent it never gets that.
+ENUMERATION(SendingResult, SENT, MODERATED, FAILED, OFFLINE, UNKNOWN);
+}  // namespace chat
 
 // They keep the store in step with the chat service. What a log-out overtakes ends there.
 namespace chat::thunks {
@@ -25,6 +26,7 @@ extern const Fetch<Done(Session&)> FetchChatSettings;
 // The next page of the list. After the last one come the friends to whom nobody has written yet.
 extern const Fetch<Done(Session&)> GetLocalUserConversations;
 Promise<Done> GetConversations(Session& session, std::vector<ConversationId> conversationIds);
+Promise<Done> CatchUp(Session& session, ConversationId conversationId);  // what holds of it now, if the user is in it
 // Shows it over the list; from outside the chat, where it may not be known yet.
 Promise<Done> OpenConversation(Session& session, ConversationId conversationId);
 Promise<Done> OpenConversationWith(Session& session, UserId userId);

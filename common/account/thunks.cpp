@@ -84,7 +84,8 @@ void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {
 
 void ClearUserSpecificData(kelta::Store& store) {
   store.reset({&slices::ScreenSize, &slices::DeviceOrientation, &slices::FormFactor, &slices::GlobalGuiInset,
-               &slices::TopBar, &slices::AuthenticationStatus, &slices::ConnectionState});
+               &slices::GlobalContextMenuInset, &slices::TopBar, &slices::AuthenticationStatus,
+               &slices::ConnectionState});
 }
 
 }  // namespace thunks

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Json.h"
+#include "common/configuration/Features.h"
 #include "engine/host/Content.h"
 
 namespace {
@@ -105,6 +106,13 @@ void takeRecommendedAsset(CatalogItem& item, const Json& entry) {
 }
 
 }  // namespace
+
+std::string CatalogItem::subType() const {
+  if (assetType) return std::to_string(static_cast<int>(*assetType));
+  if (!bundleType) return "";
+  if (!flags::IsUniCatalogRedirectOwnedBundleToCorrectCategoryEnabled()) return std::string(toText(*bundleType));
+  return *bundleType == BundleType::BodyParts ? "1" : "2";
+}
 
 void CatalogItem::learn(ItemSource source, const Json& entry) {
   const bool isRecommendation = source == ItemSource::RecommendedAsset || source == ItemSource::RecommendedBundle;

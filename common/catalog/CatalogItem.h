@@ -61,10 +61,12 @@ struct CatalogItem {
 
   std::optional<std::vector<ItemId>> recommended = {};  // with it
   bool hasDetails = false;                              // all of the above but sales and recommendations
+  bool isGone = false;                                  // the site has nothing of that id
 
   bool operator==(const CatalogItem&) const = default;
 
   std::optional<double> shownPrice() const { return lowestPrice ? lowestPrice : price; }
+  std::string subType() const;  // as the analytics call its kind; "" while nobody has told it
   bool isResellable() const { return isLimited || (isLimitedUnique && unitsLeft == 0); }
 
   void learn(ItemSource source, const Json& entry);  // what the entry lacks stays as it was

@@ -8,5 +8,7 @@
 struct CatalogList {  // what has come so far of a category, or of what a search finds
   std::vector<ItemId> items = {};
   PageCursor next = {};
+  double begun = 0;         // when its first page came
+  bool isOutdated = false;  // shown until the next page, its first one, takes its place
   bool operator==(const CatalogList&) const = default;
 };

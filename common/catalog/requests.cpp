@@ -68,7 +68,9 @@ Promise<Json> requests::GetItemsInSort(const Networking& networking, std::string
 
 Promise<Json> requests::SearchCatalog(const Networking& networking, std::string keyword, std::string cursor) {
   const std::string query = "model.category=All&model.keyword=" + encodeUri(keyword) + pageQuery(cursor);
-  return readPage(networking, catalog("search/items/details?" + query));
+  Json page = co_await read(networking, catalog("search/items/details?" + query));
+  if (!page.isRecord()) throw JsonError("The reply tells nothing of what was found");
+  co_return page;  // without a list when nothing was
 }
 
 Promise<Json> requests::GetRecommendedAssets(const Networking& networking, AssetId assetId, AssetType type) {

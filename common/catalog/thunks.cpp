@@ -23,12 +23,31 @@ void reportLoadTime(const std::string& series, double begun) {
   Analytics().Diag.reportStats(series, (engine::now() - begun) * 1000);
 }
 
+// Who buys or loses the thing meanwhile, here or elsewhere, is not told an older answer.
+Promise<Json> fetchDetails(Session& session, ItemId item) {
+  const auto isOwned = [&] {
+    const Shared<CatalogItem> thing = known(session, item);
+    return thing && thing->isOwned;
+  };
+  try {
+    while (true) {
+      const bool wasOwned = isOwned();
+      Json details = co_await requests::GetItemDetails(session.networking, item);
+      if (isOwned() == wasOwned) co_return details;
+    }
+  } catch (const RequestFailure& failure) {
+    const bool isGone = failure.StatusCode == 400 || failure.StatusCode == 404;
+    if (isGone) thunks::ChangeItem(session.store, item, [](CatalogItem& thing) { thing.isGone = true; });
+    throw;
+  }
+}
+
 Promise<Done> fetchItemData(Session& session, ItemId item) {
   const double begun = engine::now();
   Shared<CatalogItem> details = known(session, item);
   const bool isNew = !details || !details->hasDetails;
   if (isNew) {
-    const Json json = co_await requests::GetItemDetails(session.networking, item);
+    const Json json = co_await fetchDetails(session, item);
     thunks::LearnItems(session.store, ItemSource::BundleContent, json["bundledItems"]);
     thunks::ChangeItem(session.store, item, [&](CatalogItem& thing) { thing.learn(ItemSource::Details, json); });
     details = known(session, item);
@@ -93,12 +112,14 @@ Promise<Done> setFavorite(Session& session, ItemId item, bool isFavorited) {
 void append(Session& session, const std::string& list, const Json& page) {
   const std::vector<ItemId> items = learn(session, ItemSource::Listing, page["data"]);
   const Shared<CatalogList> before = session.state()[slices::CatalogLists].get(list);
-  CatalogList content = before ? *before : CatalogList();
+  const bool isFirst = !before || before->isOutdated || before->items.empty();
+  CatalogList content = isFirst ? CatalogList{.begun = engine::now()} : *before;
   const std::size_t count = content.items.size();
   for (const ItemId& item : items) {  // what sells well may have come up meanwhile
     if (std::ranges::find(content.items, item) == content.items.end()) content.items.push_back(item);
   }
-  content.next = content.next.after(page["nextPageCursor"].id().value_or(""), content.items.size() > count);
+  content.next = (before ? before->next : PageCursor())
+                     .after(page["nextPageCursor"].id().value_or(""), content.items.size() > count);
   session.dispatch(actions::SetCatalogList{list, share(std::move(content))});
 }
 
@@ -128,19 +149,24 @@ Resale resaleOf(const Session& session, const AssetId& assetId) {
 
 Promise<Done> fetchSellers(Session& session, AssetId assetId, thunks::SellersPage which) {
   const bool isNext = which == thunks::SellersPage::Next;
-  const PageCursor at = isNext ? resaleOf(session, assetId).moreSellers : PageCursor();
+  PageCursor at = isNext ? resaleOf(session, assetId).moreSellers : PageCursor();
   if (at.isAtEnd()) co_return Done{};
-  const requests::Sellers page = co_await requests::FetchAssetResellers(session.networking, assetId, at.text());
-  if (page.copies.empty()) co_return Done{};  // the last seller may be on the way out: what is shown stays
+  std::vector<AssetCopy> others;
+  do {  // a page may hold the user's own copies alone
+    const requests::Sellers page = co_await requests::FetchAssetResellers(session.networking, assetId, at.text());
+    if (page.copies.empty()) co_return Done{};  // the last seller may be on the way out: what is shown stays
+    std::ranges::copy_if(page.copies, std::back_inserter(others),
+                         [&](const AssetCopy& copy) { return copy.ownerId != session.userId(); });
+    at = at.after(page.next, !others.empty());
+  } while (others.empty() && !at.isAtEnd());
   Resale resale = resaleOf(session, assetId);
   if (!isNext) resale.sellers.clear();
-  const std::size_t count = resale.sellers.size();
-  for (const AssetCopy& copy : page.copies) {
+  for (const AssetCopy& copy : others) {
     const bool isNew =  // one that got dearer meanwhile comes again
         std::ranges::find(resale.sellers, copy.userAssetId, &AssetCopy::userAssetId) == resale.sellers.end();
-    if (isNew && copy.ownerId != session.userId()) resale.sellers.push_back(copy);
+    if (isNew) resale.sellers.push_back(copy);
   }
-  resale.moreSellers = at.after(page.next, resale.sellers.size() > count);
+  resale.moreSellers = at;
   if (!isNext && !resale.sellers.empty()) {
     thunks::ChangeItem(session.store, assetId,
                        [&](CatalogItem& thing) { thing.lowestPrice = resale.sellers.front().price; });
@@ -239,6 +265,14 @@ void thunks::LearnItems(kelta::Store& store, ItemSource source, const Json& entr
     if (!before || item != *before) changed = changed.set(*id, share(std::move(item)));
   }
   if (!changed.empty()) store.dispatch(actions::SetCatalogItems{changed});
+}
+
+bool thunks::RenewCatalogList(kelta::Store& store, const std::string& list) {
+  constexpr double MINUTES = 10;
+  const Shared<CatalogList> before = store.state()[slices::CatalogLists].get(list);
+  if (!before || before->items.empty() || engine::now() - before->begun < MINUTES * 60) return false;
+  store.dispatch(actions::SetCatalogList{list, share(CatalogList{.items = before->items, .isOutdated = true})});
+  return true;
 }
 
 void thunks::ChangeItem(kelta::Store& store, const ItemId& id, const std::function<void(CatalogItem&)>& change) {

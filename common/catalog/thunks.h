@@ -21,6 +21,8 @@ extern const Fetch<Done(Session&, BundleId)> FetchBundleInfo;
 extern const Fetch<Done(Session&, ItemId)> GetRecommendations;
 extern const Fetch<Done(Session&, ItemId)> GetFavorite;
 
+// What has been there for some minutes begins anew with the next page. Says whether it does.
+bool RenewCatalogList(kelta::Store& store, const std::string& list);
 // The next page of one of slices::CatalogLists; nothing after the last one.
 extern const Fetch<Done(Session&, std::string list, std::string category, std::string subcategory)> FetchCatalogSort;
 extern const Fetch<Done(Session&, std::string searchUuid, std::string keyword)> FetchCatalogSearch;

@@ -1,4 +1,5 @@
 # Makes a getter for each setting of data/settings.tsv, called like the setting unless the column `getter` says otherwise.
+# One that is never read has none.
 set(table ${CMAKE_SOURCE_DIR}/data/settings.tsv)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${table})
 file(STRINGS ${table} lines ENCODING UTF-8 REGEX "^[A-Za-z0-9_]+\t(bool|int|number|text)\t")
@@ -10,6 +11,9 @@ set(reader_text "std::string text")
 foreach(line IN LISTS lines)
   string(REGEX MATCH "^([^\t]+)\t([a-z]+)\t[^\t]*\t([a-z]*)\t([^\t]*)" matched "${line}")
   set(name ${CMAKE_MATCH_1})
+  if(CMAKE_MATCH_3 STREQUAL never)
+    continue()
+  endif()
   string(REPLACE " " ";" reader ${reader_${CMAKE_MATCH_2}})
   list(GET reader 0 type)
   list(GET reader 1 function)

@@ -1,7 +1,9 @@
 #include "common/configuration/Policies.h"
 
+#include "base/Json.h"
 #include "common/configuration/Features.h"
 #include "common/configuration/RollOut.h"
+#include "packages/loggard/Logging.h"
 
 bool PolicyGetters::isOn(AppFeature feature, bool byDefault) const {
   const auto found = _policy->find(feature);
@@ -33,6 +35,24 @@ const PolicyTable& DefaultPolicy() {
   return POLICY;
 }
 
-AppPolicy policyOfRun(const PolicyTable& edition) {
-  return AppPolicy(flags::UniAppPolicyUseZumo() ? edition : DefaultPolicy());
+namespace {
+
+PolicyTable editionPolicy() {
+  const std::string given = flags::UniAppPolicyJSON();
+  PolicyTable policy;
+  try {
+    const Json table = given.empty() ? Json() : Json::parse(given);
+    for (std::size_t i = 0; i < NAMES<AppFeature>.size(); ++i) {
+      const Json& value = table[NAMES<AppFeature>[i]];
+      if (const auto isOn = value.boolean()) policy[static_cast<AppFeature>(i)] = *isOn;
+      if (const auto name = value.text()) policy[static_cast<AppFeature>(i)] = *name;
+    }
+  } catch (const JsonError& error) {
+    Logging::warn("The edition's policy can't be read: " + std::string(error.what()));
+  }
+  return policy;
 }
+
+}  // namespace
+
+AppPolicy policyOfRun() { return AppPolicy(flags::UniAppPolicyUseZumo() ? editionPolicy() : DefaultPolicy()); }

@@ -87,5 +87,5 @@ class AppPolicy final : public AppFeaturePolicies, public ChatPolicies, public A
   bool operator==(const AppPolicy& other) const { return PolicyGetters::operator==(other); }
 };
 
-// The edition's policy when the program takes policies from the edition service, else the complete default.
-AppPolicy policyOfRun(const PolicyTable& edition);
+// The host's table for this edition where that counts, else the complete default.
+AppPolicy policyOfRun();

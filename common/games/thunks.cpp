@@ -61,10 +61,8 @@ Promise<Done> fetchSortTokens(kelta::Store& store, const Networking& networking,
 }
 
 Promise<Done> fetchGames(kelta::Store& store, const Networking& networking, std::string sortName) {
-  const kelta::State state = store.state();
-  const GameSort* const sort = state[slices::GameSorts].find(sortName);
-  if (!sort) throw Failure("There is no sort " + sortName);
-  co_return co_await thunks::ApiFetchGamesInSort(store, networking, *sort, false, {});
+  return thunks::ApiFetchGamesInSort(store, networking, std::move(sortName), false,
+                                     Constants::DEFAULT_GAME_FETCH_COUNT);
 }
 
 }  // namespace
@@ -83,32 +81,28 @@ Promise<Done> thunks::RefreshExpiringSortTokens(kelta::Store& store, const Netwo
   co_return co_await all(std::move(fetches));
 }
 
-thunks::SortPage thunks::nextPageOf(const GameSortContents& contents, int maxRows) {
-  return {
-      .startRows = contents.rowsRequested, .maxRows = maxRows, .exclusiveStartId = contents.nextPageExclusiveStartId};
-}
-
-Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, GameSort sort,
-                                          bool isAppending, SortPage page) {
-  const auto stored = [&] { return store.state()[slices::GameSortsContents].get(sort.name); };
+Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, std::string sortName,
+                                          bool isAppending, int maxRows) {
+  const GameSort sort = store.state()[slices::GameSorts].get(sortName);
+  if (sort.name.empty()) throw Failure("There is no sort " + sortName);
+  const auto stored = [&] { return store.state()[slices::GameSortsContents].get(sortName); };
   const Shared<GameSortContents> before = isAppending ? stored() : nullptr;
   if (before && !before->hasMoreRows) co_return Done{};
-  if (before) page = nextPageOf(*before, page.maxRows);  // who asks may still show what was there before
+  GameSortContents contents = before ? *before : GameSortContents();
   const GamesList list =
       co_await requests::GamesGetList(networking, {.sortToken = sort.token,
-                                                   .startRows = page.startRows,
-                                                   .maxRows = page.maxRows,
-                                                   .exclusiveStartId = page.exclusiveStartId,
+                                                   .startRows = contents.rowsRequested,
+                                                   .maxRows = maxRows,
+                                                   .exclusiveStartId = contents.nextPageExclusiveStartId,
                                                    .contextCountryRegionId = sort.contextCountryRegionId,
                                                    .contextUniverseId = sort.contextUniverseId});
   if (isAppending && stored() != before) co_return Done{};  // the sort has begun anew meanwhile
   storeGames(store, networking, list.games);
-  GameSortContents contents = before ? *before : GameSortContents();
   contents.entries.insert(contents.entries.end(), list.entries.begin(), list.entries.end());
-  contents.rowsRequested += page.maxRows;
+  contents.rowsRequested += maxRows;
   contents.hasMoreRows = list.hasMoreRows;
   contents.nextPageExclusiveStartId = list.nextPageExclusiveStartId;
-  store.dispatch(actions::AddGameSortContents{sort.name, share(std::move(contents))});
+  store.dispatch(actions::AddGameSortContents{sortName, share(std::move(contents))});
   co_return Done{};
 }
 

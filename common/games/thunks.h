@@ -19,13 +19,10 @@ extern const Fetch<Done(Constants::GameSortGroups)> ApiFetchSortTokens;  // the 
 extern const Fetch<Done(std::string)> ApiFetchGamesData;                 // what a sort holds, from its first row on
 Promise<Done> RefreshExpiringSortTokens(kelta::Store& store, const Networking& networking,
                                         std::vector<Constants::GameSortGroups> sortCategories);
-struct SortPage {
-  int startRows = 0, maxRows = Constants::DEFAULT_GAME_FETCH_COUNT;
-  std::int64_t exclusiveStartId = 0;
-};
-SortPage nextPageOf(const GameSortContents& contents, int maxRows = Constants::DEFAULT_GAME_FETCH_COUNT);
-Promise<Done> ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, GameSort sort, bool isAppending,
-                                  SortPage page);  // without appending: in place of what the sort held
+// Appending: what follows the games that the store holds by now, if there are more. Else the first ones, in their
+// place.
+Promise<Done> ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, std::string sortName,
+                                  bool isAppending, int maxRows);
 // Groups with their sorts, and what these hold; with a name, what that sort holds, in a group or not.
 Promise<Done> RefreshGameSorts(kelta::Store& store, const Networking& networking,
                                std::vector<Constants::GameSortGroups> groups, std::string sortName);

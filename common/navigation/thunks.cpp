@@ -45,6 +45,13 @@ void thunks::NavigateBackFromNativePageWrapper(kelta::Store& store) {
   if (page.nativeWrapper || AppPageProperties(page.name).nativeWrapper) NavigateBack(store);
 }
 
+void thunks::NavigateBackTo(kelta::Store& store, AppPage page) {
+  RouteHistory history = store.state()[slices::Navigation].history;
+  while (!history.empty() && history[history.size() - 1]->back().name != page)
+    history = history.erase(history.size() - 1);
+  if (!history.empty()) ResetNavigationHistory(store, std::move(history));
+}
+
 void thunks::ResetNavigationHistory(kelta::Store& store, RouteHistory history) {
   store.dispatch(actions::ApplyResetNavigationHistory{std::move(history)});
 }

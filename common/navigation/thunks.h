@@ -32,6 +32,7 @@ void NavigateBackUp(kelta::Store& store);                     // Android's "up":
 void NavigateSideways(kelta::Store& store, PageInfo page);    // in place of the page on top
 void NavigateBackFromNativePageWrapper(kelta::Store& store);  // only while a screen of the host is the current page
 
+void NavigateBackTo(kelta::Store& store, AppPage page);  // through all that came after it, if one can go back to it
 void ResetNavigationHistory(kelta::Store& store, RouteHistory history);
 void SetNavigationLocked(kelta::Store& store, bool locked);
 

@@ -35,7 +35,7 @@ class Surroundings : public Owner {
   vuxel::Element provided();
 
   const UserEvents _userEvents{session};
-  const AppPolicy _policy = policyOfRun(DefaultPolicy());
+  const AppPolicy _policy = policyOfRun();
   vuxel::Element _content;
   std::unique_ptr<vuxel::Tree> _tree;
 };

@@ -1,5 +1,5 @@
 #pragma once
 
 namespace Constants {
-inline constexpr double BOTTOM_BAR_SIZE = 48;
+inline constexpr double TOP_BAR_SIZE = 44, BOTTOM_BAR_SIZE = 48;
 }

@@ -1,6 +1,5 @@
 #include "common/thumbnails/slices.h"
 
-#include "common/configuration/Features.h"
 #include "common/thumbnails/actions.h"
 
 const kelta::Slice<immo::Map<UniverseId, Shared<Thumbnail>>> slices::GameIcons{
@@ -16,7 +15,6 @@ const kelta::Slice<immo::Map<UniverseId, std::string>> slices::GameThumbnails{
     }};
 
 std::string iconOfGame(const kelta::State& state, const UniverseId& id) {
-  if (!flags::UseNewThumbnailsAPI()) return state[slices::GameThumbnails].get(id);
   const Shared<Thumbnail> icon = state[slices::GameIcons].get(id);
-  return icon ? icon->url.value_or("") : "";
+  return icon && icon->url ? *icon->url : state[slices::GameThumbnails].get(id);
 }

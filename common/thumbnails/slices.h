@@ -12,4 +12,4 @@ extern const kelta::Slice<immo::Map<UniverseId, Shared<Thumbnail>>> GameIcons;
 extern const kelta::Slice<immo::Map<UniverseId, std::string>> GameThumbnails;
 }  // namespace slices
 
-std::string iconOfGame(const kelta::State& state, const UniverseId& id);  // its address, "" while there is none
+std::string iconOfGame(const kelta::State& state, const UniverseId& id);  // of either kind; "" while there is none

@@ -11,7 +11,6 @@ const std::vector<ThumbnailRequest>& USER_CAROUSEL_HEAD_SHOT() {
   static const std::vector<ThumbnailRequest> REQUESTS = {{AvatarThumbnailTypes::HeadShot, "Size150x150"}};
   return REQUESTS;
 }
-const std::vector<ThumbnailRequest>& HOME_HEADER_USER() { return USER_CAROUSEL_HEAD_SHOT(); }
 const std::vector<ThumbnailRequest>& FRIEND_CAROUSEL() {
   static const std::vector<ThumbnailRequest> REQUESTS = {{AvatarThumbnailTypes::HeadShot, "Size48x48"}};
   return REQUESTS;

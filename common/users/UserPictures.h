@@ -19,7 +19,6 @@ inline constexpr double ADD_FRIENDS_FRAME_WIDTH = 80;
 namespace AvatarThumbnailRequests {
 const std::vector<ThumbnailRequest>& USER_CAROUSEL();
 const std::vector<ThumbnailRequest>& USER_CAROUSEL_HEAD_SHOT();
-const std::vector<ThumbnailRequest>& HOME_HEADER_USER();
 const std::vector<ThumbnailRequest>& FRIEND_CAROUSEL();
 }  // namespace AvatarThumbnailRequests
 

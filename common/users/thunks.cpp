@@ -55,7 +55,7 @@ Promise<std::vector<UserId>> fetchFriends(kelta::Store& store, const Networking&
     store.dispatch(actions::AddUsers{byId(changed)});
   }
   (void)thunks::ApiFetchUsersThumbnail(store, networking, friendIds, std::move(thumbnailRequest));
-  co_await thunks::ApiFetchUsersPresences(store, networking, friendIds);
+  if (!friendIds.empty()) co_await thunks::ApiFetchUsersPresences(store, networking, friendIds);
   co_return friendIds;
 }
 

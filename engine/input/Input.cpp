@@ -94,6 +94,26 @@ struct InputService::State {
   std::optional<Input> pointer;                       // where it was last
   Boxes hovered;
   ObjectRef hoveredTarget;
+  bool hasPressed = false;  // something in this frame: what follows waits until that has done its work
+
+  void arrive(std::function<void()> event) {
+    engine.arrive([this, event = std::move(event)] { hasPressed ? arrive(event) : event(); });
+  }
+
+  // A finger that had to wait was aimed at what lay there before, and reaches nothing else.
+  void take(const Input& input, const ObjectRef& aim = {}) {
+    engine.arrive([this, input, aim] {
+      if (hasPressed) return take(input, aim ? aim : aimOf(input));
+      if (!aim || aim == aimOf(input)) handle(input);
+    });
+  }
+
+  ObjectRef aimOf(const Input& input) const {
+    const bool isFinger = input.kind == InputKind::Touch || input.kind == InputKind::Mouse;
+    if (!isFinger || input.state != InputState::Begin) return {};
+    const Hit hit = hitTest(engine, input.position);
+    return hit.stop ? hit.stop->ref() : ObjectRef();
+  }
 
   void handle(const Input& input) {
     service.lastKind.set(input.kind);
@@ -116,6 +136,7 @@ struct InputService::State {
       }
       case InputKind::GamepadButton:
       case InputKind::Thumbstick:
+        hasPressed |= input.kind == InputKind::GamepadButton && input.state == InputState::End;
         holdGamepad(input);
         hold(input);
         engine.selection().handle(input);
@@ -332,6 +353,7 @@ struct InputService::State {
   }
 
   void advance() {
+    hasPressed = false;
     for (std::size_t i = 0; i < contacts.size(); ++i) {
       Contact& contact = contacts[i];
       if (contact.isLong || contact.hasMoved || !contact.isTap || engine.now() - contact.since < LONG_PRESS) continue;
@@ -398,17 +420,15 @@ struct InputService::State {
 InputService::InputService(Engine& engine) : _state(new State{*this, engine, Editing(engine)}) {}
 InputService::~InputService() = default;
 
-void InputService::queue(const Input& input) {
-  _state->engine.arrive([this, input] { _state->handle(input); });
-}
+void InputService::queue(const Input& input) { _state->take(input); }
 void InputService::queueText(std::string text) {
-  _state->engine.arrive([this, text = std::move(text)] { _state->editing.type(text); });
+  _state->arrive([this, text = std::move(text)] { _state->editing.type(text); });
 }
 void InputService::queueReturnKey() {
-  _state->engine.arrive([this] { _state->editing.pressReturnOnScreen(); });
+  _state->arrive([this] { _state->editing.pressReturnOnScreen(); });
 }
 void InputService::queueBack() {
-  _state->engine.arrive([this] {
+  _state->arrive([this] {
     // At a desk, a box that took the focus by itself is nothing that one has to leave first.
     const bool isWaiting = _state->editing.isUntouched() && !isMobile(_state->engine.host().device.kind);
     if (_state->editing.box() && !isWaiting) return _state->editing.end();
@@ -416,7 +436,7 @@ void InputService::queueBack() {
   });
 }
 void InputService::queueStatusBarTap() {
-  _state->engine.arrive([this] { statusBarTapped.fireGuarded(); });
+  _state->arrive([this] { statusBarTapped.fireGuarded(); });
 }
 
 Vector2 InputService::stick(int gamepad, int side) const {
@@ -441,6 +461,7 @@ bool InputService::isTinted(const Object& button) const {
 void InputService::activate(Object& object, const Input& input) {
   if (object.kind() == Kind::TextBox) return _state->editing.begin(object, &input);
   const std::string named = object.get(Command);
+  _state->hasPressed = true;
   object.fire(Activated, input);
   if (!named.empty()) command.fireGuarded(named);
 }

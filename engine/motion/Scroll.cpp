@@ -19,7 +19,6 @@ constexpr double HALF_LIFE = 0.25;  // of inertia
 constexpr double LEAST_VELOCITY = 10;
 constexpr double SAMPLED_TIME = 0.1;
 constexpr double WHEEL_NOTCH = 60;
-constexpr double CLOCK_TICK = 1e-9;
 
 constexpr std::array AXES = {std::pair(Axis::X, &Vector2::x), std::pair(Axis::Y, &Vector2::y)};
 

@@ -38,8 +38,6 @@ double ease(Easing easing, double t) {
 
 namespace {
 
-constexpr double CLOCK_TICK = 1e-9;  // the clock counts nanoseconds: less than one is no time
-
 // No size limit has nothing in between.
 double mix(double from, double to, double t) { return std::isfinite(to - from) ? from + (to - from) * t : from; }
 int mix(int from, int to, double t) { return static_cast<int>(std::lround(mix(double(from), double(to), t))); }

@@ -9,7 +9,8 @@
 class Engine;
 namespace engine {
 class Tweens;
-}
+constexpr double CLOCK_TICK = 1e-9;  // the clock counts nanoseconds: less than one is no time
+}  // namespace engine
 
 enum class Easing : std::uint8_t {
   Linear,

@@ -11,27 +11,27 @@ namespace engine {
 
 namespace {
 
-using Channels = float __attribute__((vector_size(16)));
-using Bytes = std::uint8_t __attribute__((vector_size(4)));
+using FourFloats = float __attribute__((vector_size(16)));
+using FourBytes = std::uint8_t __attribute__((vector_size(4)));
 
 // Each pixel becomes the mean of those around it in its row, and rows become columns.
 void softenRow(const drawing::Bitmap& from, int row, double radius, drawing::Bitmap& turned) {
   const int whole = static_cast<int>(radius), reach = whole + 1;
   const float part = static_cast<float>(radius - whole);  // that the outermost two count for
   const float share = 1 / (static_cast<float>(2 * whole + 1) + 2 * part);
-  thread_local std::vector<Channels> pixels;  // the first and the last go on outside
+  thread_local std::vector<FourFloats> pixels;  // the first and the last go on outside
   pixels.resize(static_cast<std::size_t>(from.width + 2 * reach));
   for (int x = -reach; x < from.width + reach; ++x) {
-    const auto bytes = std::bit_cast<Bytes>(from.row(row)[std::clamp(x, 0, from.width - 1)]);
-    pixels[static_cast<std::size_t>(x + reach)] = __builtin_convertvector(bytes, Channels);
+    const auto bytes = std::bit_cast<FourBytes>(from.row(row)[std::clamp(x, 0, from.width - 1)]);
+    pixels[static_cast<std::size_t>(x + reach)] = __builtin_convertvector(bytes, FourFloats);
   }
-  Channels sum = {};  // of whole numbers: nothing is rounded
+  FourFloats sum = {};  // of whole numbers: nothing is rounded
   for (int i = 1; i < 2 * reach; ++i) sum += pixels[static_cast<std::size_t>(i)];
-  const Channels* first = pixels.data();
+  const FourFloats* first = pixels.data();
   for (int x = 0; x < from.width; ++x, ++first) {
-    const Channels next = first[2 * reach];
-    const Channels mean = (sum + (*first + next) * part) * share + 0.5F;
-    turned.row(x)[row] = std::bit_cast<std::uint32_t>(__builtin_convertvector(mean, Bytes));
+    const FourFloats next = first[2 * reach];
+    const FourFloats mean = (sum + (*first + next) * part) * share + 0.5F;
+    turned.row(x)[row] = std::bit_cast<std::uint32_t>(__builtin_convertvector(mean, FourBytes));
     sum += next - first[1];
   }
 }

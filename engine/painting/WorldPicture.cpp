@@ -37,12 +37,13 @@ PixelRect placeOf(const WorldBody& body, Vector3 extent, const WorldEye& eye, co
 
 }  // namespace
 
-Shared<Texture> textureOf(const Painting& painting) {
-  drawing::Bitmap bitmap(painting.side, painting.side);
+Shared<Texture> textureOf(const Painting& painting, int most) {
+  const int side = std::min(painting.side, most);
+  drawing::Bitmap bitmap(side, side);
   {
     const drawing::Surface surface = drawing::surfaceOf(bitmap);
     const drawing::Cairo cairo = drawing::cairoOn(surface);
-    cairo_scale(cairo.get(), painting.side, painting.side);
+    cairo_scale(cairo.get(), side, side);
     painting.draw(cairo.get());
   }
   return share(Texture(std::move(bitmap)));

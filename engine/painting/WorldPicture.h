@@ -11,8 +11,8 @@ class Object;
 
 namespace engine {
 
-Shared<Texture> textureOf(const Painting& painting);
-WorldLight lightOf(const Object& world, const Object& lighting);  // with the spot lights that stand there
+Shared<Texture> textureOf(const Painting& painting, int most = 1 << 20);  // pixels along a side
+WorldLight lightOf(const Object& world, const Object& lighting);          // with the spot lights that stand there
 
 // What a camera sees of the solids below an object, kept between frames: only what has moved is drawn anew.
 class WorldPicture {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "base/Shared.h"
 #include "engine/scene/Shape.h"
@@ -15,9 +16,11 @@ struct Texture;
 // A picture that lies on solids. It is drawn once, away from the engine's thread, into a square from (0, 0) to (1, 1).
 // What is left clear shows the solid's tint.
 struct Painting {
-  explicit Painting(std::function<void(cairo_t*)> how, int pixels = 256) : draw(std::move(how)), side(pixels) {}
+  explicit Painting(std::function<void(cairo_t*)> how, int pixels = 256, std::string known = {})
+      : draw(std::move(how)), side(pixels), name(std::move(known)) {}
   const std::function<void(cairo_t*)> draw;
-  const int side;  // a power of two
+  const int side;          // a power of two
+  const std::string name;  // two of one name look the same
 
   mutable Shared<Texture> texture;  // the painter's: none until it is drawn
 };
@@ -35,5 +38,8 @@ struct SolidLook {
 };
 void setLook(Object& solid, Shared<SolidLook> look);   // copies of the solid have it too
 const Shared<SolidLook>& lookOf(const Object& solid);  // may be none
+
+// The one that looks like this: what is drawn once serves every solid.
+Shared<SolidLook> keptLook(SolidLook look);
 
 }  // namespace engine

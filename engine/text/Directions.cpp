@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-struct Close {
+struct CloseText {
   void operator()(UBiDi* text) const { ubidi_close(text); }
 };
 
@@ -33,7 +33,7 @@ std::vector<std::uint8_t> directionLevels(std::u32string_view characters) {
   for (const char32_t character : characters) {
     units += character <= 0xFFFF ? static_cast<char16_t>(character) : isRightToLeft(character) ? ALEF : NEUTRAL;
   }
-  const std::unique_ptr<UBiDi, Close> text(ubidi_open());
+  const std::unique_ptr<UBiDi, CloseText> text(ubidi_open());
   UErrorCode status = U_ZERO_ERROR;
   const auto length = static_cast<int32_t>(units.size());
   ubidi_setPara(text.get(), units.data(), length, UBIDI_DEFAULT_LTR, nullptr, &status);

@@ -42,8 +42,9 @@ class Wrapping {
       }
       const std::size_t full = next;
       while (next > begin && !mayBegin(next)) --next;
-      if (next == begin) next = full;  // inside a word that is too wide by itself
-      _lines.push_back({begin, next, solidWidth(begin, next)});
+      const bool breaksWord = next == begin;  // that is too wide by itself
+      if (breaksWord) next = full;
+      _lines.push_back({begin, next, solidWidth(begin, next), breaksWord});
       begin = next;
     }
   }
@@ -58,7 +59,10 @@ class Wrapping {
   bool mayBegin(std::size_t cluster) {
     if (_isMasked) return false;
     if (!_breaks) _breaks = lineBreaks(_text);
-    return std::ranges::binary_search(*_breaks, _clusters[cluster].begin);
+    const auto isBreak = [this](std::size_t at) { return std::ranges::binary_search(*_breaks, _clusters[at].begin); };
+    // Where lines break between any two signs, the last one takes its neighbour along.
+    const bool isLast = cluster + 1 == _clusters.size() || _clusters[cluster + 1].isBreak;
+    return isBreak(cluster) && !(isLast && isBreak(cluster - 1));
   }
 
   std::string_view _text;

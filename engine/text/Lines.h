@@ -10,6 +10,7 @@ namespace engine {
 struct Line {  // of clusters
   std::size_t begin = 0, end = 0;
   double width = 0;  // in ems
+  bool breaksWord = false;
 };
 
 // `room`: in ems; 0: each line is as long as it likes. A masked text has no words.

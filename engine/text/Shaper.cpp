@@ -19,7 +19,7 @@ bool isLineBreak(char32_t character) {
   return (character >= '\n' && character <= '\r') || character == 0x85 || character == 0x2028 || character == 0x2029;
 }
 
-struct Close {
+struct CloseBuffer {
   void operator()(hb_buffer_t* buffer) const { hb_buffer_destroy(buffer); }
 };
 
@@ -87,7 +87,7 @@ class Runs {
 
   ShapedText& _shaped;
   Fonts& _fonts;
-  std::unique_ptr<hb_buffer_t, Close> _buffer;
+  std::unique_ptr<hb_buffer_t, CloseBuffer> _buffer;
   int _font = Fonts::NONE;
   std::uint8_t _level = 0;
   hb_script_t _script = HB_SCRIPT_COMMON;

@@ -147,14 +147,22 @@ struct TextEngine::State {
     }
   }
 
-  // The largest whole size at which the text fits.
+  bool breaksWord(const TextRequest& request) {
+    const double room = roomOf(request.width) / (request.size * EM);
+    if (!request.wrap || request.isMasked) return false;
+    const std::shared_ptr<const ShapedText> text = shape(request.text, request.face, false);
+    return std::ranges::any_of(linesOf(request.text, *text, room, false), &Line::breaksWord);
+  }
+
+  // The largest whole size at which the text fits, each word as a whole.
   double fittedSize(const Object& object, TextRequest request, Vector2 room) {
     const double least = std::max(1.0, wholeSize(object.get(MinTextSize)));
     double fitting = least;
     double tooLarge = std::max(least, wholeSize(object.get(MaxTextSize))) + 1;
     while (tooLarge - fitting > 1) {
       request.size = std::floor((fitting + tooLarge) / 2);
-      (isInside(layOut(request).extent, room, request.size) ? fitting : tooLarge) = request.size;
+      const bool fits = isInside(layOut(request).extent, room, request.size) && !breaksWord(request);
+      (fits ? fitting : tooLarge) = request.size;
     }
     return fitting;
   }

@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <chrono>
+#include <filesystem>
 #include <unordered_map>
 
 #include "base/Text.h"
@@ -108,6 +109,15 @@ HttpProblem problemOf(CURLcode code) {
     case CURLE_HTTP2_STREAM: return HttpProblem::NetFail;
     default: return HttpProblem::Unknown;
   }
+}
+
+// Whether the system has its certificates one by one, under the numbers that connections look for. All of them in one
+// file hold up the frame in which they are read.
+bool areCertificatesNumbered() {
+  const char* const folder = curl_version_info(CURLVERSION_NOW)->capath;
+  std::error_code none;
+  return folder && std::ranges::any_of(std::filesystem::directory_iterator(folder, none),
+                                       [](const auto& entry) { return entry.path().extension() == ".0"; });
 }
 
 curl_off_t numberOf(CURL* easy, CURLINFO info) {
@@ -271,7 +281,12 @@ std::uint64_t Network::start(const WebRequest& request, Options options, std::fu
     curl_easy_setopt(easy, CURLOPT_SHARE, _state->cookies.get());
     curl_easy_setopt(easy, CURLOPT_COOKIEFILE, "");  // keeps them in memory
   }
-  if (!_state->certificates.empty()) curl_easy_setopt(easy, CURLOPT_CAINFO, _state->certificates.c_str());
+  static const bool areNumbered = areCertificatesNumbered();
+  if (!_state->certificates.empty()) {
+    curl_easy_setopt(easy, CURLOPT_CAINFO, _state->certificates.c_str());
+  } else if (areNumbered) {
+    curl_easy_setopt(easy, CURLOPT_CAINFO, nullptr);
+  }
 
   if (request.method == "HEAD") {
     curl_easy_setopt(easy, CURLOPT_NOBODY, 1L);

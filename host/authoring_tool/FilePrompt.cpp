@@ -65,7 +65,7 @@ struct ContentState {
   bool operator==(const ContentState&) const = default;
 };
 
-class Content final : public Component<ContentProps, ContentState> {
+class FileDialog final : public Component<ContentProps, ContentState> {
   void init() override {
     state.name = props.prompt.name;
     listen(engine::current().input().began, [this](const Input& input, bool isTaken) {
@@ -141,7 +141,7 @@ Promise<std::string> askForFile(FilePrompt prompt) {
         *chosen = name;
         okay();
       };
-      return make<Content>({prompt, choose, std::move(cancel)});
+      return make<FileDialog>({prompt, choose, std::move(cancel)});
     });
   } catch (const Failure&) {
     throw Failure(engine::ToolHost::NO_FILE_SELECTED);

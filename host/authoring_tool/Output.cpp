@@ -30,7 +30,7 @@ struct OutputState {
   bool operator==(const OutputState&) const = default;
 };
 
-class Content final : public Component<OutputProps, OutputState> {
+class OutputLines final : public Component<OutputProps, OutputState> {
   void init() override {
     listen(engine::current().printed, [this](const std::string& text, bool isWarning) {
       setState([&](OutputState& next) {
@@ -75,6 +75,6 @@ class Content final : public Component<OutputProps, OutputState> {
 
 }  // namespace
 
-Element Output(double height) { return make<Content>({height}); }
+Element Output(double height) { return make<OutputLines>({height}); }
 
 }  // namespace host

@@ -1,12 +1,10 @@
 #include "host/text_input/KeyboardPanel.h"
 
 #include "base/Text.h"
-#include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/input/Editing.h"
-#include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
 #include "engine/motion/Tween.h"
+#include "host/text_input/editing.h"
 
 namespace host {
 
@@ -28,7 +26,7 @@ void KeyboardPanel::init() {
       measure();
       renderAgain();
     });
-  listen(engine::current().input().editing().moved, [this] { later([this] { follow(); }); });
+  listen(editing().moved, [this] { later([this] { follow(); }); });
   measure();
   device().keyboard.duration.set(SLIDE_TIME);
 }

@@ -1,8 +1,6 @@
 #include "host/text_input/ScreenKeyboard.h"
 
-#include "engine/Engine.h"
-#include "engine/input/Editing.h"
-#include "engine/input/Input.h"
+#include "host/text_input/editing.h"
 
 namespace host {
 
@@ -11,8 +9,6 @@ using namespace vuxel;
 namespace {
 
 constexpr double GAP = 6;
-
-engine::Editing& editing() { return engine::current().input().editing(); }
 
 std::string pictureOf(const std::string& name, ReturnKey returnKey) {
   static const std::string PICTURES = "kvrasset://textures/device/";

@@ -1,11 +1,11 @@
 #include "host/text_input/TextTools.h"
 
-#include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
 #include "engine/text/TextEngine.h"
+#include "host/text_input/editing.h"
 
 namespace host {
 
@@ -17,8 +17,6 @@ constexpr double BUTTON = 44;
 constexpr double DISTANCE = 10;  // of the menu, from the text
 constexpr double GRIP = 16;
 constexpr double GRIP_REACH = 36;  // for a finger
-
-engine::Editing& editing() { return engine::current().input().editing(); }
 
 bool hasFingers() { return engine::isMobile(engine::current().host().device.kind); }
 

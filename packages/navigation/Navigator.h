@@ -24,6 +24,7 @@ struct Header {  // what a top bar shows
 struct Screen {
   Callback<vuxel::Element(const Navigation&)> render = {};
   Callback<Header(const Navigation&)> header = {};  // asked for by a stack with a top bar
+  bool hidesBelow = false;                          // the screen below is never in sight, also where a stack shades it
   bool operator==(const Screen&) const = default;
 };
 

@@ -43,13 +43,17 @@ Element StackView::render() {
   if (state.covered) all.insert(all.end() - 1, {state.covered});
 
   const StackOptions& options = *props.navigator->stack;
+  const Screen* const front = std::get_if<Screen>(props.navigator->find(all.back().route->routeName));
+  const bool hidesBelow = !options.overlayTransparency || (front && front->hidesBelow);
+  const bool isBelowSeen = state.isMoving || !hidesBelow;
   Children screens;
   for (std::size_t i = 0; i < all.size(); ++i) {
     const auto& [route, index] = all[i];
     const bool isFront = i + 1 == all.size();
     const bool isBehind = i + 2 == all.size();
-    if (isFront && i > 0 && options.overlayTransparency) {
-      const auto shade = [most = *options.overlayTransparency](double way) { return 1 - (1 - most) * way; };
+    if (isFront && i > 0 && options.overlayTransparency && isBelowSeen) {  // it also keeps the touches
+      const double most = hidesBelow ? 1 : *options.overlayTransparency;
+      const auto shade = [most](double way) { return 1 - (1 - most) * way; };
       screens.push_back({"Overlay", Frame({Size = WHOLE, Active = true, BackgroundColor = Color(),
                                            BackgroundTransparency = _way.map(shade)})});
     }
@@ -57,7 +61,7 @@ Element StackView::render() {
       return isModal ? Length2(0, 0, 1 - way, 0) : Length2(1 - way, 0, 0, 0);
     };
     const Attributes place = isFront ? Attributes{Position = _way.map(placeAt)} : Attributes{};
-    const bool isSeen = isFront || (isBehind && (state.isMoving || options.overlayTransparency));
+    const bool isSeen = isFront || (isBehind && isBelowSeen);
     const Element screen =
         viewOf(*props.navigator->find(route->routeName), props.at.inside(route, index), options.topBar);
     screens.push_back(

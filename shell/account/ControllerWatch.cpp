@@ -22,13 +22,14 @@ ControllerWatch::ControllerWatch(kelta::Store& store) : _store(store) {
 
 void ControllerWatch::lost() {
   const InputKind last = engine::current().input().lastKind.get();
-  if (_panel || (last != InputKind::GamepadButton && last != InputKind::Thumbstick)) return;
+  const std::string& gamertag = _store.state()[slices::Gamer].gamertag;
+  if (_panel || gamertag.empty() || (last != InputKind::GamepadButton && last != InputKind::Thumbstick)) return;
   const Message& message = messages::LOST_CONTROLLER;
   const std::string title = "Shell." + std::string(message.title);
   _panel = showPanel(
       _store,
       {.title = title,
-       .text = {"Shell." + std::string(message.text), {{"displayName", _store.state()[slices::Gamer].gamertag}}},
+       .text = {"Shell." + std::string(message.text), {{"displayName", gamertag}}},
        .picture = "kvrasset://textures/ui/Shell/Icons/AlertIcon.png",
        .level = Level::Controller,
        .message = &message,

@@ -8,7 +8,7 @@
 namespace shell {
 
 struct StatusLabelsProps {
-  std::optional<bool> isUnder13 = {};  // from the store; nothing while nobody is signed in, or over the avatar editor
+  std::optional<bool> isUnder13 = {};  // from the store; nothing where it is not told
   bool operator==(const StatusLabelsProps&) const = default;
 };
 

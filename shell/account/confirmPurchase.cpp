@@ -62,6 +62,7 @@ class Legal : public Component<NoState> {
 }  // namespace
 
 Promise<bool> confirmPurchase(kelta::Store& store, Purchase purchase) {
+  if (purchase.name.empty()) purchase.name = Purchase().name;
   const bool isMoney = !purchase.price.empty(), isFree = !isMoney && purchase.cost == 0;
   const std::string amount = isMoney ? purchase.price : amountText(purchase.cost);
   const TextArguments words = {{"productName", purchase.name}, {"cost", amount}};

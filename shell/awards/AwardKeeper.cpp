@@ -75,11 +75,7 @@ class AwardKeeper final : public Owner {
     co_return Done{};
   }
 
-  Shared<PlaceSort> recent() const {
-    const SortList sorts = _session.state()[slices::Sorts].latest.value_or(SortList());
-    const auto sort = std::ranges::find(sorts, SortKind::MyRecent, [](const auto& one) { return one->kind; });
-    return sort == sorts.end() ? nullptr : *sort;
-  }
+  Shared<PlaceSort> recent() const { return _session.state()[slices::Sorts].latestOf(SortKind::MyRecent); }
   bool isRecentKnown() const { return _session.state()[slices::Sorts].latest && (!recent() || recent()->rows > 0); }
 
   Promise<Done> countGames() {

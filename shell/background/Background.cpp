@@ -40,8 +40,8 @@ void Background::playMusic() {  // quieter once one has heard it
 Promise<Done> Background::begin() {
   constexpr double SCREEN_FIRST = 0.1, SECONDS = 1.5;
   co_await engine::wait(SCREEN_FIRST);
-  _hasBegun = true;
-  if (!props.isEditorOpen) _flight.start();
+  if (props.isEditorOpen) co_return Done{};
+  _flight.start();
   tween(_cover, {ImageTransparency = 1.0, BackgroundTransparency = 1.0}, SECONDS, Easing::InOutQuad);
   co_await engine::wait(SECONDS);
   setState(&BackgroundState::isCovered, false);
@@ -50,8 +50,9 @@ Promise<Done> Background::begin() {
 
 void Background::didUpdate(const Props& previous, const BackgroundState&) {
   _flight.followsStick = !props.isSignedIn;
-  if (!_hasBegun || props.isEditorOpen == previous.isEditorOpen) return;
-  props.isEditorOpen ? _flight.stop() : _flight.start();
+  if (props.isEditorOpen == previous.isEditorOpen) return;
+  setState(&BackgroundState::isCovered, !props.isEditorOpen);
+  props.isEditorOpen ? _flight.stop() : run(begin());
 }
 
 Element Background::render() {

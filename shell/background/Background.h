@@ -30,7 +30,6 @@ class Background : public vuxel::Component<BackgroundProps, BackgroundState> {
 
   const ObjectRef _cover = ObjectRef::slot();
   FlyThrough _flight;
-  bool _hasBegun = false;
 };
 
 }  // namespace shell

@@ -82,6 +82,7 @@ Promise<Done> FlyThrough::fly() {
   lighten(DARK);
   co_await engine::wait(0.25);
   if (!turn.isCurrent()) co_return Done{};
+  focus(false, 0);
   scene.lighting().set(Saturation = -1.0, Tint = TINT);
   scene.camera().set(FieldOfView = FIELD_OF_VIEW);
   lighten(BRIGHTNESS);

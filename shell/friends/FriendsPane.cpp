@@ -149,7 +149,7 @@ Promise<Done> showParty(Session& session) {
   co_return Done{};
 }
 
-const PaneRegistration FRIENDS{
+const PaneRegistration FRIENDS_PANE{
     HubTab::Friends,
     {.make = [](const PaneProps& props) { return make<FriendsPane>({.pane = props}); },
      .reportName = "SocialPane",

@@ -26,12 +26,16 @@ using namespace vuxel;
 
 namespace {
 
+// In the order of `PlacePart`.
+constexpr std::array PARTS = {&thunks::FetchPlaceDetails, &thunks::FetchPlaceVotes, &thunks::FetchRelatedPlaces,
+                              &thunks::FetchPlaceImages, &thunks::FetchPlaceBadges};
+
 struct GameDetailProps {
   PlaceId placeId = {};
   bool isOnTop = false;
   Place place = {};                         // from the store, as all below
   std::vector<Shared<Place>> related = {};  // as far as they are shown
-  std::array<bool, 5> isLoading = {};       // by part
+  std::array<bool, PARTS.size()> isLoading = {};
   bool operator==(const GameDetailProps&) const = default;
 };
 
@@ -52,15 +56,11 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
       if (const Shared<Place> one = places.get(id); one && props.related.size() < MOST_RELATED)
         props.related.push_back(one);
     }
-    const auto isComing = [&](const auto& fetch, bool isHere) {
-      const RetrievalStatus status = fetch.GetFetchingStatus(store, props.placeId);
-      return !isHere && (status == RetrievalStatus::NotStarted || status == RetrievalStatus::Fetching);
-    };
-    props.isLoading = {isComing(thunks::FetchPlaceDetails, props.place.details.has_value()),
-                       isComing(thunks::FetchPlaceVotes, props.place.ownVote.has_value()),
-                       isComing(thunks::FetchRelatedPlaces, props.place.related.has_value()),
-                       isComing(thunks::FetchPlaceImages, props.place.images.has_value()),
-                       isComing(thunks::FetchPlaceBadges, props.place.badges.has_value())};
+    for (std::size_t part = 0; part < PARTS.size(); ++part) {
+      const RetrievalStatus status = PARTS[part]->GetFetchingStatus(store, props.placeId);
+      const bool hasEnded = status == RetrievalStatus::Done || status == RetrievalStatus::Failed;
+      props.isLoading[part] = !props.place.times[part] && !hasEnded;
+    }
   }
 
  private:
@@ -77,10 +77,10 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
 
   void fetch() {
     Session& session = service<Session>();
-    for (const auto* const part : {&thunks::FetchPlaceDetails, &thunks::FetchPlace, &thunks::FetchPlaceVotes,
-                                   &thunks::FetchPlaceImages, &thunks::FetchPlaceBadges})
-      (void)(*part)(session, props.placeId);
-    if (_showsRelated) (void)thunks::FetchRelatedPlaces(session, props.placeId);
+    for (const auto* const part : PARTS) {
+      if (part != &thunks::FetchRelatedPlaces || _showsRelated) (void)(*part)(session, props.placeId);
+    }
+    (void)thunks::FetchPlace(session, props.placeId);
   }
 
   void allowVote() const {  // where the game was started: the console may answer before this is drawn on top again

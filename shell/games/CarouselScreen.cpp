@@ -29,8 +29,6 @@ constexpr double TILE = 300, FRONT_TILE = 450, GAP = 18, TOP = 240;
 
 void CarouselScreen::mapState(const kelta::State& store, Props& props) {
   props.games = store[slices::Sorts].numbered(props.sort);
-  props.isLoading = props.games && props.games->rows == 0 &&
-                    thunks::FetchSortPage.GetFetchingStatus(store, props.sort) != RetrievalStatus::Failed;
 }
 
 void CarouselScreen::willUpdate(const Props& next) {
@@ -48,7 +46,7 @@ void CarouselScreen::didUpdate(const Props& previous, const CarouselScreenState&
 }
 
 void CarouselScreen::load() {
-  if (props.games && props.games->rows == 0) (void)thunks::FetchSortPage(service<Session>(), props.sort);
+  if (props.games && props.games->rows == 0) thunks::fetchFirstGames(service<Session>(), props.sort);
 }
 
 void CarouselScreen::jump(int games) {
@@ -60,9 +58,12 @@ void CarouselScreen::jump(int games) {
 
 Children CarouselScreen::content() {
   if (!state.games || state.games->entries.empty()) {
-    const Element why = props.isLoading ? make<Spinner>({})
-                                        : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true,
-                                                     Text = text("Shell.NoGamesPhrase"), Size = WHOLE});
+    const bool hasFailed = state.games && state.games->hasFailed;
+    const char* const reason = hasFailed ? "Shell.WebServerConnectFailPhrase" : "Shell.NoGamesPhrase";
+    const Element why =
+        state.games && isComing(*state.games)
+            ? make<Spinner>({})
+            : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, Text = text(reason), Size = WHOLE});
     return {
         {"Empty", ImageButton({Position = {0, TOP}, Size = {WHOLE, FRONT_TILE}, selectableByLook()}, {{"Why", why}})}};
   }

@@ -12,7 +12,6 @@ struct CarouselScreenProps {
   int sort = 0;                   // its number; below 1: there is none
   vuxel::Children children = {};  // besides
   Shared<PlaceSort> games = {};   // from the store
-  bool isLoading = false;
   bool operator==(const CarouselScreenProps&) const = default;
 };
 

@@ -22,15 +22,6 @@ std::optional<bool> isFavorite(const kelta::State& store, const PlaceId& placeId
   return hasFailed ? std::optional(false) : std::nullopt;
 }
 
-// Only what the button says: the site may know better.
-Promise<Done> toggle(Session& session, PlaceId placeId) {
-  const auto shown = isFavorite(session.state(), placeId);
-  const Shared<Place> place = session.state()[slices::Places].get(placeId);
-  if (!place || !place->details) co_await thunks::FetchPlaceDetails(session, placeId);
-  if (shown && isFavorite(session.state(), placeId) == shown) co_await thunks::SetFavorite(session, placeId, !*shown);
-  co_return Done{};
-}
-
 }  // namespace
 
 void FavoriteButton::mapState(const kelta::State& store, Props& props) {
@@ -43,9 +34,10 @@ Element FavoriteButton::render() {
                             .icon = isOn ? "kvrasset://textures/ui/UniApp/icons/ic-favorite-filled.png" : "",
                             .size = {300, 72},
                             .onPress =
-                                [this] {
+                                [=, this] {
                                   play(Sound::ButtonPress);
-                                  (void)toggle(service<Session>(), props.placeId);
+                                  if (props.isFavorited)
+                                    (void)thunks::SetFavorite(service<Session>(), props.placeId, !isOn);
                                 },
                             .attributes = props.attributes});
 }

@@ -3,9 +3,9 @@
 #include "shell/games/CarouselScreen.h"
 #include "shell/games/SearchHint.h"
 #include "shell/games/actions.h"
-#include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/screens/ScreenRegistration.h"
+#include "shell/screens/actions.h"
 
 namespace shell {
 
@@ -14,13 +14,12 @@ using namespace vuxel;
 namespace {
 
 struct GameSearchProps {
-  std::string words = {};  // at first
+  std::string words = {};
   bool isOnTop = false;
   bool operator==(const GameSearchProps&) const = default;
 };
 
 struct GameSearchState {
-  std::string words;
   int sort = 0;
   bool operator==(const GameSearchState&) const = default;
 };
@@ -29,40 +28,38 @@ std::string titleFor(const std::string& words) { return text("Shell.SearchingFor
 
 // What the site finds for some words, and the way to others.
 class GameSearch : public Component<GameSearchProps, GameSearchState> {
-  void didMount() override { search(props.words); }
+  void didMount() override { search(); }
+  void didUpdate(const Props& previous, const GameSearchState&) override {
+    if (props.words != previous.words) search();
+  }
   void willUnmount() override { dispatch(actions::RemoveSearch{state.sort}); }
 
-  void search(const std::string& words) {
+  void search() {
     const int before = state.sort;
-    const int sort = thunks::beginSearch(service<Session>(), service<Analytics>(), words);
-    setState([&](GameSearchState& now) { now.words = words, now.sort = sort; });
+    setState(&GameSearchState::sort, thunks::beginSearch(service<Session>(), service<Analytics>(), props.words));
     if (before > 0) dispatch(actions::RemoveSearch{before});
   }
   Element render() override {
+    const auto change = [this](const std::string& words) {
+      dispatch(actions::ChangeWords{context<ScreenPlace>().number, words});
+    };
     return make<CarouselScreen>(
-        {.title = titleFor(state.words),
+        {.title = titleFor(props.words),
          .isOnTop = props.isOnTop,
          .sort = state.sort,
-         .children = {{"Hint", make<SearchHint>({.words = state.words,
-                                                 .onSearch = [this](const std::string& words) { search(words); },
-                                                 .attributes = {At = WHOLE}})}}});
+         .children = {
+             {"Hint", make<SearchHint>({.words = props.words, .onSearch = change, .attributes = {At = WHOLE}})}}});
   }
 };
-
-// The last words that were searched for on this screen.
-std::string wordsOf(const kelta::State& store, const Route& route) {
-  const SortList searches = store[slices::Sorts].searches;
-  return searches.empty() ? route.words : searches.back()->key;
-}
 
 const ScreenRegistration SEARCH{
     Screen::GameSearch,
     {.make = [](const Route& route,
                 bool isOnTop) { return make<GameSearch>({.words = route.words, .isOnTop = isOnTop}); },
-     .name = [](const kelta::State& store, const Route& route) { return titleFor(wordsOf(store, route)); },
+     .name = [](const kelta::State&, const Route& route) { return titleFor(route.words); },
      .report =
-         [](const kelta::State& store, const Route& route) {
-           return analytics::Fields{{"WidgetName", "GameSearchScreen"}, {"Title", wordsOf(store, route)}};
+         [](const kelta::State&, const Route& route) {
+           return analytics::Fields{{"WidgetName", "GameSearchScreen"}, {"Title", route.words}};
          }}};
 
 }  // namespace

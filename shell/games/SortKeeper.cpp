@@ -1,4 +1,6 @@
 #include "common/session/Session.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "shell/account/WhileSignedIn.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
@@ -12,25 +14,32 @@ namespace {
 // each time, is asked less and less.
 class SortKeeper final : public Owner {
  public:
-  explicit SortKeeper(Session& session) { run(keep(session)); }
+  explicit SortKeeper(Session& session) {
+    listen(engine::current().host().app.resumed, [this, &session] { run(keep(session)); });  // the clock has stood
+    run(keep(session));
+  }
   ~SortKeeper() override = default;
 
  private:
   static bool areLookedAt(const kelta::State& store) {
     return store[slices::HubTab] == HubTab::Games && store[slices::Sorts].shown;
   }
-  static Promise<Done> keep(Session& session) {
+  Promise<Done> keep(Session& session) {
     constexpr double SHORTEST = 5;
     constexpr double LONGEST = 60;
+    const auto turn = _turns.begin();
     double pause = 0;
-    while (true) {
+    while (turn.isCurrent()) {
       const Result<double> secondsLeft = co_await thunks::FetchSorts(session).outcome();
       const bool isGood = secondsLeft.isSuccess() && secondsLeft.unwrap() > 0;
       co_await wait(isGood ? secondsLeft.unwrap() : pause);
       while (areLookedAt(session.state())) co_await session.store.changed;
       pause = isGood ? 0 : std::clamp(pause * 2, SHORTEST, LONGEST);
     }
+    co_return Done{};
   }
+
+  Newest _turns;
 };
 
 const WhileSignedIn SORTS{

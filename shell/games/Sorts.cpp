@@ -36,11 +36,19 @@ void addNew(std::vector<GameSortEntry>& games, const std::vector<GameSortEntry>&
 
 bool isFull(const PlaceSort& sort) { return sort.kind == SortKind::MyRecent && sort.entries.size() >= MOST_RECENT; }
 
-Shared<PlaceSort> Sorts::shownOf(SortKind kind) const {
-  if (!shown) return nullptr;
-  const auto sort = std::ranges::find(*shown, kind, [](const auto& one) { return one->kind; });
-  return sort == shown->end() ? nullptr : *sort;
+namespace {
+
+Shared<PlaceSort> find(const std::optional<SortList>& sorts, SortKind kind) {
+  if (!sorts) return nullptr;
+  const auto sort = std::ranges::find(*sorts, kind, [](const auto& one) { return one->kind; });
+  return sort == sorts->end() ? nullptr : *sort;
 }
+
+}  // namespace
+
+Shared<PlaceSort> Sorts::shownOf(SortKind kind) const { return find(shown, kind); }
+
+Shared<PlaceSort> Sorts::latestOf(SortKind kind) const { return find(latest, kind); }
 
 Shared<PlaceSort> Sorts::numbered(int number) const {
   for (const SortList* const list : {shown ? &*shown : nullptr, latest ? &*latest : nullptr, &searches}) {

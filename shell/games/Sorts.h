@@ -47,7 +47,8 @@ struct Sorts {
   bool operator==(const Sorts&) const = default;
 
   Shared<PlaceSort> shownOf(SortKind kind) const;  // null: there is none
-  Shared<PlaceSort> numbered(int number) const;    // wherever it is
+  Shared<PlaceSort> latestOf(SortKind kind) const;
+  Shared<PlaceSort> numbered(int number) const;  // wherever it is
 };
 
 }  // namespace shell

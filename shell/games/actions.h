@@ -51,11 +51,15 @@ struct SetLatestSorts {
   static constexpr std::string_view type = "SetLatestSorts";
   SortList sorts;
 };
+struct ShowLatestSorts {  // once their games are here
+  static constexpr std::string_view type = "ShowLatestSorts";
+};
 struct AddSortPage {  // to the sort with this number, if anybody still has it
   static constexpr std::string_view type = "AddSortPage";
   int number = 0;
   std::vector<GameSortEntry> entries = {};
   int rows = 0;
+  bool isLast = false;
 };
 struct FailSort {  // its first games could not be had
   static constexpr std::string_view type = "FailSort";

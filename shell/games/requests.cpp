@@ -75,14 +75,15 @@ Promise<requests::SortsReply> requests::GetSorts(const Networking& networking) {
 Promise<requests::PlaceList> requests::GetSortPage(const Networking& networking, PlaceSort sort, int count) {
   const bool isOlder = sort.kind == SortKind::MyGames || sort.kind == SortKind::Search;
   const HttpResponse response = co_await networking.request(addressOf(sort, count));
-  PlaceList list;
+  const Json& games = isOlder ? response.responseBody : response.responseBody["games"];
+  PlaceList list{.isLast = static_cast<int>(games.items().size()) < count};
   if (isOlder) {
-    list.places = recordsIn(response.responseBody, Place::ofOlderList);
+    list.places = recordsIn(games, Place::ofOlderList);
     for (const Place& place : list.places)
       list.entries.push_back({.universeId = place.universeId, .placeId = place.id});
   } else {
-    list.places = recordsIn(response.responseBody["games"], Place::ofSort);
-    list.entries = recordsIn(response.responseBody["games"], GameSortEntry::fromJsonData);
+    list.places = recordsIn(games, Place::ofSort);
+    list.entries = recordsIn(games, GameSortEntry::fromJsonData);
   }
   co_return list;
 }

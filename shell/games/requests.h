@@ -25,6 +25,7 @@ Promise<SortsReply> GetSorts(const Networking& networking);
 struct PlaceList {
   std::vector<Place> places;
   std::vector<GameSortEntry> entries;
+  bool isLast = false;  // of its pages
 };
 Promise<PlaceList> GetSortPage(const Networking& networking, PlaceSort sort, int count);  // after what it holds
 

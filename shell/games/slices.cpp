@@ -14,10 +14,10 @@ using Places = immo::Map<PlaceId, Shared<Place>>;
 template <class Change>
 Places changed(const Places& places, const PlaceId& id, const Change& change) {
   const Shared<Place> known = places.get(id);
-  if (!known) return places;
-  Place place = *known;
+  const Place before = known ? *known : Place{.id = id};
+  Place place = before;
   change(place);
-  return place == *known ? places : places.set(id, share(std::move(place)));
+  return place == before ? places : places.set(id, share(std::move(place)));
 }
 
 void keepOr(std::string& known, const std::string& told) {
@@ -169,6 +169,12 @@ const kelta::Slice<Sorts> slices::Sorts{
       sorts.shown = sorts.latest;
       return sorts;
     },
+    [](shell::Sorts sorts, const actions::ShowLatestSorts&) {
+      const bool isComplete =
+          sorts.latest && std::ranges::none_of(*sorts.latest, [](const auto& sort) { return isComing(*sort); });
+      if (isComplete) sorts.shown = sorts.latest;
+      return sorts;
+    },
     [](const shell::Sorts& sorts, const actions::FailSort& action) {
       return changed(sorts, numbered(action.number), [](PlaceSort& sort) { sort.hasFailed = true; });
     },
@@ -176,7 +182,8 @@ const kelta::Slice<Sorts> slices::Sorts{
       return changed(sorts, numbered(action.number), [&](PlaceSort& sort) {
         addNew(sort.entries, action.entries);  // games move up meanwhile
         sort.rows += action.rows;
-        sort.isWhole = static_cast<int>(action.entries.size()) < action.rows || isFull(sort);
+        sort.hasFailed = false;
+        sort.isWhole = action.isLast || isFull(sort);
       });
     },
     [](const shell::Sorts& sorts, const actions::SetPlaceFavorite& action) {

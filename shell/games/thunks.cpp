@@ -28,11 +28,10 @@ bool isFresh(const Session& session, const PlaceId& placeId, PlacePart part) {
   return place && place->isFresh(part);
 }
 
-template <PlacePart part, auto request>
-Promise<Done> fetchPart(Session& session, PlaceId placeId) {
-  if (isFresh(session, placeId, part)) co_return Done{};
-  Place place = co_await request(session.networking, placeId);
-  session.dispatch(actions::SetPlacePart{std::move(place), part, engine::now()});
+Promise<Done> fetchImages(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Images)) co_return Done{};
+  Place images = co_await requests::GetPlaceImages(session.networking, placeId);
+  session.dispatch(actions::SetPlacePart{std::move(images), PlacePart::Images, engine::now()});
   co_return Done{};
 }
 
@@ -93,38 +92,63 @@ Promise<Done> fetchDetails(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
-Promise<bool> holdsVote(const Networking& networking, PlaceId placeId, std::optional<bool> vote) {
-  const Place place = co_await requests::GetPlaceVotes(networking, placeId);
-  co_return place.ownVote&& place.ownVote->vote == vote;
+std::optional<OwnVote> ownVoteIn(const Session& session, const PlaceId& placeId) {
+  const Shared<Place> place = placeIn(session, placeId);
+  return place ? place->ownVote : std::nullopt;
+}
+
+Promise<Done> fetchVotes(Session& session, PlaceId placeId) {
+  if (isFresh(session, placeId, PlacePart::Votes)) co_return Done{};
+  Place votes;
+  std::optional<OwnVote> before;
+  do {  // a reply may be older than a vote that was given meanwhile
+    before = ownVoteIn(session, placeId);
+    votes = co_await requests::GetPlaceVotes(session.networking, placeId);
+  } while (ownVoteIn(session, placeId) != before);
+  session.dispatch(actions::SetPlacePart{std::move(votes), PlacePart::Votes, engine::now()});
+  co_return Done{};
+}
+
+Promise<bool> hasVoted(const Networking& networking, PlaceId placeId, std::optional<bool> vote) {
+  co_return (co_await requests::GetPlaceVotes(networking, placeId)).ownVote->vote == vote;
 }
 
 Promise<Done> postVote(Session& session, PlaceId placeId, std::optional<bool> vote) {
-  const auto posted = requests::PostVote(session.networking, placeId, vote);
-  const auto isHeld = [&session, placeId, vote] { return holdsVote(session.networking, placeId, vote); };
-  const Result<std::string> reason = co_await doOnce(session, posted, std::string(), isHeld).outcome();
+  const bool hadVote = ownVoteIn(session, placeId).value_or(OwnVote()).vote.has_value();
+  const auto reason = co_await doOnce(session, requests::PostVote(session.networking, placeId, vote), std::string(),
+                                      [&session, placeId, vote] { return hasVoted(session.networking, placeId, vote); })
+                          .outcome();
   if (!reason.isSuccess() || !reason.unwrap().empty()) {
     (void)tell(session.store, voteError(reason.isSuccess() ? reason.unwrap() : ""));
     throw Failure("The vote was not taken");
   }
-  const Shared<Place> place = placeIn(session, placeId);
-  const bool hadVote = place && place->ownVote && place->ownVote->vote;
   session.dispatch(actions::CountVote{(vote ? 1 : 0) - (hadVote ? 1 : 0)});
   session.dispatch(actions::SetPlaceVote{placeId, vote});
   sessionSignals().voted.fire(placeId);
   co_return Done{};
 }
 
+// One that has been shown for long goes on with a token that still holds.
+PlaceSort renewed(const Sorts& sorts, PlaceSort sort) {
+  const Shared<PlaceSort> latest = sorts.latestOf(sort.kind);
+  if (!latest) return sort;
+  sort.key = latest->key;
+  sort.timeFilter = latest->timeFilter;
+  return sort;
+}
+
 Promise<Done> fetchSortPage(Session& session, int number) {
   constexpr int FIRST_PAGE = 100;
   constexpr int PAGE = 25;
-  const Shared<PlaceSort> sort = session.state()[slices::Sorts].numbered(number);
+  const Sorts sorts = session.state()[slices::Sorts];
+  const Shared<PlaceSort> sort = sorts.numbered(number);
   if (!sort || sort->isWhole) co_return Done{};
   const int rows = sort->rows > 0 ? PAGE : sort->kind == SortKind::MyRecent ? MOST_RECENT : FIRST_PAGE;
-  const auto reply = co_await requests::GetSortPage(session.networking, *sort, rows).outcome();
+  const auto reply = co_await requests::GetSortPage(session.networking, renewed(sorts, *sort), rows).outcome();
   if (!reply.isSuccess() && sort->rows == 0) session.dispatch(actions::FailSort{number});
   const requests::PlaceList page = reply.unwrap();
   session.dispatch(actions::AddPlaces{page.places});
-  session.dispatch(actions::AddSortPage{number, page.entries, rows});
+  session.dispatch(actions::AddSortPage{number, page.entries, rows, page.isLast});
   co_return Done{};
 }
 
@@ -138,20 +162,16 @@ Promise<double> fetchSorts(Session& session) {
     sorts.push_back(share(std::move(sort)));
   }
   session.dispatch(actions::SetLatestSorts{sorts});
-  for (const auto& sort : sorts) {
-    const auto ask = [&session, number = sort->number] { return thunks::FetchSortPage(session, number); };
-    (void)askAnew(session, RetrievalStatus::NotStarted, ask);
-  }
+  for (const auto& sort : sorts) thunks::fetchFirstGames(session, sort->number);
   co_return reply.secondsLeft - (engine::now() - begun);
 }
 
 }  // namespace
 
 const Fetch<Done(Session&, PlaceId)> thunks::FetchPlaceDetails{"PlaceDetails", fetchDetails},
-    thunks::FetchPlaceVotes{"PlaceVotes", fetchPart<PlacePart::Votes, requests::GetPlaceVotes>},
-    thunks::FetchRelatedPlaces{"RelatedPlaces", fetchRelated},
-    thunks::FetchPlaceImages{"PlaceImages", fetchPart<PlacePart::Images, requests::GetPlaceImages>},
-    thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges}, thunks::FetchPlace{"Place", fetchPlace};
+    thunks::FetchPlaceVotes{"PlaceVotes", fetchVotes}, thunks::FetchRelatedPlaces{"RelatedPlaces", fetchRelated},
+    thunks::FetchPlaceImages{"PlaceImages", fetchImages}, thunks::FetchPlaceBadges{"PlaceBadges", fetchBadges},
+    thunks::FetchPlace{"Place", fetchPlace};
 const Fetch<Done(Session&, PlaceId, std::optional<bool>)> thunks::PostVote{"PostVote", postVote};
 const Fetch<double(Session&)> thunks::FetchSorts{"Sorts", fetchSorts};
 const Fetch<Done(Session&, int)> thunks::FetchSortPage{"SortPage", fetchSortPage};
@@ -172,6 +192,10 @@ Promise<Done> thunks::SetFavorite(Session& session, PlaceId placeId, bool isFavo
     (void)tell(session.store, isFlood ? messages::FAVORITE_FLOOD : messages::FAVORITE_FAILED);
     throw;
   }
+}
+
+void thunks::fetchFirstGames(Session& session, int number) {
+  (void)askUntilAnswered<Done>(session, [&session, number] { return FetchSortPage(session, number); });
 }
 
 void thunks::fetchMissingGames(Session& session) {

@@ -30,7 +30,9 @@ extern const Fetch<Done(Session&, PlaceId, std::optional<bool>)> PostVote;  // u
 extern const Fetch<double(Session&)> FetchSorts;
 // The next games of a sort: 25, and at first as many as most people ever walk through. Nothing for a whole one.
 extern const Fetch<Done(Session&, int)> FetchSortPage;
-// Once more the first games of those lists whose games could not be had.
+// The first games of a sort, until they are here.
+void fetchFirstGames(Session& session, int number);
+// At once those that could not be had yet.
 void fetchMissingGames(Session& session);
 
 // Shows a game that somebody has chosen in a list.

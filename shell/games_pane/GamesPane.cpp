@@ -4,6 +4,7 @@
 #include "packages/vello/Animated.h"
 #include "shell/awards/slices.h"
 #include "shell/elements/Spinner.h"
+#include "shell/elements/plate.h"
 #include "shell/games/SearchHint.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
@@ -187,7 +188,10 @@ class GamesHint : public Component<GamesHintProps> {
     const auto search = [this](const std::string& words) {
       dispatch(actions::OpenScreen{{.screen = Screen::GameSearch, .words = words}});
     };
-    return props.isUnlocked ? make<SearchHint>({.onSearch = search, .attributes = {At = WHOLE}}) : nothing;
+    if (!props.isUnlocked) return nothing;
+    return ImageLabel({plate(colors::GROUND), ImageTransparency = 0.1, Padding = {20, 0}, FitContent = Axis::XY,
+                       At = {WHOLE + 20, WHOLE}},  // games may lie below
+                      {{"Hint", make<SearchHint>({.onSearch = search})}});
   }
 };
 

@@ -9,6 +9,7 @@
 #include "shell/friends/FriendCard.h"
 #include "shell/friends/askAboutFriend.h"
 #include "shell/friends/slices.h"
+#include "shell/games/actions.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/home/SortGrid.h"
@@ -83,6 +84,7 @@ class HomePane : public Component<HomePaneProps> {
   }
   void refresh() {
     (void)thunks::FetchOwnLook(service<Session>());
+    dispatch(actions::ShowLatestSorts{});
     thunks::fetchMissingGames(service<Session>());
   }
 

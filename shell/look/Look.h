@@ -42,7 +42,7 @@ inline constexpr Rect TITLE_SAFE{100, 39.5, 1820, 1040.5};
 
 // Everything is drawn smaller where somebody has drawn the screen's edges in. What shades the screen, or crosses it,
 // goes on so far beyond each side.
-inline constexpr Vector2 BEYOND{180, 100};
+inline constexpr Vector2 BEYOND{240, 135};
 Attributes wholeScreen();  // the place and size of such a shade
 
 }  // namespace shell

@@ -78,9 +78,9 @@ Promise<std::vector<Package>> GetConsolePackages(const Networking& networking) {
 
 Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, UserId userId) {
   const Json reply =
-      co_await insistOn(networking, Url().BASE_URL_SECURE + "users/inventory/list-json?userId=" + encodeUri(userId) +
+      co_await insistOn(networking, Url().WWW_URL + "users/inventory/list-json?userId=" + encodeUri(userId) +
                                         "&assetTypeId=32&pageNumber=1");
-  if (reply["IsValid"].boolean() != true) co_return std::vector<Package>();
+  if (reply["IsValid"].boolean() != true) throw JsonError("The reply has no inventory");
   co_return recordsIn(reply["Data"]["Items"], olderRecordIn);
 }
 
@@ -116,7 +116,7 @@ Promise<bool> PurchasePackage(const Networking& networking, Package package) {
     co_return (co_await ::requests::PurchaseProduct(networking, *product, offer)).purchased;
   }
   const HttpResponse response = co_await networking.request(
-      Url().BASE_URL_SECURE + "API/Item.ashx?rqtype=purchase&productID=" + std::to_string(*product) +
+      Url().WWW_URL + "API/Item.ashx?rqtype=purchase&productID=" + std::to_string(*product) +
           "&expectedCurrency=" + std::to_string(TOKKA) + "&expectedPrice=" + std::to_string(*package.price) +
           "&expectedSellerID=" + std::to_string(*seller),
       "POST", {.postBody = "", .maxRetryCount = 0});
@@ -126,7 +126,7 @@ Promise<bool> PurchasePackage(const Networking& networking, Package package) {
 Promise<std::string> GetAvatarPicture(const Networking& networking, UserId userId) {
   const std::string picture = "userId=" + encodeUri(userId) + "&width=352&height=352";
   const HttpResponse state =
-      co_await networking.request(Url().BASE_URL_SECURE + "avatar-thumbnail/json?" + picture + "&format=png");
+      co_await networking.request(Url().WWW_URL + "avatar-thumbnail/json?" + picture + "&format=png");
   if (!isDrawn(state.responseBody)) co_return "";
   co_return Url().GAME_ASSET_URL + "Thumbs/Avatar.ashx?" + picture +
       "&ignorePlaceMediaItems=true&cb=" + numberText(engine::wallTime());

@@ -49,9 +49,10 @@ Packages setPicture(Packages packages, const actions::SetOwnPicture& action) {
 
 }  // namespace
 
-AssetId wornPackage(const kelta::State& state) {
+AssetId wornPackage(const kelta::State& state) { return packageOf(state, state[avatar::slices::Avatar]); }
+
+AssetId packageOf(const kelta::State& state, const Shared<avatar::Avatar>& avatar) {
   const Shared<PackageShelf> shelf = state[slices::Packages].shown;
-  const Shared<avatar::Avatar> avatar = state[avatar::slices::Avatar];
   if (!shelf || !avatar) return {};
   const std::vector<AssetId> worn = avatar::allOf(*avatar->worn);
   const auto found = std::ranges::find_if(shelf->packages, [&worn](const Shared<Package>& package) {

@@ -7,6 +7,10 @@
 
 SHARED_NAMES(shell)
 
+namespace avatar {
+struct Avatar;
+}
+
 namespace shell {
 
 // What is shown changes only by what the person does. A newer list waits until they come back.
@@ -23,5 +27,6 @@ extern const kelta::Slice<shell::Packages> Packages;
 }
 
 AssetId wornPackage(const kelta::State& state);  // "": none, or something besides
+AssetId packageOf(const kelta::State& state, const Shared<avatar::Avatar>& avatar);
 
 }  // namespace shell

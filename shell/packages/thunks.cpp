@@ -138,9 +138,9 @@ class PackageKeeper final : public Owner {
   explicit PackageKeeper(Session& session) : _session(session) {
     run(keepFresh());
     listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
-      const bool isNew =
-          before[avatar::slices::Avatar] && now[avatar::slices::Avatar] != before[avatar::slices::Avatar];
-      if (isNew && !(wornPackage(now) == wornPackage(before))) follow(wornPackage(now));
+      const Shared<avatar::Avatar>&saved = now[avatar::slices::SavedAvatar],
+            &savedBefore = before[avatar::slices::SavedAvatar];
+      if (savedBefore && saved != savedBefore) follow(packageOf(now, saved), packageOf(now, savedBefore));
     });
     if (const auto& bridge = engine::current().host().console.bridge) {
       listen(bridge->consumed, [this](int result, const std::vector<engine::ConsumedItem>& items) {
@@ -152,8 +152,9 @@ class PackageKeeper final : public Owner {
   ~PackageKeeper() override = default;
 
  private:
-  void follow(const AssetId& worn) {
-    if (!worn.empty()) _session.dispatch(actions::SetWornOutfit{});
+  void follow(const AssetId& worn, const AssetId& wornBefore) {  // as the service has it
+    if (worn.empty() || worn == wornBefore) return;
+    _session.dispatch(actions::SetWornOutfit{});
     sessionSignals().worn.fire(worn);
   }
   Promise<Done> keepFresh() {

@@ -16,18 +16,27 @@ Question::~Question() {
 
 namespace {
 
-// Two presses in one frame ask once.
-bool isAsked(const kelta::State& state, const PanelContent& content) {
-  const OpenScreens screens = state[slices::Screens];
-  const Shared<Question> top = screens.empty() ? nullptr : screens.front().route->question;
-  return top && top->end && top->content.title == content.title && top->content.text == content.text &&
-         top->content.report == content.report;
-}
+class OpenPanel {
+ public:
+  OpenPanel(kelta::Store& store, Shared<Question> question) : _store(store), _question(std::move(question)) {
+    _store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = _question}});
+  }
+  OpenPanel(const OpenPanel&) = delete;
+  OpenPanel& operator=(const OpenPanel&) = delete;
+  ~OpenPanel() {
+    const OpenScreens screens = _store.state()[slices::Screens];
+    const auto open = std::ranges::find(screens, _question, [](const OpenScreen& one) { return one.route->question; });
+    if (open != screens.end()) _store.dispatch(actions::CloseScreen{open->number});
+  }
+
+ private:
+  kelta::Store& _store;
+  const Shared<Question> _question;
+};
 
 }  // namespace
 
 Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
-  if (isAsked(store.state(), content)) return Promise<std::optional<int>>::resolve(std::nullopt);
   return Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
     const auto question = std::make_shared<const Question>(std::move(content), std::move(end));
     store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
@@ -35,7 +44,6 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
 }
 
 Promise<bool> adjustEdges(kelta::Store& store) {
-  if (isOpen(store.state(), Screen::ScreenEdges)) co_return false;
   const auto accepted = co_await Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
     const auto question = std::make_shared<const Question>(PanelContent(), std::move(end));
     store.dispatch(actions::OpenScreen{{.screen = Screen::ScreenEdges, .question = question}});
@@ -44,14 +52,7 @@ Promise<bool> adjustEdges(kelta::Store& store) {
 }
 
 std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content) {
-  const auto question = std::make_shared<const Question>(std::move(content), std::nullopt);
-  store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
-  return {nullptr, [&store, question](void*) {
-            const OpenScreens screens = store.state()[slices::Screens];
-            const auto open =
-                std::ranges::find(screens, question, [](const OpenScreen& one) { return one.route->question; });
-            if (open != screens.end()) store.dispatch(actions::CloseScreen{open->number});
-          }};
+  return std::make_shared<OpenPanel>(store, std::make_shared<const Question>(std::move(content), std::nullopt));
 }
 
 std::shared_ptr<void> showWaiting(kelta::Store& store) {

@@ -31,7 +31,6 @@ struct Words {  // a text of the table, in the language of whoever reads it, or 
   std::string given;  // in place of the table's
   TextArguments arguments;
   std::string within;  // another text around it, in which it is the {message}
-  bool operator==(const Words&) const = default;
 };
 
 enum class PanelLook : std::uint8_t {

@@ -6,10 +6,10 @@
 
 namespace shell {
 
-Promise<std::string> onceDrawn(Session& /*session*/, std::function<Promise<std::string>()> ask) {
-  constexpr int ATTEMPTS = 8;
-  for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
-    co_await wait(attempt * attempt);
+Promise<std::string> onceDrawn(Session& /*session*/, std::function<Promise<std::string>()> ask, int firstPause) {
+  constexpr int LONGEST = 7;
+  for (int pause = 0; pause <= LONGEST; pause = std::max(pause + 1, firstPause)) {
+    co_await wait(pause * pause);
     const Result<std::string> address = co_await ask().outcome();
     if (address.isSuccess() && !address.unwrap().empty()) co_return address.unwrap();
   }

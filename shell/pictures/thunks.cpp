@@ -91,7 +91,9 @@ Promise<std::string> addressOf(Session& session, const PictureId& picture) {
 }
 
 Promise<Done> fetch(Session& session, PictureId picture) {
-  const std::string address = co_await onceDrawn(session, [&session, picture] { return addressOf(session, picture); });
+  const int firstPause = picture.kind == PictureKind::GameToken ? 2 : 1;  // they come in lots
+  const std::string address = co_await onceDrawn(
+      session, [&session, picture] { return addressOf(session, picture); }, firstPause);
   co_await engine::current().host().content.preload({address});
   session.dispatch(actions::SetPicture{picture.key(), address});
   co_return Done{};

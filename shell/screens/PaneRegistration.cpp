@@ -6,19 +6,19 @@ namespace shell {
 
 namespace {
 
-std::map<HubTab, PaneKind>& registered() {
+std::map<HubTab, PaneKind>& panes() {
   static std::map<HubTab, PaneKind> all;  // complete once the program is loaded
   return all;
 }
 
 }  // namespace
 
-PaneRegistration::PaneRegistration(HubTab tab, const PaneKind& kind) { registered()[tab] = kind; }
+PaneRegistration::PaneRegistration(HubTab tab, const PaneKind& kind) { panes()[tab] = kind; }
 
 const PaneKind& paneOf(HubTab tab) {
   static const PaneKind NONE;
-  const auto found = registered().find(tab);
-  return found == registered().end() ? NONE : found->second;
+  const auto found = panes().find(tab);
+  return found == panes().end() ? NONE : found->second;
 }
 
 }  // namespace shell

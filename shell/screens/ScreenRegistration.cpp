@@ -6,22 +6,22 @@ namespace shell {
 
 namespace {
 
-std::map<Screen, ScreenKind>& registered() {
+std::map<Screen, ScreenKind>& screens() {
   static std::map<Screen, ScreenKind> all;  // complete once the program is loaded
   return all;
 }
 
 }  // namespace
 
-ScreenRegistration::ScreenRegistration(Screen screen, const ScreenKind& kind) { registered()[screen] = kind; }
+ScreenRegistration::ScreenRegistration(Screen screen, const ScreenKind& kind) { screens()[screen] = kind; }
 
 const ScreenKind& kindOf(Screen screen) {
   static const ScreenKind NONE;
-  const auto found = registered().find(screen);
-  return found == registered().end() ? NONE : found->second;
+  const auto found = screens().find(screen);
+  return found == screens().end() ? NONE : found->second;
 }
 
-bool isRegistered(Screen screen) { return registered().contains(screen); }
+bool isRegistered(Screen screen) { return screens().contains(screen); }
 
 Level levelOf(const Route& route) {
   const auto level = kindOf(route.screen).level;

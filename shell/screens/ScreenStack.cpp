@@ -46,13 +46,13 @@ Element ScreenStack::render() {
   const auto panels = std::ranges::count_if(props.screens, [](const OpenScreen& open) { return isPanel(open); });
   const auto clearness = [](double way) { return 1 - way; };
   shown.insert(shown.end() - panels,
-               {"Shade", Frame({wholeScreen(), BackgroundColor = colors::SHADE,
+               {"Shade", Frame({wholeScreen(), BackgroundColor = colors::SHADE, Active = panels > 0,
                                 BackgroundTransparency = _shade.to(panels > 0 ? 1 : 0).map(clearness)})});
   return Frame({Size = WHOLE}, std::move(shown));
 }
 
 void ScreenStack::reportChange(const OpenScreens& before) {
-  if (before == props.screens) return;
+  if (std::ranges::equal(before, props.screens, {}, &OpenScreen::number, &OpenScreen::number)) return;
   for (const OpenScreen& gone : before) {
     if (std::ranges::find(props.screens, gone.number, &OpenScreen::number) == props.screens.end())
       report(*gone.route, "Close");

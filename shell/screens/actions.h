@@ -21,6 +21,11 @@ struct CloseScreensAbove {  // the newest of this kind; nothing without one
   static constexpr std::string_view type = "CloseScreensAbove";
   Screen screen = Screen::Hub;
 };
+struct ChangeWords {  // of an open screen: somebody searches for others
+  static constexpr std::string_view type = "ChangeWords";
+  int number = 0;
+  std::string words;
+};
 struct SelectTab {  // of the hub
   static constexpr std::string_view type = "SelectTab";
   HubTab tab = HubTab::Home;

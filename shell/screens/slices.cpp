@@ -15,8 +15,7 @@ int nextNumber() {  // never one again, also after a sign-out
 }
 
 OpenScreens open(OpenScreens screens, const actions::OpenScreen& action) {
-  if (!isRegistered(action.route.screen)) return screens;                          // nobody would find back from it
-  if (!screens.empty() && *screens.front().route == action.route) return screens;  // two presses in one frame
+  if (!isRegistered(action.route.screen)) return screens;  // nobody would find back from it
   const Level level = levelOf(action.route);
   const auto place =
       std::ranges::find_if(screens, [&](const OpenScreen& lower) { return levelOf(*lower.route) <= level; });
@@ -37,9 +36,18 @@ OpenScreens closeAbove(OpenScreens screens, const actions::CloseScreensAbove& ac
   return screens;
 }
 
+OpenScreens changeWords(OpenScreens screens, const actions::ChangeWords& action) {
+  const auto found = std::ranges::find(screens, action.number, &OpenScreen::number);
+  if (found == screens.end()) return screens;
+  Route route = *found->route;
+  route.words = action.words;
+  found->route = share(std::move(route));
+  return screens;
+}
+
 }  // namespace
 
-const kelta::Slice<OpenScreens> slices::Screens{"ScreenList", {}, open, close, closeAbove};
+const kelta::Slice<OpenScreens> slices::Screens{"ScreenList", {}, open, close, closeAbove, changeWords};
 const kelta::Slice<HubTab> slices::HubTab{"HubTab", shell::HubTab::Home, kelta::put(&actions::SelectTab::tab)};
 
 bool isOpen(const kelta::State& state, Screen screen) {

@@ -3,6 +3,7 @@
 #include "common/http/Networking.h"
 #include "common/http/Url.h"
 #include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -16,13 +17,17 @@ namespace {
 
 std::string address() { return Url().API_URL + "user/CrossPlayStatus"; }
 
-Promise<Done> fetchCrossPlay(Session& session) {
-  const HttpResponse reply = co_await session.networking.request(address());
-  if (const auto isOn = reply.responseBody["isEnabled"].boolean()) session.dispatch(actions::SetCrossPlay{isOn});
-  co_return Done{};
+Promise<std::optional<bool>> isCrossPlayOn(const Networking& networking) {
+  const HttpResponse reply = co_await networking.request(address());
+  co_return reply.responseBody["isEnabled"].boolean();
 }
-Promise<Done> learnCrossPlay(Session& session) {
-  return askAnew(session, RetrievalStatus::NotStarted, [&session] { return fetchCrossPlay(session); });
+Promise<bool> hasChanged(const Networking& networking, bool isOn) {
+  co_return co_await isCrossPlayOn(networking) == isOn;
+}
+Promise<bool> sendCrossPlay(const Networking& networking, bool isOn) {  // false: the site has refused it
+  const HttpResponse reply = co_await networking.request(address() + "?" + makeQueryString({{"isEnabled", isOn}}),
+                                                         "POST", {.postBody = "", .maxRetryCount = 0});
+  co_return reply.responseBody["success"].boolean() != false;
 }
 
 // Knows with whom and what the user may play.
@@ -30,12 +35,19 @@ class GameplayKeeper final : public Owner {
  public:
   explicit GameplayKeeper(Session& session) : _session(session) {
     if (_bridge) listen(_bridge->unconstrained, [this] { run(checkPrivileges()); });
-    (void)learnCrossPlay(session);
+    run(fetchCrossPlay());
     run(checkPrivileges());
   }
   ~GameplayKeeper() override = default;
 
  private:
+  Promise<Done> fetchCrossPlay() {
+    const auto isOn =
+        co_await askUntilAnswered<std::optional<bool>>(_session, [this] { return isCrossPlayOn(_session.networking); });
+    if (isOn) _session.dispatch(actions::SetCrossPlay{isOn});
+    co_return Done{};
+  }
+
   Promise<Done> checkPrivileges() {
     constexpr int MULTIPLAYER = 254, SHARED_CONTENT = 247;
     const auto turn = _turns.begin();
@@ -63,18 +75,15 @@ const WhileSignedIn GAMEPLAY{
 }  // namespace
 
 Promise<Done> thunks::ChangeCrossPlay(Session& session, bool isOn) {
-  const auto known = [&session] { return session.state()[slices::GameplaySettings].isCrossPlayOn; };
-  std::optional<bool> holds = known();
-  session.dispatch(actions::SetCrossPlay{});
-  try {
-    const HttpResponse reply = co_await session.networking.request(
-        address() + "?" + makeQueryString({{"isEnabled", isOn}}), "POST", {.postBody = "", .maxRetryCount = 0});
-    if (reply.responseBody["success"].boolean() != false) holds = isOn;
-  } catch (const Failure& failure) {
-    if (mayHaveBeenDone(failure)) holds.reset();
-  }
-  holds ? session.dispatch(actions::SetCrossPlay{holds}) : void(co_await learnCrossPlay(session));
-  if (known() != isOn) throw Failure("The site keeps the cross-play setting");
+  const std::optional<bool> before = session.state()[slices::GameplaySettings].isCrossPlayOn;
+  session.dispatch(actions::SetCrossPlay{});  // until it is known
+  const Networking& networking = session.networking;
+  const auto isTaken = co_await doOnce(session, sendCrossPlay(networking, isOn), true, [&networking, isOn] {
+                         return hasChanged(networking, isOn);
+                       }).outcome();
+  const bool isChanged = isTaken.isSuccess() && isTaken.unwrap();
+  session.dispatch(actions::SetCrossPlay{isChanged ? isOn : before});
+  if (!isChanged) throw Failure("The site keeps the cross-play setting");
   co_return Done{};
 }
 

@@ -20,6 +20,8 @@ using namespace vuxel;
 
 namespace {
 
+constexpr int MOST_GAMEPADS = 4;
+
 struct StartScreenProps {
   bool isOnTop = false;
   bool operator==(const StartScreenProps&) const = default;
@@ -35,14 +37,14 @@ class StartScreen : public Component<StartScreenProps, StartScreenState> {
   void init() override {
     auto& input = engine::current().input();
     const auto hold = [this](const Input& button, bool isHeld) {
-      if (button.key == KeyCode::ButtonA) setState(&StartScreenState::isHeld, isHeld && props.isOnTop);
+      if (button.key == KeyCode::ButtonA && button.gamepad <= MOST_GAMEPADS)
+        setState(&StartScreenState::isHeld, isHeld && props.isOnTop);
     };
     listen(input.began, [hold](const Input& button, bool) { hold(button, true); });
     listen(input.ended, [hold](const Input& button, bool) { hold(button, false); });
   }
 
   Promise<Done> start(int gamepad, bool withAnotherAccount) {
-    constexpr int MOST_GAMEPADS = 4;
     const auto busy = _busy.enter();
     if (!busy || gamepad > MOST_GAMEPADS) co_return Done{};
     play(Sound::ButtonPress);

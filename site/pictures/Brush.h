@@ -22,7 +22,6 @@ struct Brush : engine::Brush {
   std::mt19937 random;
 
   double between(double low, double high) { return low + (high - low) * (random() / 4294967296.0); }
-  void sticker(std::string_view emoji, Vector2 middle, double height, double turn);  // with a white rim
 };
 
 std::string paint(Size size, const std::string& seed, const std::function<void(Brush&)>& draw);  // a PNG

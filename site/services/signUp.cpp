@@ -10,7 +10,7 @@ namespace site {
 
 namespace {
 
-constexpr const char* CODE = "123456";  // as if it had come by e-mail or phone
+constexpr const char* SENT_CODE = "123456";  // as if it had come by e-mail or phone
 
 template <class Issue>
 Json toJson(const std::vector<Issue>& issues) {
@@ -189,7 +189,7 @@ const Service SIGN_UP = [](Site& site) {
   site.on("POST", "auth", "v2/verified-signup/voucher", [challenges](const Call& call) -> Reply {
     const Json body = call.json();
     const std::string challenge = body["challenge"].text().value_or("");
-    if (!challenges->contains(challenge) || body["code"] != Json(CODE))
+    if (!challenges->contains(challenge) || body["code"] != Json(SENT_CODE))
       return Reply::refused(VerificationVoucherError::InvalidCode);
     return Json::record({{"voucher", "voucher-" + challenge}});
   });

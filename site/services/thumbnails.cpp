@@ -21,23 +21,12 @@ std::string addressOf(const std::string& type, const std::string& id, Size size)
          "&h=" + std::to_string(size.height);
 }
 
-Look lookOf(const Avatar& avatar, const World& world, const std::string& backdrop = "#C3C9D1") {
-  Look look = {.skin = world.bodyColors.at(avatar.colors.at("headColorId")).color, .background = backdrop};
-  for (const std::string& id : avatar.items) look.items.push_back(&world.items.at(id));
-  const auto wears = [&](const char* type) {
-    return std::any_of(look.items.begin(), look.items.end(), [&](const Item* item) { return item->type == type; });
-  };
-  if (!wears("Torso") && !wears("Pants")) {
-    if (!wears("Shirt")) look.items.push_back(&world.items.at(DEFAULT_SHIRTS.front()));
-    look.items.push_back(&world.items.at(DEFAULT_PANTS.front()));
-  }
-  return look;
-}
-
 }  // namespace
 
 Drawing assetPicture(const std::string& id, Size size, const World& world) {
   if (const auto item = world.items.find(id); item != world.items.end()) {
+    if (item->second.type == "BodyParts")
+      return [portrait = portraitOf(outfitOf(id, world), world), size] { return personPicture(portrait, "", size); };
     return [&item = item->second, size] { return itemPicture(item, size); };
   }
   if (const Game* const game = world.gameAt(id)) return [game, size] { return gamePicture(*game, 0, size); };
@@ -55,15 +44,15 @@ Drawing picture(const std::string& kind, const std::string& id, Size size, const
   if (isHead || kind.starts_with("Avatar")) {
     const auto person = world.people.find(id);
     if (person == world.people.end()) return {};
-    const bool standsFree = kind == "Avatar.ashx";
-    return [look = lookOf(person->second.avatar, world, standsFree ? "" : person->second.backdrop), isHead, size] {
-      return personPicture(look, isHead, size);
-    };
+    engine::Portrait portrait = portraitOf(person->second.avatar, world);
+    portrait.isHeadShot = isHead;
+    const std::string backdrop = kind == "Avatar.ashx" ? "" : person->second.backdrop;
+    return [=] { return personPicture(portrait, backdrop, size); };
   }
   if (kind.starts_with("Outfit")) {
     const auto outfit = world.outfits.find(id);
     if (outfit == world.outfits.end()) return {};
-    return [look = lookOf(outfit->second, world), size] { return personPicture(look, false, size); };
+    return [portrait = portraitOf(outfit->second, world), size] { return personPicture(portrait, "#C3C9D1", size); };
   }
   const auto game = world.games.find(id);
   return assetPicture(game == world.games.end() ? id : game->second.placeId, size, world);

@@ -66,4 +66,19 @@ TEST(MobileApp, TheMessagingAppsWindowLeadsIn) {
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone");
 }
 
+TEST_F(MobileAppTest, TheGameThatWasPlayedLastComesFirst) {
+  const Connection games = host::followGames(rig.engine(), site.world);
+  const auto nameAt = [&](const std::string& place) {
+    return rig.find("MyRecent/Row/" + place + "/Item/Tile/Name/Text").get(Text);
+  };
+  const std::string second = nameAt("1");
+  tap("MyRecent/Row/1/Item/Tile");
+  tap("ActionBar/Bar/Play");
+  for (int i = 0; i < 2; ++i) {
+    rig.back();
+    rig.advance(4);
+  }
+  EXPECT_EQ(nameAt("0"), second);
+}
+
 }  // namespace

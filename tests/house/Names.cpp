@@ -62,6 +62,24 @@ TEST(Names, ProgramsAskForSettingsByTheirGetters) {
   }
 }
 
+TEST(Names, ASettingThatNothingReadsSaysSo) {
+  std::string code;
+  for (const SourceFile& source : sources()) code += source.code;
+  const auto isNamed = [&](std::string_view name) {
+    const auto isLetter = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
+    for (std::size_t at = code.find(name); at != std::string::npos; at = code.find(name, at + 1)) {
+      if (!isLetter(code[at - 1]) && !isLetter(code[at + name.size()])) return true;
+    }
+    return false;
+  };
+  const Table table = Table::read(dataFile("settings.tsv"));
+  for (const Table::Row& row : table.rows()) {
+    if (row["kind"] == "variation") continue;
+    const bool isRead = isNamed(row["getter"].empty() ? row["name"] : row["getter"]) || isNamed(row["name"]);
+    EXPECT_EQ(isRead, row["read"] != "never") << row["name"];
+  }
+}
+
 TEST(Names, EveryPictureIsDrawn) {
   const Table table = Table::read(dataFile("images.tsv"));
   std::set<std::string, std::less<>> drawn;

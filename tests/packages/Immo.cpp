@@ -9,7 +9,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::Pair;
-using Ages = immo::Map<std::string, int>;
+using AgeMap = immo::Map<std::string, int>;
 
 template <class C>
 auto contents(const C& container) {
@@ -79,14 +79,14 @@ TEST(ImmoMap, TellsWhichKeysDifferBetweenVersions) {
 }
 
 TEST(ImmoMap, EveryChangeIsANewVersion) {
-  const Ages ages{{"Ben", 12}, {"Ada", 9}, {"Ben", 13}};
+  const AgeMap ages{{"Ben", 12}, {"Ada", 9}, {"Ben", 13}};
   EXPECT_THAT(contents(ages), ElementsAre(Pair("Ada", 9), Pair("Ben", 13)));
-  EXPECT_EQ(ages, Ages(ages));
+  EXPECT_EQ(ages, AgeMap(ages));
   EXPECT_NE(ages.set("Ada", 9), ages);
   EXPECT_NE(ages.erase("Zoe"), ages);
   EXPECT_NE(ages.join({}), ages);
   EXPECT_TRUE(immo::sameContents(ages.erase("Zoe"), ages));
-  EXPECT_EQ(Ages(), ages.erase("Ada").erase("Ben"));
+  EXPECT_EQ(AgeMap(), ages.erase("Ada").erase("Ben"));
   EXPECT_THAT(contents(ages.join({{"Zoe", 1}, {"Ada", 2}})),
               ElementsAre(Pair("Ada", 2), Pair("Ben", 13), Pair("Zoe", 1)));
   EXPECT_EQ(ages.get("Zoe"), 0);

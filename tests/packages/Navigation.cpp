@@ -8,7 +8,7 @@ namespace {
 
 using namespace vuxel;
 using namespace navigation;
-using Kind = Action::Kind;
+using ActionKind = Action::Kind;
 
 const Navigator TABS = createSwitchNavigator({{"Home", Screen{}}, {"Games", Screen{}}, {"Chat", Screen{}}}, "Home");
 const Navigator APP = createStackNavigator(
@@ -32,20 +32,20 @@ TEST(Navigator, ActionsLeadFromRouteToRoute) {
     const char* expected;
   };
   const std::vector<Step> steps = {
-      {{Kind::GoBack}, "Tabs(Home)"},
-      {{Kind::Push, {details("1")}}, "Tabs(Home) Details:1"},
-      {{Kind::Push, {details("2")}}, "Tabs(Home) Details:1 Details:2"},
-      {{Kind::Navigate, {{"Details"}}}, "Tabs(Home) Details:1 Details:2"},
-      {{Kind::Navigate, {details("3")}}, "Tabs(Home) Details:1 Details:3"},
-      {{Kind::GoBack}, "Tabs(Home) Details:1"},
-      {{Kind::Navigate, {{"Search"}}}, "Tabs(Home) Details:1 Search"},
-      {{Kind::Navigate, {{"Games"}}}, "Tabs(Games)"},  // a tab lies below everything else
-      {{Kind::Push, {{"Chat"}}}, "Tabs(Chat)"},
-      {{Kind::GoBack}, "Tabs(Home)"},
-      {{Kind::Reset, {{"Start"}}}, "Start"},
-      {{Kind::Reset, {{"Games"}, details("1"), {"Search"}}}, "Tabs(Games) Details:1 Search"},
-      {{Kind::Reset, {{"Chat"}, details("1")}}, "Tabs(Chat) Details:1"},
-      {{Kind::Reset}, "Tabs(Home)"}};
+      {{ActionKind::GoBack}, "Tabs(Home)"},
+      {{ActionKind::Push, {details("1")}}, "Tabs(Home) Details:1"},
+      {{ActionKind::Push, {details("2")}}, "Tabs(Home) Details:1 Details:2"},
+      {{ActionKind::Navigate, {{"Details"}}}, "Tabs(Home) Details:1 Details:2"},
+      {{ActionKind::Navigate, {details("3")}}, "Tabs(Home) Details:1 Details:3"},
+      {{ActionKind::GoBack}, "Tabs(Home) Details:1"},
+      {{ActionKind::Navigate, {{"Search"}}}, "Tabs(Home) Details:1 Search"},
+      {{ActionKind::Navigate, {{"Games"}}}, "Tabs(Games)"},  // a tab lies below everything else
+      {{ActionKind::Push, {{"Chat"}}}, "Tabs(Chat)"},
+      {{ActionKind::GoBack}, "Tabs(Home)"},
+      {{ActionKind::Reset, {{"Start"}}}, "Start"},
+      {{ActionKind::Reset, {{"Games"}, details("1"), {"Search"}}}, "Tabs(Games) Details:1 Search"},
+      {{ActionKind::Reset, {{"Chat"}, details("1")}}, "Tabs(Chat) Details:1"},
+      {{ActionKind::Reset}, "Tabs(Home)"}};
   Shared<Route> route = APP.start();
   for (const Step& step : steps) {
     const Shared<Route> next = APP.after(route, step.action);
@@ -53,7 +53,7 @@ TEST(Navigator, ActionsLeadFromRouteToRoute) {
     if (next) route = next;
     EXPECT_EQ(describe(*route), step.expected) << "after " << before;
   }
-  EXPECT_EQ(APP.after(route, {Kind::Push, {{"Nowhere"}}}), nullptr);
+  EXPECT_EQ(APP.after(route, {ActionKind::Push, {{"Nowhere"}}}), nullptr);
 }
 
 class AppContainerTest : public testing::Test {
@@ -119,19 +119,19 @@ TEST_F(AppContainerTest, AScreenLiesOverTheOthersUntilItLeadsBack) {
 }
 
 TEST_F(AppContainerTest, ActionsFromOutsideReachItAtAnyTime) {
-  actions.fire({Kind::Push, {{"Channel", {{"id", "1"}}}}});
-  actions.fire({Kind::Push, {{"Channel", {{"id", "2"}}}}});
+  actions.fire({ActionKind::Push, {{"Channel", {{"id", "1"}}}}});
+  actions.fire({ActionKind::Push, {{"Channel", {{"id", "2"}}}}});
   rig.advance(1);
   EXPECT_EQ(seen(), (Texts{"Channel 2", "Channel", "<"}));
-  actions.fire({Kind::GoBack});
-  actions.fire({Kind::Push, {{"Channel", {{"id", "3"}}}}});  // another screen, though of the same name and place
+  actions.fire({ActionKind::GoBack});
+  actions.fire({ActionKind::Push, {{"Channel", {{"id", "3"}}}}});  // another screen, though of the same name and place
   rig.advance(1);
   EXPECT_EQ(seen(), (Texts{"Channel 3", "Channel", "<"}));
-  EXPECT_THROW(actions.fire({Kind::Push, {{"Nowhere"}}}), Error);
+  EXPECT_THROW(actions.fire({ActionKind::Push, {{"Nowhere"}}}), Error);
 }
 
 TEST_F(AppContainerTest, WhatIsReplacedStaysInSightUntilTheNewScreenHasCome) {
-  actions.fire({Kind::Reset, {{"Channel", {{"id", "1"}}}}});
+  actions.fire({ActionKind::Reset, {{"Channel", {{"id", "1"}}}}});
   rig.advance(0.1);
   EXPECT_EQ(seen(), (Texts{"Open", "List", "Channel 1", "Channel"}));
   rig.advance(1);
@@ -147,11 +147,11 @@ TEST(SwitchView, APlaceIsMadeAtItsFirstVisitAndStaysAsItWasLeft) {
                   "App");
   rig.find("Home/Screen").set(Text = "typed");
   EXPECT_EQ(rig.engine().root().findBelow("Games"), nullptr);
-  actions.fire({Kind::Navigate, {{"Games"}}});
+  actions.fire({ActionKind::Navigate, {{"Games"}}});
   rig.step();
   EXPECT_FALSE(rig.find("Home").get(Visible));
   EXPECT_TRUE(rig.find("Games").get(Visible));
-  actions.fire({Kind::GoBack});
+  actions.fire({ActionKind::GoBack});
   rig.step();
   EXPECT_TRUE(rig.find("Home").get(Visible));
   EXPECT_EQ(rig.find("Home/Screen").get(Text), "typed");

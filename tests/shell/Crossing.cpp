@@ -86,4 +86,14 @@ TEST_F(CrossingTest, TheOlderWaysInLeadToTheHubToo) {
   EXPECT_TRUE(selected().starts_with("Password"));
 }
 
+TEST_F(CrossingTest, TwoPressesInOneFrameOpenOneScreen) {
+  start();
+  press(KeyCode::ButtonA, 2);
+  rig.pad(KeyCode::ButtonX);
+  press(KeyCode::ButtonX);
+  EXPECT_TRUE(shows("Version: 2.4.10.3"));
+  press(KeyCode::ButtonB);
+  EXPECT_FALSE(shows("Version: 2.4.10.3"));
+}
+
 }  // namespace

@@ -105,4 +105,11 @@ TEST_F(SignInTest, AnAccountCanBeChosenFirst) {
   EXPECT_TRUE(shows("Avatar"));
 }
 
+TEST_F(SignInTest, TheSitesPhoneAddressLeadsToTheSameServices) {
+  rig.engine().web().setSiteAddress("https://m.kivora.example/");
+  press(KeyCode::ButtonA);
+  rig.advance(3);
+  EXPECT_THAT(rig.unexpectedRequests(), testing::IsEmpty());
+}
+
 }  // namespace

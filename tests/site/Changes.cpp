@@ -80,6 +80,7 @@ TEST_F(Changes, ASearchForgivesATypo) {
   EXPECT_EQ(read(GAMES + "list?keyword=lihgthouse")["correctedKeyword"], Json("lighthouse"));
   EXPECT_TRUE(listed("keyword=lihgthouse&isKeywordSuggestionEnabled=false").empty());
   EXPECT_EQ(read(GAMES + "list?keyword=comet")["suggestedKeyword"], Json("comets"));
+  EXPECT_EQ(read(GAMES + "list?keyword=fox")["suggestedKeyword"], Json());  // and not "for"
 }
 
 }  // namespace

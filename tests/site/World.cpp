@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "common/catalog/AssetType.h"
 #include "engine/Rig.h"
+#include "engine/scene/things/Models.h"
 
 namespace {
 
@@ -46,6 +48,9 @@ TEST(World, ItsThingsCanBeToldApartAndWornAsTheirBundleSays) {
     EXPECT_TRUE(isNew) << item.name << " looks like " << other->second;
     EXPECT_NE(item.isBundle(), item.typeNumber() > 0) << item.name;
     EXPECT_EQ(item.isBundle(), shown.contains(id)) << item.name;
+    const std::string_view property = item.isBundle() ? "" : descriptionProperty(assetTypeOf(item.type));
+    const bool isPutOn = property.ends_with("Accessory") || item.type == "Gear";
+    EXPECT_TRUE(!isPutOn || !engine::modelOf(item.shape).empty()) << item.name << " has no solids";
   }
 }
 

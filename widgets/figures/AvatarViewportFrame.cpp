@@ -71,7 +71,8 @@ void AvatarViewportFrame::setSpeed() {
   for (const ObjectRef& track : _tracks) track->set(Speed = props.pauseAnimations ? 0.0 : 1.0);
 }
 
-void AvatarViewportFrame::follow() {
+void AvatarViewportFrame::follow(double seconds) {
+  if (props.move && _figure) props.move(*_figure, seconds);
   for (const auto& [from, to] : _solids) {
     if (from && to) to->set(Pose = from->get(Pose));
   }
@@ -94,7 +95,7 @@ Promise<Done> AvatarViewportFrame::fitCamera() {
 
 Element AvatarViewportFrame::render() {
   constexpr ObjectKind CAMERA{Kind::Camera};
-  const bool moves = !props.animations.empty() && !props.pauseAnimations;
+  const bool moves = props.move || (!props.animations.empty() && !props.pauseAnimations);
   return SceneView(
       {Ref = _view, moves ? _frames.follow() : Attributes(), Size = WHOLE, SceneCamera = _camera, props.attributes},
       {{"Camera", CAMERA({Ref = _camera, Pose = _place})}});

@@ -14,10 +14,11 @@ struct AvatarViewportFrameProps {
   ObjectRef model = {};                      // stands in the view until another one does; its maker destroys it
   std::vector<std::string> animations = {};  // ids or addresses of assets; without any the figure stands still
   bool pauseAnimations = false;
-  Vector3 cameraTurn = {};                                 // in degrees, about the camera's own axes
-  double topOffsetScale = 0.01, bottomOffsetScale = 0.01;  // free room, in heights of the figure
-  Callback<void()> cameraUpdatedCallback = {};             // the figure fills the view from now on
-  Attributes attributes = {};                              // of the SceneView, which else fills its parent
+  Callback<void(Object& figure, double seconds)> move = {};  // in each frame, in place of animations
+  Vector3 cameraTurn = {};                                   // in degrees, about the camera's own axes
+  double topOffsetScale = 0.01, bottomOffsetScale = 0.01;    // free room, in heights of the figure
+  Callback<void()> cameraUpdatedCallback = {};               // the figure fills the view from now on
+  Attributes attributes = {};                                // of the SceneView, which else fills its parent
   bool operator==(const AvatarViewportFrameProps&) const = default;
 };
 
@@ -32,7 +33,7 @@ class AvatarViewportFrame : public vuxel::Component<AvatarViewportFrameProps> {
   void clear();
   void animate();
   void setSpeed();
-  void follow();
+  void follow(double seconds);
   Promise<Done> fitCamera();
 
   const ObjectRef _view = ObjectRef::slot(), _camera = ObjectRef::slot();
@@ -43,7 +44,7 @@ class AvatarViewportFrame : public vuxel::Component<AvatarViewportFrameProps> {
   ObjectRef _figure, _copy;
   std::vector<ObjectRef> _tracks;
   std::vector<std::pair<ObjectRef, ObjectRef>> _solids;  // the copy's and the figure's
-  const vuxel::WhileSeen _frames{[this](double) { follow(); }};
+  const vuxel::WhileSeen _frames{[this](double seconds) { follow(seconds); }};
 };
 
 }  // namespace widgets

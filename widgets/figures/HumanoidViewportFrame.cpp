@@ -40,6 +40,7 @@ Element HumanoidViewportFrame::render() {
   return make<AvatarViewportFrame>({.model = state.model,
                                     .animations = props.animations,
                                     .pauseAnimations = props.pauseAnimations,
+                                    .move = props.move,
                                     .cameraTurn = props.cameraTurn,
                                     .topOffsetScale = props.topOffsetScale,
                                     .bottomOffsetScale = props.bottomOffsetScale,

@@ -15,6 +15,7 @@ struct HumanoidViewportFrameProps {
   // Of the view that it stands in.
   std::vector<std::string> animations = {};
   bool pauseAnimations = false;
+  Callback<void(Object& figure, double seconds)> move = {};
   Vector3 cameraTurn = {};
   double topOffsetScale = 0.01, bottomOffsetScale = 0.01;
   Attributes attributes = {};

@@ -29,7 +29,7 @@ Element AboveKeyboard::render() {
   _isRaised = keyboard().visible.get() || (_isRaised && props.staysRaised);
   const double hidden = _isRaised ? std::max(keyboard().height.get() - props.bottomInset, 0.0) : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
-  return Frame({Size = room, ClipsDescendants = true}, props.children);
+  return Frame({Size = room, ClipsDescendants = _isRaised || !props.reachesUnderBars}, props.children);
 }
 
 }  // namespace widgets

@@ -6,7 +6,8 @@
 namespace widgets {
 
 struct AboveKeyboardProps {
-  bool staysRaised = false;  // when the keyboard has gone again
+  bool staysRaised = false;       // when the keyboard has gone again
+  bool reachesUnderBars = false;  // of the device, while there is none: the ground of a sheet does
   vuxel::Children children = {};
   double bottomInset = 0;  // from the store
   bool operator==(const AboveKeyboardProps&) const = default;

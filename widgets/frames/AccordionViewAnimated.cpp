@@ -11,7 +11,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 10;       // between the items of the column; an edge in the pile is as high
+constexpr double ITEM_GAP = 10;     // between the items of the column; an edge in the pile is as high
 constexpr double SHRINK_STEP = 20;  // each edge is as much narrower than the one above it
 constexpr std::size_t MAX_ITEMS_IN_COMPACT_VIEW = 3;
 
@@ -24,7 +24,7 @@ Binding<double> between(const Binding<double>& way, double closed, double open) 
 Element AccordionViewAnimated::renderItem(std::size_t index, const Binding<double>& way) const {
   const bool isFirst = index == 0, isExpanded = state.isExpanded;
   const double depth = static_cast<double>(index), height = props.itemHeight;
-  const double closedHeight = isFirst ? height : index < MAX_ITEMS_IN_COMPACT_VIEW ? MARGIN : 0;
+  const double closedHeight = isFirst ? height : index < MAX_ITEMS_IN_COMPACT_VIEW ? ITEM_GAP : 0;
   const auto size = way.map([=](double share) {
     return Length2(WHOLE - (1 - share) * depth * SHRINK_STEP, closedHeight + share * (height - closedHeight));
   });
@@ -68,7 +68,7 @@ Element AccordionViewAnimated::render() {
                              : nothing}};
   for (std::size_t i = 0; i < props.count; ++i) column.push_back({std::to_string(i + 1), renderItem(i, way)});
 
-  const auto gap = way.map([](double share) { return Length(share * MARGIN); });
+  const auto gap = way.map([](double share) { return Length(share * ITEM_GAP); });
   const Element pile =
       Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, AnchorPoint = {0.5, 0.5},
              Scale = _scale.to(_pointer.isPressed() ? PRESSED_SCALE : 1)},

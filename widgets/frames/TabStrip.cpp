@@ -11,18 +11,40 @@ namespace widgets {
 
 using namespace vuxel;
 
+namespace {
+
+// How much wider each tab must be for the strip to end within one. Where it does, they stay.
+double stretchOf(const std::vector<double>& widths, double room) {
+  constexpr double SOME = 36;
+  double before = 0, stretch = 0;
+  for (std::size_t i = 0; i < widths.size() && before < room; before += widths[i++]) {
+    if (room - before >= SOME && before + widths[i] - room >= SOME) return 0;
+    const double left = room - before - widths[i] / 2;
+    if (i > 0 && left >= 0) stretch = left / (static_cast<double>(i) + 0.5);
+  }
+  return stretch;
+}
+
+}  // namespace
+
 std::vector<double> TabStrip::widths() const {
   constexpr double PADDING = 12, LEAST = 72;
   const Attributes look = textLook(font().Body, theme().TextEmphasis);
-  std::vector<double> all;
+  std::vector<double> all, slim;  // those that nobody misses with a finger, and those that hold their label
   for (const std::string& label : props.labels) {
     const double width = TextUtility::GetTextWidth(label, *look.get(Font), *look.get(TextSize)) + 1;
     all.push_back(std::max(width, LEAST) + 2 * PADDING);
+    slim.push_back(width + 2 * PADDING);
   }
+  const auto fits = [this](const std::vector<double>& some) {
+    return std::reduce(some.begin(), some.end()) <= state.width;
+  };
+  if (!fits(all) && fits(slim)) all = slim;
   const double count = static_cast<double>(all.size()), share = state.width / count;
-  const double rest = std::max(state.width - std::reduce(all.begin(), all.end()), 0.0);
+  const double rest = state.width - std::reduce(all.begin(), all.end());
+  const double stretch = rest >= 0 ? rest / count : stretchOf(all, state.width);
   const bool areEqual = std::ranges::max(all) <= share;
-  for (double& width : all) width = areEqual ? share : width + rest / count;
+  for (double& width : all) width = areEqual ? share : width + stretch;
   return all;
 }
 

@@ -23,7 +23,7 @@ struct TabStripState {
 };
 
 // Tabs beside each other, all as wide as the others. Where a label needs more room each is as wide as its own, and the
-// strip scrolls: a tab that is tapped comes into view as a whole.
+// strip scrolls: a tab that is cut at its end says so, and one that is tapped comes into view as a whole.
 class TabStrip : public vuxel::Component<TabStripProps, TabStripState> {
   vuxel::Element render() override;
   std::vector<double> widths() const;

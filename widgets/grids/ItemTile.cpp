@@ -23,10 +23,11 @@ double lineHeight() { return font().BaseSize * font().Header2.RelativeSize; }
 }  // namespace
 
 double sizeOfItemName(const std::string& name, double width) {
+  const double size = std::floor(lineHeight());  // that texts of this height really have
   double longest = 1;
   for (const std::string_view word : split(name, " "))
-    longest = std::max(longest, TextUtility::GetTextWidth(word, font().Header2.Font, lineHeight()));
-  const double fitting = std::floor(lineHeight() * width / longest);
+    longest = std::max(longest, TextUtility::GetTextWidth(word, font().Header2.Font, size));
+  const double fitting = std::floor(size * width / longest);
   const bool isBroken = fitting < font().BaseSize * font().Footer.RelativeSize;  // so it may as well be larger
   return isBroken ? font().BaseSize * font().Header2.RelativeMinSize : std::min(fitting, lineHeight());
 }

@@ -15,20 +15,22 @@ constexpr double GAP = 3;
 }  // namespace
 
 Element UserIconList(const UserIconListProps& props) {
-  if (props.users.empty()) return nothing;
+  const std::size_t count = props.users.size() + props.otherCount;
+  if (count == 0) return nothing;
   const auto roomFor = [&props](double size) {
     return static_cast<std::size_t>(floorIndex((props.width + GAP) / (size + GAP), 0, 1000));
   };
   const bool areLarge = props.height >= LARGE && roomFor(LARGE) >= 3;
   const double size = areLarge ? LARGE : std::clamp(props.height, 0.0, SMALL);
-  const std::size_t room = roomFor(size), count = props.users.size();
+  const std::size_t room = roomFor(size);
+  const bool hasMore = props.otherCount > 0 || count > room;
 
   Children icons;
-  for (std::size_t i = 0; i < count && i + (count > room ? 1 : 0) < room; ++i) {
-    const Shared<User>& user = props.users[i];
+  for (const Shared<User>& user : props.users) {
+    if (icons.size() + (hasMore ? 1 : 0) >= room) break;
     icons.push_back({user->id, make<FriendIcon>({.user = user, .itemSize = size, .maskColor = props.maskColor})});
   }
-  if (count > room && room > 0) {
+  if (hasMore && room > 0) {
     const Element number = TextLabel({Size = WHOLE, Text = "+" + std::to_string(count - icons.size()), TextSize = 15,
                                       TextColor = Constants::Color::GRAY2});
     icons.push_back(

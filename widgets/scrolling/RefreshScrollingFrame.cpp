@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "common/events/ConnectionState.h"
 #include "common/http/RetryPause.h"
 #include "common/navigation/ReloadPage.h"
 #include "common/navigation/slices.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/toasts/thunks.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
@@ -74,7 +76,7 @@ Promise<Done> RefreshScrollingFrame::refresh() {
   run(turn());
   const int own = ++_refreshes;
   after(PATIENCE, [this, own] {
-    if (own == _refreshes) rest();
+    if (own == _refreshes && state.isRefreshing) giveUp();
   });
   try {
     tryAgainNow();
@@ -83,6 +85,16 @@ Promise<Done> RefreshScrollingFrame::refresh() {
   }
   if (own == _refreshes) rest();
   co_return Done{};
+}
+
+// What still comes is shown all the same.
+void RefreshScrollingFrame::giveUp() {
+  rest();
+  const bool isConnected = service<kelta::Store>().state()[slices::ConnectionState];
+  dispatch(thunks::ShowToast,
+           ToastMessage{.toastType = ToastType::NetworkingError,
+                        .toastMessage = isConnected ? "Authentication.Login.Response.ServiceUnavailable"
+                                                    : "Feature.Avatar.Message.NoNetworkConnection"});
 }
 
 void RefreshScrollingFrame::rest() {

@@ -24,7 +24,7 @@ struct RefreshScrollingFrameState {
 };
 
 // A page that scrolls. Pulled down and let go it loads anew: a wheel comes with the finger and turns until that has
-// ended, for ten seconds at most.
+// ended, or says after ten seconds that nothing comes.
 class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps, RefreshScrollingFrameState> {
   void init() override;
   vuxel::Element render() override;
@@ -33,6 +33,7 @@ class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps
   void reload();
   Promise<Done> refresh();
   Promise<Done> turn();
+  void giveUp();
   void rest();
   void open(double gap);
   bool isRootPage() const;

@@ -22,8 +22,10 @@ void SearchBar::clear() {
 }
 
 void SearchBar::leave(bool isConfirmed, bool isByInput) {
+  const std::string typed = _box->get(Text);
+  _box->set(Text = props.initialSearchText);  // what the page still shows
   if (isConfirmed) {
-    props.confirmSearch(_box->get(Text));
+    props.confirmSearch(typed);
   } else if (!isByInput) {  // the device's back button
     props.cancelSearch();
   }

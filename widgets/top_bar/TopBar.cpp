@@ -13,6 +13,7 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
+#include "common/screen/BarSizes.h"
 #include "common/screen/actions.h"
 #include "common/screen/slices.h"
 #include "common/search/actions.h"
@@ -30,7 +31,7 @@ using Constants::SearchTypes;
 
 namespace {
 
-constexpr double BAR = 44, ICON = 36, SEARCH = 266;
+constexpr double BAR = Constants::TOP_BAR_SIZE, ICON = 36, SEARCH = 266;
 
 constexpr double ROOM_FOR_SEARCH = 900;  // a turned phone is narrower: its title would lie below the search
 
@@ -49,7 +50,7 @@ void TopBar::mapState(const kelta::State& store, Props& props) {
   while (pages > 1 && AppPageProperties((*route)[pages - 1].name).renderUnderlyingPage) --pages;
   props.rootPage = route->front().name;
   props.page = (*route)[pages - 1].name;
-  props.hasPageBelow = pages > 1;
+  props.hasPageBelow = pages > 1 && route->back().name != AppPage::GameDetail;  // whose sheet goes first
   props.isWide = store[slices::FormFactor] == FormFactor::WIDE && store[slices::ScreenSize].x >= ROOM_FOR_SEARCH;
   props.statusBarHeight = store[slices::TopBar].statusBarHeight;
   props.notificationCount = store[slices::NotificationBadgeCounts].TopBarNotificationIcon;
@@ -225,8 +226,8 @@ void TopBar::search(const std::string& keyword) {
   dispatch(actions::SetSearchParameters{searchUuid, {.searchKeyword = keyword, .isKeywordSuggestionEnabled = true}});
   reportSearch("search", &keyword);
   setState(&TopBarState::isSearching, false);
-  const bool isFirst =
-      isForCatalog() ? props.page == AppPage::Catalog || props.page == AppPage::ItemDetails : !props.hasPageBelow;
+  const bool isFirst = isForCatalog() ? props.page == AppPage::Catalog || props.page == AppPage::ItemDetails
+                                      : currentRoute(service<kelta::Store>().state())->size() == 1;
   PageInfo page{.name = AppPage::SearchPage, .detail = searchUuid};
   if (isFirst) {
     open(std::move(page));

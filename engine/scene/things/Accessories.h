@@ -15,7 +15,8 @@ struct Piece {
   Vector3 extent;
   Transform place;  // from where it hangs
   Cover cover;
-  double roundness = 0.3;  // of a box
+  double roundness = 0.2;  // of a box
+  double opacity = 1;
 };
 
 // Where things of a property hang on a figure: the solids are named by rig, "R6" and "R15".

@@ -2,12 +2,34 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <mutex>
 #include <numbers>
+
+#include "base/Utf8.h"
+#include "drawing/FontFile.h"
+#include "engine/text/Fonts.h"
 
 namespace engine {
 
 namespace {
-constexpr double PI = std::numbers::pi;
+
+using std::numbers::pi;
+
+// Pictures are drawn in the background, several at a time: one reads the fonts.
+drawing::GlyphMask glyphOf(std::string_view sign, double size) {
+  static std::mutex reading;
+  static Fonts fonts;
+  static std::map<int, drawing::FontFile> files;
+  const std::scoped_lock lock(reading);
+  std::u32string characters;
+  for (std::size_t at = 0; at < sign.size(); at += decodeUtf8(sign, at).size) characters += decodeUtf8(sign, at).value;
+  const int font = fonts.covering(characters, Fonts::find({.weight = FontWeight::Black}), HanForms::Japanese);
+  if (font == Fonts::NONE) return {};
+  const drawing::FontFile& file = files.try_emplace(font, Fonts::file(font)).first->second;
+  return file.mask(file.glyphOf(characters.front()), {.size = size});
+}
+
 }  // namespace
 
 Color mixed(Color a, Color b, double share) {
@@ -25,14 +47,14 @@ void Brush::oval(double x, double y, double radiusX, double radiusY) {
   cairo_save(cairo);
   cairo_translate(cairo, x, y);
   cairo_scale(cairo, radiusX, radiusY);
-  cairo_arc(cairo, 0, 0, 1, 0, 2 * PI);
+  cairo_arc(cairo, 0, 0, 1, 0, 2 * pi);
   cairo_restore(cairo);
   cairo_fill(cairo);
 }
 
 void Brush::star(double x, double y, double radius) {
   for (int i = 0; i < 10; ++i) {
-    const double angle = i * PI / 5 - PI / 2;
+    const double angle = i * pi / 5 - pi / 2;
     const double reach = i % 2 == 0 ? radius : radius * 0.45;
     cairo_line_to(cairo, x + reach * std::cos(angle), y + reach * std::sin(angle));
   }
@@ -47,7 +69,7 @@ void Brush::line(Vector2 from, Vector2 to) {
 }
 
 void Brush::traceBox(double x, double y, double width, double height, double corner) {
-  constexpr double QUARTER = PI / 2;
+  constexpr double QUARTER = pi / 2;
   corner = std::min({corner, width / 2, height / 2});
   cairo_new_sub_path(cairo);
   cairo_arc(cairo, x + width - corner, y + corner, corner, -QUARTER, 0);
@@ -73,53 +95,44 @@ void Brush::shape(std::initializer_list<Vector2> corners) {
   cairo_fill(cairo);
 }
 
-void Brush::form(std::string_view form) {
-  const auto oval = [&](double y, double height, double from = 0, double to = 2 * PI) {
-    cairo_save(cairo);
-    cairo_translate(cairo, 0.5, y);
-    cairo_scale(cairo, 0.5, height);
-    cairo_arc(cairo, 0, 0, 1, from, to);
-    cairo_restore(cairo);
-  };
-  const auto line = [&](std::initializer_list<Vector2> corners) {
-    for (const Vector2 corner : corners) cairo_line_to(cairo, corner.x, corner.y);
-  };
-  if (form == "ball" || form == "disc" || form == "ring") {
-    oval(0.5, 0.5);
-    if (form == "ring") {
-      cairo_new_sub_path(cairo);
-      cairo_save(cairo);
-      cairo_translate(cairo, 0.5, 0.44);
-      cairo_scale(cairo, 0.36, 0.3);
-      cairo_arc_negative(cairo, 0, 0, 1, 2 * PI, 0);
-      cairo_restore(cairo);
-    }
-  } else if (form == "dome") {
-    oval(1, 1, PI, 2 * PI);
-  } else if (form == "cone") {
-    line({{0.5, 0}});
-    oval(0.92, 0.08, 0, PI);
-  } else if (form == "tube") {
-    oval(0.1, 0.1, PI, 2 * PI);
-    oval(0.9, 0.1, 0, PI);
-  } else if (form == "wedge") {
-    line({{0, 1}, {0.12, 0.35}, {1, 0}, {1, 1}});
-  } else if (form == "wings") {
-    cairo_move_to(cairo, 0.5, 0.75);
-    cairo_curve_to(cairo, 0.4, 0, 0.1, -0.1, 0, 0.1);
-    cairo_curve_to(cairo, 0, 0.7, 0.2, 1, 0.5, 0.75);
-    cairo_curve_to(cairo, 0.8, 1, 1, 0.7, 1, 0.1);
-    cairo_curve_to(cairo, 0.9, -0.1, 0.6, 0, 0.5, 0.75);
-  } else if (form == "cloth") {
-    line({{0.18, 0}, {0.82, 0}, {1, 0.92}});
-    cairo_curve_to(cairo, 0.8, 1.04, 0.7, 0.84, 0.5, 0.94);
-    cairo_curve_to(cairo, 0.3, 1.04, 0.2, 0.84, 0, 0.92);
-  } else if (form == "spikes") {
-    line({{0, 1}, {0, 0.15}, {0.2, 0.55}, {0.35, 0}, {0.5, 0.5}, {0.65, 0}, {0.8, 0.55}, {1, 0.15}, {1, 1}});
-  } else {  // a box or a stick
-    cairo_rectangle(cairo, 0, 0, 1, 1);
+void Brush::sticker(std::string_view sign, Vector2 middle, double height, double turn) {
+  constexpr int COPIES = 12;  // of the rim
+  const double rim = 0.03 * height;
+  double pixels = 1;  // for one unit
+  double none = 0;
+  cairo_user_to_device_distance(cairo, &none, &pixels);
+  const drawing::GlyphMask glyph = glyphOf(sign, height * pixels * 0.85);
+  if (glyph.colors.empty() && glyph.cover.empty()) return;
+  drawing::Bitmap bitmap(glyph.width, glyph.height);
+  if (glyph.colors.empty()) {
+    std::ranges::transform(glyph.cover, bitmap.pixels.begin(),
+                           [](std::uint8_t cover) { return std::uint32_t{cover} << 24; });
+  } else {
+    bitmap.pixels = glyph.colors;
   }
-  cairo_close_path(cairo);
+  const drawing::Surface picture = surfaceOf(bitmap);
+
+  const drawing::Pattern ink(cairo_pattern_reference(cairo_get_source(cairo)));
+  cairo_save(cairo);
+  cairo_translate(cairo, middle.x, middle.y);
+  cairo_rotate(cairo, turn);
+  cairo_scale(cairo, 1 / pixels, 1 / pixels);
+  cairo_translate(cairo, -glyph.width / 2.0, -glyph.height / 2.0);
+  color({0, 0, 0}, 0.22);
+  cairo_mask_surface(cairo, picture.get(), 0, rim * 2 * pixels);
+  color({1, 1, 1});
+  for (int i = 0; i < COPIES; ++i) {
+    const double angle = i * 2 * pi / COPIES;
+    cairo_mask_surface(cairo, picture.get(), std::cos(angle) * rim * pixels, std::sin(angle) * rim * pixels);
+  }
+  if (glyph.colors.empty()) {
+    cairo_set_source(cairo, ink.get());
+    cairo_mask_surface(cairo, picture.get(), 0, 0);
+  } else {
+    cairo_set_source_surface(cairo, picture.get(), 0, 0);
+    cairo_paint(cairo);
+  }
+  cairo_restore(cairo);
 }
 
 void Brush::cover(const Cover& cover) {
@@ -149,7 +162,7 @@ void Brush::cover(const Cover& cover) {
       if (kind == "stars") star(x, y + 0.08, 0.07);
       if (kind == "checks" && (row + column) % 2 == 0) box(column * 0.2, y, 0.2, 0.2);
       if (kind == "scales") {
-        cairo_arc(cairo, x, y, 0.1, 0, PI);
+        cairo_arc(cairo, x, y, 0.1, 0, pi);
         cairo_set_line_width(cairo, 0.03);
         cairo_stroke(cairo);
       }

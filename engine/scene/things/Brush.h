@@ -27,9 +27,10 @@ struct Brush {
   void trace(std::initializer_list<Vector2> corners);                             // a path for cairo's own calls
   void shape(std::initializer_list<Vector2> corners);
 
-  void form(std::string_view form);  // one of those of Forms.h, as a path in a field of 1 by 1
-
   void cover(const Cover& cover);  // a field of 1 by 1, and all that it is clipped to
+
+  // An emoji, or a sign in the colour that is set, with a white rim.
+  void sticker(std::string_view sign, Vector2 middle, double height, double turn = 0);
 };
 
 // A face in a head that lies between -0.5 and 0.5: "smile", "grin", "sleepy" ... The cover has the colour of its lines,

@@ -1,9 +1,9 @@
 #include "engine/scene/things/Clothes.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
-#include "engine/Local.h"
 #include "engine/scene/things/Forms.h"
 
 namespace engine {
@@ -25,14 +25,6 @@ Rows rowsOf(std::string_view part) {
   return {0, 1};
 }
 
-// The property of the body part that it belongs to.
-std::string_view bodyOf(std::string_view part) {
-  if (part.ends_with("Torso")) return "Torso";
-  const bool isArm = part.ends_with("Arm") || part.ends_with("Hand");
-  if (part.starts_with("Left")) return isArm ? "LeftArm" : "LeftLeg";
-  return isArm ? "RightArm" : "RightLeg";
-}
-
 bool isPlain(const Cover& cover) { return cover.second == cover.color; }
 Color trimOf(const Cover& cover) { return isPlain(cover) ? darker(cover.color, 0.22) : cover.second; }
 
@@ -52,20 +44,93 @@ void stripe(Brush& brush, Color color, double from, double to, double opacity = 
   brush.box(0, from, 1, to - from);
 }
 
-void drawPrint(Brush& brush, const Thing& print, Rect place) {
-  const Color color = print.cover.second;
-  const std::string_view form = print.shape;
-  cairo_save(brush.cairo);
-  cairo_translate(brush.cairo, place.min.x, place.min.y);
-  cairo_scale(brush.cairo, place.size().x, place.size().y);
-  brush.form(form);
-  brush.color(color);
-  cairo_fill_preserve(brush.cairo);
-  cairo_restore(brush.cairo);
-  brush.color(darker(color, 0.4));
-  cairo_set_line_width(brush.cairo, 0.012);
-  cairo_set_line_join(brush.cairo, CAIRO_LINE_JOIN_ROUND);
-  cairo_stroke(brush.cairo);
+// What a shirt has on its front, beside its pattern.
+struct ShirtFront {
+  static constexpr double HEM = WAIST - 0.035;
+  Brush& brush;
+  Color color, trim;
+
+  void collar(Color cloth) const {
+    brush.color(cloth);
+    brush.shape({{0.5, 0.13}, {0.36, 0}, {0.27, 0.02}, {0.38, 0.17}});
+    brush.shape({{0.5, 0.13}, {0.64, 0}, {0.73, 0.02}, {0.62, 0.17}});
+  }
+  void buttons(double x, double from, double step) const {
+    brush.color(trim);
+    for (double y = from; y < HEM - 0.03; y += step) brush.circle(x, y, 0.024);
+  }
+  void pocket(Rect place, Color cloth) const {
+    constexpr double SEAM = 0.012, FLAP = 0.03;
+    brush.color(darker(cloth, 0.28));
+    brush.box(place.min.x, place.min.y, place.size().x, place.size().y, 0.03);
+    brush.color(lighter(cloth, 0.12));
+    brush.box(place.min.x + SEAM, place.min.y + FLAP, place.size().x - 2 * SEAM, place.size().y - FLAP - SEAM, 0.025);
+  }
+
+  void withPocket() const { pocket({0.62, 0.24, 0.8, 0.39}, color); }
+  void buttoned() const {
+    brush.color(darker(color, 0.3), 0.6);
+    brush.box(0.492, 0.1, 0.016, HEM - 0.1);
+    buttons(0.54, 0.2, 0.13);
+    collar(lighter(color, 0.16));
+  }
+  void uniform() const {
+    buttoned();
+    pocket({0.66, 0.26, 0.84, 0.41}, color);
+    brush.color(trim);
+    brush.star(0.25, 0.31, 0.075);
+  }
+  void zipped() const {
+    brush.color(rgb(214, 219, 226));
+    brush.box(0.486, 0.08, 0.028, HEM - 0.08);
+    brush.color(darker(color, 0.3));
+    for (double y = 0.1; y < HEM; y += 0.03) brush.box(0.486, y, 0.028, 0.008);
+    brush.color(trim);
+    brush.box(0.478, 0.14, 0.044, 0.08, 0.015);
+    collar(trim);
+  }
+  void jacket() const {  // over a white shirt with a tie
+    brush.color(rgb(250, 249, 245));
+    brush.shape({{0.34, 0}, {0.66, 0}, {0.5, 0.46}});
+    brush.color(trim);
+    brush.shape({{0.47, 0.05}, {0.53, 0.05}, {0.545, 0.3}, {0.5, 0.4}, {0.455, 0.3}});
+    brush.color(lighter(color, 0.14));
+    brush.shape({{0.34, 0}, {0.26, 0}, {0.24, 0.2}, {0.5, 0.48}});
+    brush.shape({{0.66, 0}, {0.74, 0}, {0.76, 0.2}, {0.5, 0.48}});
+    buttons(0.5, 0.55, 0.1);
+  }
+  void braided() const {
+    brush.color(trim);
+    for (double y = 0.16; y < HEM - 0.06; y += 0.11) brush.box(0.22, y, 0.56, 0.035, 0.017);
+    for (const double x : {0.24, 0.5, 0.76}) buttons(x, 0.178, 0.11);
+  }
+  void apron() const {
+    brush.color(trim);
+    for (const double x : {0.27, 0.68}) brush.box(x, 0, 0.05, 0.3);
+    brush.box(0.2, 0.24, 0.6, WAIST - 0.24, 0.05);
+    pocket({0.34, 0.48, 0.66, 0.68}, trim);
+  }
+};
+
+struct Detail {
+  void (ShirtFront::*draw)() const = nullptr;
+  bool hasNeck = true;  // else a collar of its own
+};
+
+// Of "long+zip": a shirt's sleeves ("long", "short", "none"), or a body's build ("slim", "broad", "round", "tapered").
+std::string_view cutOf(const Thing& thing) { return std::string_view(thing.shape).substr(0, thing.shape.find('+')); }
+Detail detailOf(const Thing& shirt) {
+  static const std::map<std::string_view, Detail> ALL = {
+      {"pocket", {&ShirtFront::withPocket}},      {"buttons", {&ShirtFront::buttoned, false}},
+      {"uniform", {&ShirtFront::uniform, false}}, {"zip", {&ShirtFront::zipped, false}},
+      {"lapels", {&ShirtFront::jacket, false}},   {"braid", {&ShirtFront::braided}},
+      {"apron", {&ShirtFront::apron, false}}};
+  const auto found = ALL.find(std::string_view(shirt.shape).substr(shirt.shape.rfind('+') + 1));
+  return found == ALL.end() ? Detail() : found->second;
+}
+
+void drawDetail(Brush& brush, const Thing& thing) {
+  if (const auto draw = detailOf(thing).draw) (ShirtFront{brush, thing.cover.color, trimOf(thing.cover)}.*draw)();
 }
 
 void drawShirt(Brush& brush, const Thing& shirt, bool isFront) {
@@ -74,8 +139,9 @@ void drawShirt(Brush& brush, const Thing& shirt, bool isFront) {
   const Color trim = trimOf(cover);
   stripe(brush, trim, WAIST - 0.035, WAIST);
   if (!isFront) return;
-  const bool isWide = shirt.shape == "none";
-  const Vector2 neck = isWide ? Vector2{0.24, 0.17} : Vector2{0.18, 0.085};
+  drawDetail(brush, shirt);
+  if (!detailOf(shirt).hasNeck) return;
+  const Vector2 neck = cutOf(shirt) == "none" ? Vector2{0.24, 0.17} : Vector2{0.18, 0.085};
   brush.color(trim);
   brush.oval(0.5, 0, neck.x + 0.025, neck.y + 0.025);
   cairo_save(brush.cairo);
@@ -100,12 +166,14 @@ void drawTrunk(Brush& brush, const Things& worn, bool isFront) {
   const Thing* const print = wornAs(worn, "TShirt");
   const Thing* const pants = wornAs(worn, "Pants");
   if (body) band(brush, body->cover, {0, 1});
+  if (body && isFront) drawDetail(brush, *body);
   if (shirt) drawShirt(brush, *shirt, isFront);
   if (print && !shirt) drawShirt(brush, {"", "", "short", {print->cover.color, print->cover.color}}, isFront);
   if (print && isFront) {
     brush.color(print->cover.color);
     if (shirt) brush.box(0.2, 0.17, 0.6, 0.52, 0.06);
-    drawPrint(brush, *print, {0.31, 0.22, 0.69, 0.64});
+    brush.color(print->cover.second);
+    brush.sticker(print->shape, {0.5, 0.43}, 0.5);
   }
   if (!pants) return;
   band(brush, pants->cover, {WAIST, 1}, {1, 0.8});
@@ -121,7 +189,8 @@ void drawArm(Brush& brush, const Thing* body, const Thing* shirt, const Thing* p
   if (body) band(brush, body->cover, {0, 1}, {2, 1});
   const Thing tee{"", "", "short", print ? Cover{print->cover.color, print->cover.color} : Cover()};
   if (!shirt && print) shirt = &tee;
-  const double sleeve = !shirt || shirt->shape == "none" ? 0 : shirt->shape == "short" ? 0.4 : 0.83;
+  const std::string_view sleeves = shirt ? cutOf(*shirt) : "none";
+  const double sleeve = sleeves == "none" ? 0 : sleeves == "short" ? 0.4 : 0.83;
   if (sleeve == 0) return;
   band(brush, shirt->cover, {0, sleeve}, {2, 1});
   stripe(brush, trimOf(shirt->cover), sleeve - 0.045, sleeve);
@@ -168,7 +237,15 @@ std::string idOf(const Things& worn, std::string_view property) {
   return thing ? "/" + thing->id : "/";
 }
 
-Shared<SolidLook> lookOfHead(const Things& worn) {
+Shared<Painting> paintingOf(std::string name, std::function<void(Brush&)> draw, int pixels = 256) {
+  const auto paint = [draw = std::move(draw)](cairo_t* cairo) {
+    Brush brush{cairo};
+    draw(brush);
+  };
+  return share(Painting(paint, pixels, std::move(name)));
+}
+
+SolidLook lookOfHead(const Things& worn) {
   const Thing* const head = wornAs(worn, "Head");
   const std::string key = "face" + idOf(worn, "Head") + idOf(worn, "Face") + idOf(worn, "HairAccessory");
   const std::string_view form = head ? std::string_view(head->shape) : "box";
@@ -176,7 +253,7 @@ Shared<SolidLook> lookOfHead(const Things& worn) {
   if (!head) {
     const auto painting = paintingOf(
         key, [=](Brush& brush) { drawFace(brush, worn, size); }, 512);
-    return keptLook({.painting = painting, .roundness = 0.28, .isFrontOnly = true});
+    return {.painting = painting, .roundness = 0.28, .isFrontOnly = true};
   }
   const auto painting = paintingOf(
       key,
@@ -193,19 +270,7 @@ Shared<SolidLook> lookOfHead(const Things& worn) {
         }
       },
       1024);
-  return keptLook({.painting = painting, .shape = headOf(form), .roundness = 0.16, .hasOwnFront = true});
-}
-
-// What has been drawn and shaped, for as long as something wears it, and some time longer.
-struct Kept {
-  std::map<std::string, Shared<Painting>> paintings;
-  std::vector<Shared<SolidLook>> looks;
-};
-
-template <class List, class Look>
-void forgetUnused(List& list, const Look& look) {
-  constexpr std::size_t MANY = 300;
-  if (list.size() > MANY) std::erase_if(list, [&](const auto& kept) { return look(kept).use_count() == 1; });
+  return {.painting = painting, .shape = headOf(form), .roundness = 0.16, .hasOwnFront = true};
 }
 
 std::string textOf(Color color) {
@@ -221,45 +286,31 @@ const Thing* wornAs(const Things& worn, std::string_view property) {
   return found == worn.end() || found->second.empty() ? nullptr : found->second.front().get();
 }
 
-Shared<Painting> paintingOf(const std::string& key, const std::function<void(Brush&)>& draw, int pixels) {
-  auto& paintings = local<Kept>().paintings;
-  const auto found = paintings.find(key);
-  if (found != paintings.end()) return found->second;
-  forgetUnused(paintings, [](const auto& entry) -> const Shared<Painting>& { return entry.second; });
-  const auto painting = share(Painting(
-      [draw](cairo_t* cairo) {
-        Brush brush{cairo};
-        draw(brush);
-      },
-      pixels));
-  paintings[key] = painting;
-  return painting;
+SolidLook lookOfCover(const Cover& cover) {
+  if (cover.second == cover.color) return {};
+  const std::string name = cover.pattern + " " + textOf(cover.color) + textOf(cover.second);
+  return {.painting = paintingOf(
+              name, [cover](Brush& brush) { brush.cover(cover); }, 128)};
 }
 
-Shared<Painting> paintingOf(const Cover& cover) {
-  const std::string key = cover.pattern + " " + textOf(cover.color) + textOf(cover.second);
-  return paintingOf(
-      key, [cover](Brush& brush) { brush.cover(cover); }, 128);
-}
-
-Shared<SolidLook> keptLook(const SolidLook& look) {
-  auto& looks = local<Kept>().looks;
-  const auto found = std::ranges::find_if(looks, [&](const Shared<SolidLook>& kept) { return *kept == look; });
-  if (found != looks.end()) return *found;
-  forgetUnused(looks, [](const auto& kept) -> const Shared<SolidLook>& { return kept; });
-  looks.push_back(share(look));
-  return looks.back();
+std::string_view bodyPartOf(std::string_view solid) {
+  if (solid == "Head") return "Head";
+  if (solid.ends_with("Torso")) return "Torso";
+  const bool isArm = solid.ends_with("Arm") || solid.ends_with("Hand");
+  if (solid.starts_with("Left")) return isArm ? "LeftArm" : "LeftLeg";
+  return isArm ? "RightArm" : "RightLeg";
 }
 
 double girthOf(std::string_view part, const Things& worn) {
-  const Thing* const body = wornAs(worn, bodyOf(part));
+  const Thing* const body = wornAs(worn, bodyPartOf(part));
   if (!body || part == "Head") return 1;
-  return body->shape == "slim" ? 0.8 : body->shape == "broad" ? 1.16 : body->shape == "round" ? 1.08 : 1;
+  const std::string_view build = cutOf(*body);
+  return build == "slim" ? 0.8 : build == "broad" ? 1.16 : build == "round" ? 1.08 : 1;
 }
 
-Shared<SolidLook> lookOfPart(std::string_view part, const Things& worn) {
+SolidLook lookOfPart(std::string_view part, const Things& worn) {
   if (part == "Head") return lookOfHead(worn);
-  const std::string_view bodyPart = bodyOf(part);
+  const std::string_view bodyPart = bodyPartOf(part);
   const Rows rows = rowsOf(part);
   const Thing* const body = wornAs(worn, bodyPart);
   SolidLook look{.roundness = rows.to - rows.from < 0.3 ? 0.24 : 0.11, .from = rows.from, .to = rows.to};
@@ -295,10 +346,10 @@ Shared<SolidLook> lookOfPart(std::string_view part, const Things& worn) {
       shade(brush);
     });
   }
-  if (body && body->shape == "round") look.roundness = 0.34;
-  if (body && body->shape == "tapered" && !look.hasOwnFront)
+  if (body && cutOf(*body) == "round") look.roundness = 0.34;
+  if (body && cutOf(*body) == "tapered" && !look.hasOwnFront)
     look.shape = taperedBox(part.ends_with("Foot") || part.ends_with("Hand") ? 1.1 : 0.78, rows.from, rows.to);
-  return keptLook(look);
+  return look;
 }
 
 }  // namespace engine

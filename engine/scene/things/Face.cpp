@@ -7,12 +7,12 @@ namespace engine {
 
 namespace {
 
-constexpr double PI = std::numbers::pi;
+using std::numbers::pi;
 constexpr Color WHITE = {1, 1, 1};
 
 void arc(const Brush& brush, Vector2 middle, double radius, bool isSmile) {
   cairo_new_path(brush.cairo);
-  cairo_arc(brush.cairo, middle.x, middle.y, radius, isSmile ? 0.15 * PI : 1.15 * PI, isSmile ? 0.85 * PI : 1.85 * PI);
+  cairo_arc(brush.cairo, middle.x, middle.y, radius, isSmile ? 0.15 * pi : 1.15 * pi, isSmile ? 0.85 * pi : 1.85 * pi);
   cairo_stroke(brush.cairo);
 }
 
@@ -46,7 +46,7 @@ void Face::draw(Brush& brush) const {
     cairo_set_line_width(cairo, 0.034);
     if (isShut) {
       cairo_new_path(cairo);
-      cairo_arc(cairo, x, -0.05, 0.085, 0.2 * PI, 0.8 * PI);
+      cairo_arc(cairo, x, -0.05, 0.085, 0.2 * pi, 0.8 * pi);
       cairo_stroke(cairo);
       if (shape == "calm")  // its lashes
         for (const double way : {0.5, 1.0}) brush.line({x + side * 0.075 * way, 0.02}, {x + side * 0.1 * way, 0.055});
@@ -89,7 +89,7 @@ void Face::draw(Brush& brush) const {
     const double wide = shape == "laughing" ? 0.17 : 0.145;
     const auto mouth = [&] {
       cairo_new_path(cairo);
-      cairo_arc(cairo, 0, 0.14, wide, 0, PI);
+      cairo_arc(cairo, 0, 0.14, wide, 0, pi);
       cairo_close_path(cairo);
     };
     mouth();

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr double PI = std::numbers::pi;
+using std::numbers::pi;
 
 Vector3 vectorOf(const std::array<float, 3>& floats) { return {floats[0], floats[1], floats[2]}; }
 std::array<float, 3> floatsOf(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
@@ -39,20 +39,19 @@ std::vector<Vector2> arc(double from, double to, double squash = 1, double middl
   constexpr int STEPS = 12;
   std::vector<Vector2> outline;
   for (int i = 0; i <= STEPS; ++i) {
-    const double angle = (from + (to - from) * i / STEPS) * PI / 2;
+    const double angle = (from + (to - from) * i / STEPS) * pi / 2;
     outline.push_back({std::max(0.0, 0.5 * std::cos(angle)), middle + squash * 0.5 * std::sin(angle)});
   }
   return outline;
 }
 
-Shape ring() {  // lies round what it is worn on
+Shape ring(double thick) {  // lies round what it is worn on
   constexpr int ROUND = 32, ACROSS = 10;
-  constexpr double THICK = 0.11;
   Shape shape;
   for (int i = 0; i <= ROUND; ++i) {
     for (int k = 0; k <= ACROSS; ++k) {
-      const double angle = 2 * PI * i / ROUND, way = 2 * PI * k / ACROSS;
-      const double radius = 0.5 - THICK + THICK * std::cos(way);
+      const double angle = 2 * pi * i / ROUND, way = 2 * pi * k / ACROSS;
+      const double radius = 0.5 - thick + thick * std::cos(way);
       shape.points.push_back(
           {floatsOf({radius * std::cos(angle), 0.5 * std::sin(way), radius * std::sin(angle)}),
            floatsOf(unit({std::cos(way) * std::cos(angle), std::sin(way), std::cos(way) * std::sin(angle)})),
@@ -75,7 +74,7 @@ Shape spikes() {  // a crown: seen from within, too
   for (const double side : {1.0, -1.0}) {
     const std::size_t first = shape.points.size();
     for (int i = 0; i <= 2 * COUNT; ++i) {
-      const double angle = PI * i / COUNT, reach = side > 0 ? 0.5 : 0.46;
+      const double angle = pi * i / COUNT, reach = side > 0 ? 0.5 : 0.46;
       const double top = i % 2 == 0 ? 0.5 : -0.12;
       for (const double y : {-0.5, top}) {
         const double radius = reach * (y > 0 ? 1 : 0.9);
@@ -139,14 +138,70 @@ Shape slab(const std::function<Column(double)>& at, int steps) {
 }
 
 Column cloth(double x) {
-  return {0.02 + 0.03 * std::cos(2 * PI * x), 0.95 + 0.05 * std::cos(6 * PI * x), 0.22 * std::cos(4 * PI * x)};
+  return {0.02 + 0.03 * std::cos(2 * pi * x), 0.95 + 0.05 * std::cos(6 * pi * x), 0.22 * std::cos(4 * pi * x)};
 }
 
 Column wings(double x) {  // two, that point back
   const double out = std::abs(2 * x - 1);
   const double top = 0.62 - 0.62 * std::pow(out, 0.55) + 0.16 * std::pow(out, 8);
-  const double bottom = 0.74 + 0.26 * std::sin(PI * std::min(1.0, out * 1.15)) - 0.42 * std::pow(out, 5);
+  const double bottom = 0.74 + 0.26 * std::sin(pi * std::min(1.0, out * 1.15)) - 0.42 * std::pow(out, 5);
   return {top, std::max(top + 0.02, bottom), 0.36 * (out - 0.5)};
+}
+
+// Flat, with a middle from which all of its outline is seen: from -0.5 to 0.5, against the clock as seen from ahead.
+Shape flat(const std::vector<Vector2>& outline, Vector2 middle = {}) {
+  Shape shape;
+  const auto point = [&](Vector2 at, double z, Vector3 normal) {
+    shape.points.push_back(
+        {floatsOf({-at.x, at.y, z}), floatsOf(unit(normal)), float(0.5 + at.x * 0.99), float(0.5 - at.y * 0.99)});
+    return shape.points.size() - 1;
+  };
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
+    for (const double z : {-0.5, 0.5}) {
+      const Vector3 out = {0, 0, z};
+      addTriangle(shape, point(middle, z, out), point(a, z, out), point(b, z, out));
+    }
+    const Vector3 side = {a.y - b.y, b.x - a.x, 0};
+    const Vector3 out = side * (dot(side, {middle.x - a.x, middle.y - a.y, 0}) > 0 ? -1 : 1) * Vector3{-1, 1, 1};
+    const std::size_t first = point(a, -0.5, out), second = point(b, -0.5, out), third = point(b, 0.5, out);
+    addTriangle(shape, first, second, third);
+    addTriangle(shape, first, third, point(a, 0.5, out));
+  }
+  return shape;
+}
+
+std::vector<Vector2> star() {
+  std::vector<Vector2> outline;
+  for (int i = 0; i < 10; ++i) {
+    const double angle = i * pi / 5, reach = i % 2 == 0 ? 0.5 : 0.23;
+    outline.push_back({reach * std::sin(angle), reach * std::cos(angle)});
+  }
+  return outline;
+}
+
+std::vector<Vector2> heart() {
+  std::vector<Vector2> outline;
+  for (int i = 0; i < 24; ++i) {
+    const double t = i * pi / 12;
+    outline.push_back({0.5 * std::pow(std::sin(t), 3),
+                       (13 * std::cos(t) - 5 * std::cos(2 * t) - 2 * std::cos(3 * t) - std::cos(4 * t) + 2.5) / 29});
+  }
+  return outline;
+}
+
+std::vector<Vector2> leaf() {
+  std::vector<Vector2> outline;
+  for (int i = 0; i < 20; ++i) {
+    const double angle = i * pi / 10, y = std::cos(angle);
+    outline.push_back({0.5 * std::sin(angle) * (1 - 0.3 * y * y - 0.22 * y), 0.5 * y});
+  }
+  return outline;
+}
+
+Column moon(double x) {  // a crescent that lies on its back
+  const double out = 2 * x - 1;
+  return {0.9 * std::sqrt(1 - out * out * 0.998) * 0.5, std::sqrt(std::max(0.0, 1 - out * out)) + 0.02};
 }
 
 Shape skirt() {  // with room for legs that walk
@@ -162,6 +217,23 @@ Shape skirt() {  // with room for legs that walk
 Shape made(std::string_view form) {
   if (form == "tent") return slab([](double x) { return Column{0.9 * std::abs(2 * x - 1), 1}; }, 12);
   if (form == "skirt") return skirt();
+  if (form == "star") return flat(star());
+  if (form == "heart") return flat(heart());
+  if (form == "leaf") return flat(leaf());
+  if (form == "moon") return slab(moon, 20);
+  if (form == "cup") return turned({{0, -0.5}, {0.33, -0.5}, {0.36, -0.47}, {0.5, 0.46}, {0.48, 0.5}, {0, 0.5}});
+  if (form == "horn")  // opens upwards, and can be looked into
+    return turned({{0, -0.5},
+                   {0.08, -0.5},
+                   {0.1, -0.1},
+                   {0.17, 0.16},
+                   {0.3, 0.36},
+                   {0.5, 0.48},
+                   {0.5, 0.5},
+                   {0.46, 0.49},
+                   {0.28, 0.32},
+                   {0.14, 0.12},
+                   {0, 0}});
   if (form == "ball") return turned(arc(-1, 1));
   if (form == "egg") {
     std::vector<Vector2> outline = arc(-1, 1);
@@ -175,7 +247,8 @@ Shape made(std::string_view form) {
   }
   if (form == "cone")
     return turned({{0, -0.5}, {0.46, -0.5}, {0.5, -0.47}, {0.47, -0.4}, {0.06, 0.44}, {0.035, 0.485}, {0, 0.5}});
-  if (form == "ring") return ring();
+  if (form == "ring") return ring(0.11);
+  if (form == "hoop") return ring(0.035);
   if (form == "spikes") return spikes();
   if (form == "cloth") return slab(cloth, 24);
   if (form == "wings") return slab(wings, 24);
@@ -255,19 +328,6 @@ Shared<Shape> taperedBox(double bottom, double from, double to) {
     }
     return shape;
   });
-}
-
-Vector2 proportionOf(std::string_view form) {
-  if (form == "disc") return {1, 0.22};
-  if (form == "ring") return {0.9, 0.34};
-  if (form == "stick") return {0.14, 0.7};
-  if (form == "wings") return {1, 0.7};
-  if (form == "cone") return {0.62, 0.8};
-  if (form == "dome") return {0.72, 0.42};
-  if (form == "spikes") return {0.7, 0.4};
-  if (form == "wedge") return {0.85, 0.45};
-  if (form == "tube") return {0.54, 0.6};
-  return {0.66, 0.6};
 }
 
 }  // namespace engine

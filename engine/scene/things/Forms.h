@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// The forms that things are built from: box, ball, dome, disc, cone, tube, ring, stick, wedge, wings, cloth and spikes.
-// Each fills a box of side 1. None for a box, whose soft edges depend on its size.
+// The forms that things are built from: box, ball, egg, dome, disc, cone, cup, tube, stick, ring, hoop, horn, wedge,
+// tent, wings, cloth, spikes, star, heart, leaf and moon. Each fills a box of side 1. None for a box, whose soft edges
+// depend on its size.
 Shared<Shape> shapeOf(std::string_view form);
 
 // The same as a head (also "egg"): its painting's left half is the face's, the right one goes round the rest.
@@ -16,8 +17,5 @@ Shared<Shape> headOf(std::string_view form);
 
 // A box that is narrower below (or above, with more than 1), with a painting's rows on it.
 Shared<Shape> taperedBox(double bottom, double from, double to);
-
-// How wide and high each stands in a stack.
-Vector2 proportionOf(std::string_view form);
 
 }  // namespace engine

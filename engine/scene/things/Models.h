@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -7,14 +8,15 @@
 
 namespace engine {
 
+// One of the solids that data/things.tsv builds a thing from.
 struct Part {
-  std::string_view form;
-  Vector3 extent, place, turn = {};
-  std::string_view color = {};  // "": the thing's cover; "1", "2": one of its colours; "#FFD873"
-  double roundness = 0.2;
+  std::string form;
+  Vector3 extent, place, turn;
+  std::string cover;  // "": the thing's; "1", "2": one of its colours; "dark": the first one in the shade; "#FFD873"
+  double roundness = 0.2, opacity = 1;
 };
 
-// Of things that no pile of forms looks like: "lantern", "duck". Their top is up, and -z ahead. None for what it isn't.
+// Their top is up, and -z ahead. None for what isn't there.
 const std::vector<Part>& modelOf(std::string_view shape);
 
 }  // namespace engine

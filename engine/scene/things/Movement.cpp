@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr double PI = std::numbers::pi;
+using std::numbers::pi;
 
 // A share over the time of one run, which goes from 0 to 1.
 using Curve = std::function<double(double)>;
@@ -18,11 +18,11 @@ using Curve = std::function<double(double)>;
 double always(double) { return 1; }
 
 Curve sway(double beats = 1, double from = 0) {  // from -1 to 1
-  return [=](double t) { return std::sin(2 * PI * (beats * t + from)); };
+  return [=](double t) { return std::sin(2 * pi * (beats * t + from)); };
 }
 
 Curve pulse(double beats = 1, double from = 0) {  // from 0 to 1 and back
-  return [=](double t) { return 0.5 - 0.5 * std::cos(2 * PI * (beats * t + from)); };
+  return [=](double t) { return 0.5 - 0.5 * std::cos(2 * pi * (beats * t + from)); };
 }
 
 Curve during(double begin, double end, double soft = 0.12) {  // 1 in between
@@ -83,7 +83,7 @@ Sketch::Pose Sketch::poseAt(double t) const {
 // Standing on the lower foot: how far the hips come down when the legs bend.
 double reachOf(double thigh, double knee) {
   constexpr double UPPER = 0.9, LOWER = 0.8, FOOT = 0.3, LYING = 0.5;
-  const double up = thigh * PI / 180, low = (thigh + knee) * PI / 180;
+  const double up = thigh * pi / 180, low = (thigh + knee) * pi / 180;
   return std::max(LYING, UPPER * std::cos(up) + LOWER * std::cos(low) + FOOT);
 }
 
@@ -398,8 +398,8 @@ const std::map<std::string_view, Emote>& emotes() {
       {"shake",
        {2,
         [](Sketch& s) {  // a robot's steps: it stops after each
-          const Curve tick = [](double t) { return std::clamp(std::sin(2 * PI * t) * 3, -1.0, 1.0); };
-          const Curve tock = [](double t) { return std::clamp(std::sin(2 * PI * (t + 0.25)) * 3, -1.0, 1.0); };
+          const Curve tick = [](double t) { return std::clamp(std::sin(2 * pi * t) * 3, -1.0, 1.0); };
+          const Curve tock = [](double t) { return std::clamp(std::sin(2 * pi * (t + 0.25)) * 3, -1.0, 1.0); };
           s.both("LowerArm", {88, 0, 0})
               .turn("RightUpperArm", {32, 0, 0}, tick)
               .turn("LeftUpperArm", {-32, 0, 0}, tick);

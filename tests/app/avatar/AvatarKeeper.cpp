@@ -4,9 +4,11 @@
 
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/actions.h"
+#include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/http/PerformFetch.h"
+#include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "tests/common/Client.h"
 
@@ -62,6 +64,24 @@ TEST_F(AvatarKeeping, EachUserHasTheirOwn) {
   rig.advance(20);
   EXPECT_EQ(itemsOf("1002"), before);
   EXPECT_EQ(valueOf(avatar::slices::Avatar)->userId, "1002");
+}
+
+TEST_F(AvatarKeeping, WhoeverLeavesTheDetailsOfAThingLeavesWhatTheyTriedOn) {
+  const PageInfo editor{.name = AppPage::AvatarEditor}, games{.name = AppPage::Games};
+  const std::function<void()> WAYS[] = {[&] { thunks::NavigateDown(store, editor, true); },
+                                        [&] { thunks::NavigateToRoute(store, makeRoute({games}), true); }};
+  for (const auto& leave : WAYS) {
+    open(AppPage::Catalog);
+    avatar::thunks::OpenNewItemDetailsPage(store, AssetId("10002"));
+    rig.advance(1);
+    store.dispatch(avatar::actions::SetSelectedItem{AssetId("10002")});
+    leave();
+    rig.advance(1);
+    for (const Route& route : valueOf(slices::Navigation).history) {
+      EXPECT_EQ(std::ranges::find(*route, AppPage::ItemDetails, &PageInfo::name), route->end())
+          << "a page that stays would keep it on the figure";
+    }
+  }
 }
 
 TEST_F(AvatarKeeping, AFullViewEndsWithItsPageButNotInTheClassicEditor) {

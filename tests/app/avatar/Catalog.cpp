@@ -3,6 +3,7 @@
 #include "app/UniversalApp.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
+#include "site/wardrobes.h"
 
 namespace {
 
@@ -48,6 +49,35 @@ TEST_F(CatalogTest, AThingIsTriedOnAndBoughtOnce) {
   EXPECT_FALSE(rig.engine().root().findBelow("Selection"));
   tap("Items/0/Item/Tile");
   EXPECT_TRUE(rig.findText("Customize"));
+}
+
+TEST_F(CatalogTest, WhoHasJustEnoughCanBuyAndWearsItOnlyIfTheyAskForIt) {
+  const auto buy = [&](const std::string& id, bool isWornAtOnce) {
+    site.world.user().tokka = site.world.items.at(id).price;
+    open("home");
+    open("catalog");
+    open("item_details?itemId=" + id + "&itemType=Asset");
+    tap("Buy/Button");
+    if (isWornAtOnce) tap("Wear/Box");
+    tap("Buttons/Confirm");
+    rig.advance(5);
+    EXPECT_EQ(site.world.user().tokka, 0);
+    return std::ranges::count(site.world.user().avatar.items, id) > 0;
+  };
+  EXPECT_FALSE(buy("10007", false));
+  EXPECT_TRUE(buy("10006", true));
+}
+
+TEST_F(CatalogTest, WhoHasALimitedThingCanBuyAnother) {
+  site.world.user().tokka = 10'000;
+  ASSERT_TRUE(site::owns(site.world.user(), "10042"));
+  open("home");
+  open("catalog");
+  open("item_details?itemId=10042&itemType=Asset");
+  EXPECT_FALSE(rig.findText("Customize"));
+  tap("Buy/Button");
+  tap("Buttons/Confirm");
+  EXPECT_EQ(purchases(), 1);
 }
 
 TEST_F(CatalogTest, AfterALostAnswerTheSiteSaysWhetherItWasBought) {
@@ -102,6 +132,50 @@ TEST_F(CatalogTest, WhatIsOpenedFromTheDetailsLeadsBackToTheCatalog) {
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Featured"));
   EXPECT_FALSE(rig.engine().root().findBelow("Facts"));
+}
+
+TEST_F(CatalogTest, AScreenThatIsNotFullYetLoadsTheNextSellers) {
+  rig.host().screen.viewport.set({375, 1600});
+  open("item_details?itemId=10042&itemType=Asset");
+  rig.drag({180, 1200}, {0, -700}, 1.5);
+  site.delay = 0.5;  // the first page is asked for anew just then
+  tap("Feature.Catalog.Heading.Sellers/Arrow");
+  rig.advance(4);
+  EXPECT_GT(rig.find("Cards").children().size(), 11u);
+}
+
+TEST_F(CatalogTest, RefusedDetailsAreAskedForAgainAndWhatIsGoneIsSaidToBe) {
+  const std::string known = "*/catalog/items/10082/details*", gone = "*/catalog/items/77/details*";
+  rig.answer("GET", known, {httpReply(403, "{}"), httpReply(200, R"({"id":10082,"itemType":"Asset","price":40})")});
+  rig.answer("GET", gone, 404, "{}");
+  ASSERT_TRUE(rig.findText("Moss, Combed"));
+  open("item_details?itemId=10082&itemType=Asset");
+  tap("Facts/Retry");
+  EXPECT_FALSE(rig.findText("This item is no longer available."));
+  EXPECT_TRUE(rig.engine().root().findBelow("Description")) << "The details are there";
+  open("item_details?itemId=77&itemType=Asset");
+  EXPECT_TRUE(rig.findText("This item is no longer available."));
+}
+
+TEST_F(CatalogTest, EachOfferIsForACopyOfItsOwn) {
+  open("item_details?itemId=10042&itemType=Asset");
+  tap("More/Button");
+  rig.tap(*rig.findText("Sell"));
+  rig.advance(1);
+  for (const char* const price : {"500", "700"}) {
+    tap("Count/Control");
+    site.delay = 3;
+    rig.focus(rig.find("Price/Input"));
+    rig.type(price);
+    rig.step();
+    rig.tap(rig.find("Buttons/Confirm"));
+    rig.step();
+    rig.tap(rig.find("Buttons/Cancel"));
+    rig.step();
+  }
+  rig.advance(5);
+  EXPECT_EQ(site.world.copies.at("60049").price, 500);
+  EXPECT_EQ(site.world.copies.at("60050").price, 700);
 }
 
 TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {

@@ -120,6 +120,18 @@ TEST_F(FrameTest, HomeIsThereWhileNobodyKnowsTheFriends) {
   EXPECT_TRUE(rig.findText("Continue Playing"));
 }
 
+TEST_F(FrameTest, CountsTheFriendsWhoAreThereOnceThatIsKnown) {
+  rig.answer("POST", "https://presence.*", {httpReply(503, "")}, 2);
+  start(site.world.userId);
+  rig.advance(10);
+  std::vector<std::string> counts;
+  for (const auto& entry : rig.analytics()) {
+    if (entry.name == "usersFriendsPresenceOnAppStartup") counts.push_back(entry.fields.at("onlineFriendCount"));
+  }
+  ASSERT_EQ(counts.size(), 1u);
+  EXPECT_NE(counts[0], "0");
+}
+
 TEST_F(FrameTest, ReportsWhatIsTappedAndSeen) {
   start(site.world.userId);
   tapTab("Games");

@@ -19,6 +19,11 @@ TEST_F(PageData, APageWithoutOneOfItsSortsCanBeSeen) {
   EXPECT_EQ(fetch(), RetrievalStatus::Done);
 }
 
+TEST_F(PageData, APageDoesNotWaitForABusySort) {
+  rig.answer("GET", "https://games.*/v1/games/list?sortToken=sort-Popular&*", {httpReply(503, "")});
+  EXPECT_EQ(fetch(), RetrievalStatus::Done);
+}
+
 TEST_F(PageData, APageWithNothingToShowHasFailed) {
   rig.answer("GET", "https://games.*/v1/games/list?*", {httpReply(400, "{}")});
   EXPECT_EQ(fetch(), RetrievalStatus::Failed);

@@ -111,6 +111,14 @@ TEST_F(ListMenuTest, FriendsOfAGameStayInTheListAndAreJoinedWhileTheyPlay) {
   EXPECT_TRUE(isOpen());
 }
 
+TEST_F(ListMenuTest, WhatIsKnownOfAGameComesAfterARefusal) {
+  rig.answer("GET", "*multiget-place-details*", {httpReply(400, "{}")}, 1);
+  openGame({.universeId = "3116", .placeId = "2116"});
+  EXPECT_FALSE(rig.findText("25"));
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("25"));
+}
+
 TEST_F(ListMenuTest, AGameThatMustBePaidForTellsItsPriceAndOpensItsPage) {
   openGame({.universeId = "3116", .placeId = "2116"});
   tap("25");

@@ -71,7 +71,7 @@ TEST_F(UserCarouselTest, OnlyWhoIsThereHasADot) {
                                                                 {PresenceType::IN_GAME, true},
                                                                 {PresenceType::IN_FORGEWELL, true},
                                                                 {PresenceType::OFFLINE, false},
-                                                                {{}, true}};  // not known yet
+                                                                {{}, false}};  // not known yet
   for (const auto& [presence, hasDot] : CASES) {
     around.show(vuxel::make<app::UserTile>({.user = share(User{.id = "1", .name = "Ada", .presence = presence})}));
     rig.step();
@@ -93,7 +93,8 @@ TEST_F(UserCarouselTest, SaysThatThereIsNobodyOnlyWhenTheSiteDoes) {
     (void)thunks::ApiFetchUsersFriends(around.store, *around.networking, "", std::vector<ThumbnailRequest>());
     rig.advance(1);
   };
-  rig.answer("GET", "*/friends*", {httpReply(500, "{}"), httpReply(200, R"({"data":[]})")}, 2);
+  rig.answer("GET", "*/friends", {httpReply(500, "{}"), httpReply(200, R"({"data":[]})")}, 2);
+  around.store.dispatch(actions::SetFriendCount{44});  // another service knows that there are some
   fetch();
   EXPECT_FALSE(rig.findText("Find Your Friends"));
   rig.tap(rig.find("Loaded"));

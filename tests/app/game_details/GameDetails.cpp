@@ -84,6 +84,16 @@ TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
   EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
 }
 
+TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
+  open("3116");
+  site.world.user().products.insert(site.world.games.at("3116").productId());
+  tap("ActionBar/Bar/Play");
+  tap("Buttons/Confirm");
+  rig.advance(1);
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
+}
+
 TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
   open("3116");
   tap("ActionBar/Bar/Play");
@@ -113,12 +123,14 @@ TEST_F(GameDetailsTest, ASecondTapTakesAVoteBack) {
   EXPECT_EQ(votes(), (std::vector<std::string>{R"({"vote":false})", R"({"vote":"null"})"}));
 }
 
-TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetry) {
+TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetryAlsoOnATurnedPhone) {
+  rig.set("screen.viewport", Json::List{568, 320});
   rig.answer("GET", "https://games.*games?universeIds*", {httpReply(400, "{}")}, 1);
   open("3001");
-  EXPECT_FALSE(rig.findText(site.world.games.at("3001").description));
+  const Object& page = rig.find("GameDetail:3001");
+  EXPECT_FALSE(page.findBelow("Description"));
   tap("Retry");
-  EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
+  EXPECT_TRUE(page.findBelow("Description"));
 }
 
 TEST_F(GameDetailsTest, OfAGameThatDoesNotExistThePageSaysSo) {
@@ -147,6 +159,21 @@ TEST_F(GameSheet, LeavesThePageBelowInReachUntilItIsDrawnUp) {
   tap("TopBar/Back");
   EXPECT_TRUE(rig.findText("Popular"));
   EXPECT_THROW(rig.find("PeekView"), std::exception);
+}
+
+TEST_F(GameSheet, WhatDidNotComeIsFetchedByTheRetryAboveItsBar) {
+  rig.answer("GET", "https://games.*games?universeIds*", {httpReply(400, "{}")}, 1);
+  open("3001");
+  tap("Retry");
+  EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
+}
+
+TEST_F(GameSheet, OnATabletItIsNoWiderThanAPage) {
+  rig.set("screen.viewport", Json::List{768, 1024});
+  open("3001");
+  const Object& sheet = rig.find("Sheet/PeekView/Sheet");
+  EXPECT_EQ(sheet.get(SizeOnScreen).x, 640);
+  EXPECT_EQ(sheet.get(PositionOnScreen).x, 64);
 }
 
 TEST_F(GameSheet, DrawnDownItIsGone) {

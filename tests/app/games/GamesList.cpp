@@ -25,6 +25,19 @@ class GamesPagesTest : public testing::Test {
                                  [&](const auto& request) { return request.url.find(part) != std::string::npos; });
   }
 
+  void swipe(const Object& list, Vector2 way, int times) {
+    for (; times > 0; --times) {
+      rig.drag(list.get(PositionOnScreen) + list.get(SizeOnScreen) * 0.5 - way * 0.5, way, 0.2);
+      rig.advance(0.2);
+    }
+  }
+  void expectEachPageOnce(const std::string& list, Vector2 way) {
+    site.delay = 0.1;
+    swipe(rig.find(list), way, 40);
+    for (const char* const page : {"0&", "40&", "80&", "120&"})
+      EXPECT_EQ(asked("sort-Popular&startRows=" + std::string(page)), 1) << page;
+  }
+
   site::Site site;
   Rig rig{{.site = site.responder()}};
   std::shared_ptr<void> program;
@@ -78,6 +91,41 @@ TEST_F(GamesPagesTest, SortsCanStandAsGridsWhoseRowsAreFilled) {
   start();
   EXPECT_EQ(asked("sortToken=sort-Popular&startRows=40&maxRows=40"), 1);  // 60 games in 20 rows
   EXPECT_EQ(asked("sortToken=sort-Featured&startRows=40"), 0);            // has no more
+}
+
+// What comes while the finger is on its way makes a list ask for more in the same frame, before it has been drawn anew.
+TEST_F(GamesPagesTest, ARowThatIsSwipedToItsEndAsksForEachPageOnce) {
+  start();
+  expectEachPageOnce("Popular/Row", {-250, 0});
+}
+
+TEST_F(GamesPagesTest, ARowThatWasRefusedItsNextPageRestsForAMoment) {
+  start();
+  rig.answer("GET", "*sort-Popular&startRows=40&*", {httpReply(400, "{}")});
+  rig.drag(rig.find("Popular/Row"), {-4000, 0});
+  swipe(rig.find("Popular/Row"), {-50, 0}, 5);
+  EXPECT_EQ(asked("sort-Popular&startRows=40&"), 1);
+  rig.advance(3);
+  swipe(rig.find("Popular/Row"), {-50, 0}, 1);
+  EXPECT_EQ(asked("sort-Popular&startRows=40&"), 2);
+}
+
+TEST_F(GamesPagesTest, AListThatIsSwipedToItsEndAsksForEachPageOnce) {
+  start();
+  open("Popular/Title/SeeAll");
+  expectEachPageOnce("GamesList:Popular", {0, -400});
+}
+
+TEST_F(GamesPagesTest, WhoComesBackAfterAWhileFindsTheGamesLoadedAnew) {
+  start();
+  const auto before = asked("sort-Popular&startRows=0&");
+  open("Tabs/More");
+  open("Tabs/Games");
+  EXPECT_EQ(asked("sort-Popular&startRows=0&"), before);
+  open("Tabs/More");
+  rig.advance(3600, 1);
+  open("Tabs/Games");
+  EXPECT_EQ(asked("sort-Popular&startRows=0&"), before + 1);
 }
 
 }  // namespace

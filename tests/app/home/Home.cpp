@@ -71,6 +71,45 @@ TEST_F(HomeTest, BusyServicesAreAskedAgain) {
   EXPECT_NE(rig.find("FriendSection/Row/1/Item/Picture").get(Image), "");
 }
 
+TEST_F(HomeTest, WhatWasRefusedOnceComesLater) {
+  rig.answer("GET", "*avatar-headshot*", {httpReply(400, "{}")}, 2);    // the user's own, and the friends'
+  rig.answer("POST", "https://presence.*", {httpReply(400, "{}")}, 2);  // the chat asks, too
+  start();
+  const auto face = [this](const char* path) { return rig.find(path).get(Image); };
+  const auto names = [this] {
+    std::string all;
+    for (const char* place : {"1", "2", "3"})
+      all += rig.find("FriendSection/Row/" + std::string(place) + "/Item/NameRow/Name").get(Text) + " ";
+    return all;
+  };
+  const std::string before = names();
+  EXPECT_EQ(face("FriendSection/Row/1/Item/Picture"), "");
+  rig.advance(4);
+  EXPECT_NE(face("FriendSection/Row/1/Item/Picture"), "");
+  EXPECT_NE(face("TitleSection/Info/Picture"), "kvrasset://textures/ui/UniApp/graphic/ph-avatar-portrait.png");
+  EXPECT_NE(names(), before);  // who plays goes ahead
+}
+
+TEST_F(HomeTest, WhoComesBackAfterAWhileFindsItFresh) {
+  start();
+  std::vector<UserId>& friends = site.world.people.at(site.world.userId).friends;
+  const auto lookElsewhere = [this](double seconds) {
+    rig.tap(rig.find("Tabs/Games"));
+    rig.advance(seconds, 0.1);
+    rig.tap(rig.find("Tabs/Home"));
+    rig.advance(2);
+  };
+  const auto stranger = std::ranges::find_if(site.world.people, [&](const auto& person) {
+    return person.first != site.world.userId && std::ranges::count(friends, person.first) == 0;
+  });
+  ASSERT_NE(stranger, site.world.people.end());
+  friends.push_back(stranger->first);
+  lookElsewhere(5);
+  EXPECT_TRUE(rig.findText("Friends (44)"));
+  lookElsewhere(600);
+  EXPECT_TRUE(rig.findText("Friends (45)"));
+}
+
 TEST_F(HomeTest, TheLanguageAndTheThemeChangeWhileItRuns) {
   start();
   const Color dark = rig.find("Home/Contents").get(BackgroundColor);
@@ -133,6 +172,21 @@ TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   pull();
   EXPECT_TRUE(rig.findText("Something went wrong. Please try again later."));
   EXPECT_TRUE(rig.findText("Continue Playing"));
+  rig.advance(10);
+  rig.fail("GET", "*");
+  rig.host().native.connection.fire("signalR", "Disconnected", "", "");
+  pull();
+  rig.advance(8);
+  EXPECT_TRUE(rig.findText("No network connection."));  // when the wheel stops
+}
+
+TEST(OlderThumbnails, GamesHavePicturesOutsideTheRollOutToo) {
+  site::Site site;
+  Rig rig{{.settings = {{"UniAppPercentRollOutNewThumbnailsApiV3", "0"}}, .site = site.responder()}};
+  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
+  const auto program = app::start(rig.engine());
+  rig.advance(3);
+  EXPECT_NE(rig.find("MyRecent/Row/0/Item/Tile/Icon/Image").get(Image), "");
 }
 
 }  // namespace

@@ -71,9 +71,32 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
   EXPECT_TRUE(rig.findText("Popular"));
   tell("Navigations", "Destination", "{not json");
   tell("Navigations", "Destination", R"({"appName":"Nowhere"})");  // an empty page
+  for (const char* const page : {"Startup", "TelviLoginWrapper", "SellItemPage", "ResellersPage"}) {
+    tell("Navigations", "Destination", (R"({"appName":")" + std::string(page) + "\"}").c_str());
+    EXPECT_TRUE(rig.findText("Popular")) << page;  // they would show nothing
+  }
   EXPECT_EQ(notConsumed, 1);
+  tell("Navigations", "Destination", R"({"appName":"Catalog"})");
+  EXPECT_TRUE(rig.find("Catalog").findBelow("Back"));
   tell("Navigations", "Reload", R"({"appName":"More"})");
   EXPECT_TRUE(rig.findText("More"));
+}
+
+TEST_F(HostEventsTest, BackClosesAMenuAndNothingElse) {
+  int notConsumed = 0;
+  const Connection heard = rig.host().native.broadcasted.connect([&](const engine::NativeHost::Broadcast& said) {
+    notConsumed += said.type == numberOf(NotificationType::BACK_BUTTON_NOT_CONSUMED) ? 1 : 0;
+  });
+  tell("Navigations", "Destination", R"({"appName":"AvatarEditor"})");
+  rig.advance(2);
+  const Object& card = rig.find("Things/0/Item");
+  rig.longPress(card.get(PositionOnScreen) + card.get(SizeOnScreen) * 0.5);
+  rig.advance(1);
+  ASSERT_TRUE(rig.findText("View Details"));
+  rig.back();
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("View Details"));
+  EXPECT_EQ(notConsumed, 0) << "it would close the app";
 }
 
 TEST_F(HostEventsTest, OnlyNewsOfNotificationsSetTheBell) {
@@ -81,6 +104,24 @@ TEST_F(HostEventsTest, OnlyNewsOfNotificationsSetTheBell) {
   EXPECT_FALSE(rig.findText("57"));
   tell("UpdateNotificationBadge", "NotificationIcon", R"({"badgeString":"57"})");
   EXPECT_TRUE(rig.findText("57"));
+}
+
+TEST_F(HostEventsTest, WhoEndsAFriendshipIsNoFriendAnyMore) {
+  rig.advance(2);
+  ASSERT_TRUE(rig.findText("Friends (44)"));
+  const std::string name = rig.find("FriendSection/Row/1/Item/NameRow/Name").get(Text);
+  const auto person = std::ranges::find_if(site.world.people, [&](const auto& one) { return one.second.name == name; });
+  ASSERT_NE(person, site.world.people.end());
+  std::erase(site.world.people.at(site.world.userId).friends, person->first);
+  tell("FriendshipNotifications", "",
+       Json::record({{"Type", "FriendshipDestroyed"},
+                     {"EventArgs", Json::record({{"UserId1", std::string(person->first)},
+                                                 {"UserId2", std::string(site.world.userId)}})}})
+           .dump()
+           .c_str());
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Friends (43)"));
+  EXPECT_FALSE(rig.findText(name));
 }
 
 TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {

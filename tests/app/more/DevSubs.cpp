@@ -16,8 +16,8 @@ class DevSubsTest : public testing::Test {
     program = app::start(rig.engine());
     rig.advance(0.5);
     tap(rig.find("Tabs/More"));
-    tap(rig.find("DevSubs/Row"));
   }
+  void SetUp() override { tap(rig.find("DevSubs/Row")); }
   void tap(const Object& object) {
     rig.tap(object);
     rig.advance(1);
@@ -67,6 +67,33 @@ TEST_F(DevSubsTest, ACancellationThatDoesNotReachTheSiteIsTakenBack) {
   tap("Confirm");
   rig.advance(3);
   EXPECT_EQ(renewal(), "Renews");
+}
+
+class DevSubsAnswers : public DevSubsTest {
+  void SetUp() override {}
+
+ protected:
+  void answer(int status, const char* body) {
+    rig.answer("GET", "*developer-subscriptions*", {httpReply(status, body)},
+               2);  // those that run, and those that ended
+    DevSubsTest::SetUp();
+  }
+};
+
+TEST_F(DevSubsAnswers, AFailureIsNoEmptyList) {
+  answer(400, "{}");
+  EXPECT_FALSE(rig.findText("No results found."));
+  tap(rig.find("Content/Retry"));
+  EXPECT_TRUE(rig.findText("Lighthouse Keepers"));
+}
+
+TEST_F(DevSubsAnswers, WhoHasNoneIsToldSoAndSeesANewOneAtTheNextVisit) {
+  answer(200, R"({"data":[]})");
+  EXPECT_TRUE(rig.findText("No results found."));
+  rig.back();
+  rig.advance(1);
+  DevSubsTest::SetUp();
+  EXPECT_TRUE(rig.findText("Lighthouse Keepers"));
 }
 
 TEST(DevSubList, WhatEndsStandsFirstAndWhatIsOverLast) {

@@ -16,7 +16,7 @@ using namespace vuxel;
 struct Asked : Arguments {
   std::string question;
 };
-const app::OverlayEntry ENTRY(OverlayType::CatalogContextMenu, app::Backdrop::DimmedPage,
+const app::OverlayEntry ENTRY(OverlayType::CatalogContextMenu, app::Backdrop::Dimmed,
                               [](const Shared<Arguments>& arguments) {
                                 const auto asked = as<Asked>(arguments);
                                 return TextLabel({Size = WHOLE, Text = asked ? asked->question : "?"});

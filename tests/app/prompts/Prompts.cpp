@@ -86,6 +86,14 @@ TEST_F(PromptsTest, WhoIsLockedOutCanOnlySignOut) {
   EXPECT_FALSE(rig.findText("See you tomorrow"));
 }
 
+TEST_F(PromptsTest, AMessageGoesWithWhomItWasFor) {
+  start();
+  tell("", R"({"response":{"state":{"type":2,"messages":[{"id":"a","text":"See you tomorrow"}]}}})");
+  rig.host().players.local.set(engine::LocalPlayer{.id = "1004"});
+  rig.advance(0.5);
+  EXPECT_FALSE(rig.findText("See you tomorrow"));
+}
+
 TEST_F(PromptsTest, AnUpgradeGoesAheadByItself) {
   rig.host().memory.set("AutoUpgradeConfirm", "Idle");
   start();

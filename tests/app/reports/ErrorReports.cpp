@@ -17,7 +17,7 @@ TEST(ErrorReports, ACrashReportTellsWhomTheErrorMetAndNoSecret) {
   kelta::Store store;
   const app::ErrorReports reports(store, "Universal app");
   rig.host().players.local.set(engine::LocalPlayer{.id = "7", .name = "Ada", .under13 = true});
-  store.dispatch(actions::SetFormFactor{FormFactor::WIDE});
+  store.dispatch(::actions::SetFormFactor{FormFactor::WIDE});
   rig.advance(0.1);
   mutedError("a text is missing");
   rig.engine().close();  // sends what is queued

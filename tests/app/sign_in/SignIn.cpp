@@ -60,6 +60,7 @@ TEST_F(SignIn, TwoPressesSendOneRequestAndLeadIntoTheApp) {
   enter("family@mail.example", "sing-along");  // which two people share
   tap("Form/LogIn");
   EXPECT_EQ(rig.find("Name/Input").get(Text), "");
+  EXPECT_EQ(rig.find("Name/Input").get(PlaceholderText), "Username");
   enter(site.world.people.at("1007").name, "sing-along");
   const long before = sent("/v1/login");
   for (int press = 0; press < 2; ++press) rig.tap(rig.find("Form/LogIn"));
@@ -135,11 +136,102 @@ TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
   rig.advance(0.1);
   tap("Form/Continue");
   EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
+  rig.fail("POST", "*/resend");
+  tap("Resend/Line/Link");
+  EXPECT_TRUE(rig.findText("No network connection."));
   rig.type("123456");
   rig.advance(0.1);
   tap("Form/Continue");
   EXPECT_EQ(user(), "1002");
   EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(SignIn, WhatLetsNobodyInAnyMoreLeadsBackToTheLogIn) {
+  enter("tobias@mail.example", "long-walks");
+  for (const char* button : {"Form/Continue", "Resend/Line/Link"}) {
+    tap("Form/LogIn");
+    rig.answer("POST", "*/v1/twostepverification/*", {httpReply(403, R"({"errors":[{"code":5}]})")}, 1);
+    rig.type("123456");
+    rig.advance(0.1);
+    tap(button);
+    EXPECT_TRUE(rig.findText("Your session has ended. Please log in again.")) << button;
+    ASSERT_TRUE(rig.findText("Forgot Password or Username?")) << button;
+  }
+  tap("Form/LogIn");
+  rig.type("123456");
+  rig.advance(0.1);
+  tap("Form/Continue");
+  EXPECT_EQ(user(), "1002");
+}
+
+TEST_F(SignIn, OnATurnedPhoneOneSeesWhatOneTypesAndTheWayBack) {
+  const auto isSeen = [this](const Object& box) {
+    constexpr double KEYBOARD = 190;
+    const double top = box.get(PositionOnScreen).y;
+    return top >= 0 && top + box.get(SizeOnScreen).y <= rig.host().screen.viewport.get().y - KEYBOARD;
+  };
+  rig.set("screen.viewport", Json::List{568, 320});
+  rig.set("keyboard.height", 190);
+  rig.set("keyboard.visible", true);
+  rig.advance(1);
+  for (const char* field : {"Name/Input", "Password/Input"}) {
+    rig.tap(rig.find(field));
+    rig.advance(1);
+    EXPECT_EQ(rig.engine().input().focusedBox().get(), &rig.find(field)) << field;
+    EXPECT_TRUE(isSeen(rig.find(field))) << field;
+  }
+  EXPECT_TRUE(isSeen(rig.find("TopButton")));
+  enter("tobias@mail.example", "long-walks");
+  rig.returnKey();
+  rig.advance(2);
+  EXPECT_TRUE(isSeen(rig.find("Code/Boxes")));
+  EXPECT_TRUE(isSeen(rig.find("TwoStep/Theme/SafeArea/TopButton")));
+}
+
+TEST_F(SignIn, TheKeyboardOfADeskLogsIn) {
+  const auto press = [this](KeyCode key) {
+    rig.key(key);
+    rig.advance(0.1);
+  };
+  rig.type("yuki@mail.example");
+  press(KeyCode::Tab);
+  press(KeyCode::Tab);  // over the button, which does nothing yet
+  rig.focus(rig.find("Password/Input"));
+  press(KeyCode::Return);  // nor does this open anything
+  EXPECT_TRUE(rig.findText("Forgot Password or Username?"));
+  rig.type("mostly-birds");
+  press(KeyCode::Tab);
+  press(KeyCode::Return);
+  EXPECT_EQ(sent("/v1/login"), 1);
+}
+
+TEST_F(SignIn, WhomTheHostNamesIsLedIn) {
+  site.world.userId = "1004";
+  rig.host().players.local.set(engine::LocalPlayer{.id = "1004"});
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(SignIn, TheHostHearsOfItAndKeepsThePasswordNoLongerThanTheSession) {
+  rig.host().settings.set("EnableCredentialManagerIntegration", "true");
+  rig.host().settings.set("UniAppLogoutUserOnUnauthorizedPercentRollout", "100");
+  const auto heard = [this] {
+    std::vector<int> types;
+    for (const auto& told : rig.broadcasts()) {
+      if (told.type == 24 || told.type == 28 || told.type == 31) types.push_back(told.type);
+    }
+    return types;
+  };
+  enter(site.world.people.at("1007").name, "sing-along");
+  tap("Form/LogIn");
+  EXPECT_THAT(heard(), testing::ElementsAre(28));
+  EXPECT_TRUE(rig.host().memory.get("AuthenticatedCredentials"));
+  rig.answer("GET", "*", {httpReply(401, "{}")});
+  tap("Tabs/Games");
+  rig.advance(2);
+  EXPECT_EQ(user(), "0");
+  EXPECT_THAT(heard(), testing::ElementsAre(28, 24, 31));
+  EXPECT_FALSE(rig.host().memory.get("AuthenticatedCredentials"));
 }
 
 TEST_F(SignIn, ASolvedCaptchaGoesWithTheNextTry) {

@@ -8,6 +8,8 @@
 #include "common/program/Surroundings.h"
 #include "engine/Engine.h"
 #include "engine/Rig.h"
+#include "engine/scene/Model.h"
+#include "engine/scene/Scene.h"
 #include "engine/web/Web.h"
 #include "site/Site.h"
 
@@ -39,14 +41,23 @@ TEST(LocalSignUpUsernameValidator, KnowsTheRulesOfNames) {
 class Picker : public testing::Test {
  protected:
   void show(std::size_t count, double target) {
+    const auto select = [=, this](std::size_t i) {
+      selected.push_back(i);
+      if (i != FORBIDDEN) show(count, static_cast<double>(i));
+    };
     around.show(vuxel::make<app::ScrollingPicker>({.count = count,
                                                    .entrySize = 50,
                                                    .renderEntry = [](std::size_t) { return vuxel::nothing; },
                                                    .target = target,
-                                                   .onSelected = [this](std::size_t i) { selected.push_back(i); },
+                                                   .onSelected = select,
                                                    .attributes = {Size = {100, 200}}}));
-    rig.advance(0.1);
   }
+  double middleOf(const char* entry) {
+    const Object& box = rig.find(entry);
+    return box.get(PositionOnScreen).y + box.get(SizeOnScreen).y / 2;
+  }
+
+  static constexpr std::size_t FORBIDDEN = 9;
   Rig rig;
   Surroundings around;
   std::vector<std::size_t> selected;
@@ -54,6 +65,7 @@ class Picker : public testing::Test {
 
 TEST_F(Picker, FollowsFingersTapsAndFlings) {
   show(10, 2);
+  rig.advance(0.1);
   EXPECT_TRUE(selected.empty());  // nobody has chosen yet
   rig.tap({50, 150});             // one below the middle
   rig.advance(2);
@@ -67,8 +79,28 @@ TEST_F(Picker, FollowsFingersTapsAndFlings) {
   EXPECT_GT(selected[2], 3u);  // runs on
 }
 
+TEST_F(Picker, TheMouseWheelTurnsItEntryByEntry) {
+  show(10, 2);
+  rig.advance(0.1);
+  for (const double notches : {-1, -1, 1}) {
+    rig.wheel({50, 100}, {0, notches});
+    rig.advance(2);
+  }
+  EXPECT_THAT(selected, testing::ElementsAre(3u, 4u, 3u));
+}
+
+TEST_F(Picker, SpringsBackFromWhatCannotBeHad) {
+  show(10, 8);
+  rig.advance(0.1);
+  rig.tap({50, 150});
+  rig.advance(3);
+  EXPECT_THAT(selected, testing::ElementsAre(FORBIDDEN));
+  EXPECT_NEAR(middleOf("9"), 100, 1);  // the one before it
+}
+
 TEST_F(Picker, AnEmptyOneBearsEverything) {
   show(0, 3);
+  rig.advance(0.1);
   rig.tap({50, 100});
   rig.drag({50, 100}, {0, 50}, 0.1);
   rig.advance(1);
@@ -126,6 +158,32 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignUp, WhoComesInIsTheFigureThatTheyChose) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  type("lighthouse-7");
+  rig.returnKey();
+  rig.returnKey();
+  rig.advance(3);
+  rig.host().native.event.fire("DeepLink", "", R"({"url":"kivora://navigation/avatar"})");
+  rig.advance(5);
+  std::set<std::string> worn;
+  for (const Object* const model : engine::objectsOf(rig.engine().scene().world(), Kind::Model)) {
+    const auto* const figure = rig.engine().scene().avatars.dressed(*model);
+    for (const auto& [property, things] : figure ? figure->worn : engine::Things())
+      for (const auto& thing : things) worn.insert(thing->id);
+  }
+  const std::vector<std::string>& chosen = site.world.items.at("10463").contains;
+  EXPECT_EQ(worn, std::set<std::string>(chosen.begin(), chosen.end()));
+  for (const char* const kind : {"Shirt", "Pants", "Hat"}) {  // and there is more to put on
+    const auto isOther = [&](const std::string& id) {
+      return site.world.items.at(id).type == kind && !worn.contains(id);
+    };
+    EXPECT_TRUE(std::ranges::any_of(site.world.user().items, isOther)) << kind;
+  }
+}
+
 TEST_F(SignUp, TheKeeperWavesThoughNobodyAnswers) {
   rig.fail("GET", "*");
   tap("SignUp");
@@ -136,6 +194,23 @@ TEST_F(SignUp, TheKeeperWavesThoughNobodyAnswers) {
     heights.insert(hand.get(Pose).position.y);
   }
   EXPECT_GT(*heights.rbegin(), *heights.begin() + 1);
+}
+
+TEST_F(SignUp, OnlyTheChosenAvatarGreets) {
+  const auto moves = [this](const std::string& place) {
+    const ObjectRef hand = rig.find("Characters/Loaded/" + place).findBelow("RightHand")->ref();
+    const Transform before = hand->get(Pose);
+    rig.advance(0.2);
+    return hand->get(Pose) != before;
+  };
+  tap("SignUp");
+  tap("Buttons/Next");
+  EXPECT_FALSE(moves("2"));
+  tap("Characters/Loaded/2/Entry");
+  EXPECT_TRUE(moves("2"));
+  tap("Characters/Loaded/1/Entry");
+  rig.advance(2);
+  EXPECT_FALSE(moves("2"));
 }
 
 TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
@@ -189,6 +264,21 @@ TEST_F(SignUp, ARefusalLeadsBackToWhatIsWrong) {
   EXPECT_EQ(sent("/v3/signup"), before);
 }
 
+TEST_F(SignUp, ARefusedBirthdayLeavesTheNameAsItWas) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  type("lighthouse-7");
+  rig.answer("POST", "*/v3/signup", {httpReply(403, R"({"errors":[{"code":10}]})")}, 1);
+  tap("Widget/Buttons/Next");
+  ASSERT_TRUE(rig.findText("When's Your Birthday?"));
+  tap("Buttons/Next");
+  tap("Pair/Next");
+  EXPECT_EQ(rig.find("Input/Field/Input").get(Text), "MiraStone42");
+  tap("Widget/Buttons/Next");
+  EXPECT_TRUE(rig.findText("Choose a Password"));
+}
+
 TEST_F(SignUp, ANameThatCannotBeCheckedIsCheckedAgain) {
   goToNames();
   rig.fail("GET", "*/v2/usernames/validate*");
@@ -208,12 +298,24 @@ TEST_F(SignUp, GoesOnOnePageToo) {
     rig.focus(rig.find(field + "/Control/Input/Field/Input"));
     this->type(text);
   };
-  type("Username", "NewSailor");
-  type("Password", "lighthouse-7");
+  const char *const BIRTHDAY_FIRST = "Please set your birthday first.", *const RULE = "Username must not be taken";
+  type("Username", "_");
+  EXPECT_TRUE(rig.findText(BIRTHDAY_FIRST));
+  EXPECT_FALSE(rig.findText(RULE));
+  rig.key(KeyCode::Tab);
+  rig.advance(0.1);
+  this->type("lighthouse-7");
   tap("Rows/SignUp");
   EXPECT_EQ(sent("/v2/signup"), 0);  // without a birthday
   tap("Birthday/Control");
   tap("Confirm");
+  EXPECT_TRUE(rig.findText("This username can't be used."));  // in one line, until somebody types there
+  EXPECT_FALSE(rig.findText(RULE));
+  rig.focus(rig.find("Username/Control/Input/Field/Input"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText(RULE));
+  rig.find("Username/Control/Input/Field/Input").set({Text = "NewSailor"});
+  rig.advance(1);
   tap("Rows/SignUp");
   rig.advance(2);
   EXPECT_EQ(sent("/v2/signup"), 1);

@@ -39,7 +39,7 @@ TEST(PagingLabels, LeafByFingerAndByDot) {
 
 class Verification : public testing::Test {
  protected:
-  Verification() {
+  void start() {
     site.world.userId.clear();
     program = app::start(rig.engine());
     rig.advance(0.5);
@@ -60,7 +60,19 @@ class Verification : public testing::Test {
   std::shared_ptr<void> program;
 };
 
+TEST_F(Verification, CountriesThatWereRefusedCanBeAskedForAgain) {
+  rig.answer("GET", "*countr*", {httpReply(400, "{}")}, 1);
+  start();
+  tap("Address/Country");
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("+52"));
+  tap("Countries/List");
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("+52"));
+}
+
 TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
+  start();
   type("Address/Input", "(0151) 234-5678");
   tap("Widget/Continue");
   const auto sent = [&](const std::string& path) {

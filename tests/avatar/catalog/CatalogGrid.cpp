@@ -29,5 +29,17 @@ TEST(CatalogGrid, PlaceholdersStandWhereThingsWillBe) {
   EXPECT_FALSE(rig.engine().root().findBelow("5"));
 }
 
+TEST(CatalogGrid, AReducedThingIsNotCalledNew) {
+  Rig rig;
+  Surroundings around;
+  const ItemId hat = AssetId("12");
+  const CatalogItem item{.id = hat, .name = "Hat", .price = 5, .isNew = true, .isReduced = true};
+  around.store.dispatch(actions::SetCatalogItems{{{hat, share(item)}}});
+  around.show(vuxel::make<CatalogCard>({.item = hat, .size = {100, 160}}));
+  rig.step();
+  EXPECT_TRUE(rig.findText("Sale"));
+  EXPECT_FALSE(rig.findText("New"));
+}
+
 }  // namespace
 }  // namespace avatar

@@ -4,8 +4,10 @@
 
 #include "avatar/classic/slices.h"
 #include "avatar/pages/slices.h"
+#include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/account/actions.h"
+#include "common/navigation/thunks.h"
 #include "common/screen/actions.h"
 #include "site/Site.h"
 
@@ -160,6 +162,35 @@ TEST_F(ClassicEditorTest, WhatIsTakenOffStaysInReachUntilThePageIsLeft) {
   openCategory(2);
   openCategory(1);
   EXPECT_EQ(cards(), count - 1);
+}
+
+TEST_F(ClassicEditorTest, AThingThatIsLostGoesFromThePageWithItsMenu) {
+  const std::size_t count = rig.find("Things").children().size();
+  const AssetId hat = avatar()->worn->at(AssetType::Hat).front();
+  const std::vector<AssetId> worn = allOf(*avatar()->worn);
+  const auto at = std::ranges::find(worn, hat) - worn.begin();
+  const Object& card = rig.find("Things/" + std::to_string(at) + "/Item");
+  rig.longPress(card.get(PositionOnScreen) + card.get(SizeOnScreen) * 0.5);
+  rig.advance(1);
+  ASSERT_TRUE(rig.findText("Take Off"));
+  around.store.dispatch(actions::RevokeAsset{AssetType::Hat, hat});
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("Take Off"));
+  EXPECT_EQ(rig.find("Things").children().size(), count - 1);
+  EXPECT_FALSE(isWorn(*avatar()->worn, AssetType::Hat, hat));
+}
+
+TEST_F(ClassicEditorTest, WhoComesBackFindsWhatTheyHaveBoughtAndPutOn) {
+  const auto show = [this](AppPage page) {
+    thunks::ResetNavigationHistory(around.store, {makeRoute({{.name = page}})});
+    rig.advance(1);
+  };
+  show(AppPage::AvatarEditor);
+  const std::size_t count = rig.find("Things").children().size();
+  show(AppPage::Catalog);
+  thunks::ToggleEquipAsset(around.store, AssetType::Hat, "10006");
+  show(AppPage::AvatarEditor);
+  EXPECT_EQ(rig.find("Things").children().size(), count + 1);
 }
 
 TEST_F(ClassicEditorTest, AHatDropsIntoItsPlace) {

@@ -182,7 +182,7 @@ TEST_F(BodyPagesTest, TheSwitchMakesTheOtherFigure) {
   }
   rig.tap(rig.find("AvatarType/Control"));
   rig.tap(rig.find("AvatarType/Control"));  // in one frame
-  rig.step();
+  rig.settle();
   EXPECT_EQ(*avatar()->type, RigType::R15);
 }
 

@@ -69,6 +69,15 @@ TEST_F(EditorPageTest, WhatWasWornStandsFirstAndStaysThereUntilThePageOpensAgain
   EXPECT_FALSE(isMarked(3));
 }
 
+TEST_F(EditorPageTest, AThingThatIsLostGoesFromTheList) {
+  open(AssetType::Hat);
+  const std::size_t count = rig.find("Items").children().size();
+  around.store.dispatch(actions::RevokeAsset{AssetType::Hat, hats().front()});
+  rig.advance(1);
+  EXPECT_TRUE(hats().empty());
+  EXPECT_EQ(rig.find("Items").children().size(), count - 1);
+}
+
 TEST_F(EditorPageTest, AFourthHatIsRefused) {
   open(AssetType::Hat);
   tap("Items/1/Item");

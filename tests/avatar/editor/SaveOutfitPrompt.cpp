@@ -3,9 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "avatar/wardrobe/thunks.h"
+#include "common/account/actions.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "common/program/Surroundings.h"
+#include "common/toasts/actions.h"
+#include "common/toasts/slices.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -75,6 +78,21 @@ TEST_F(SaveOutfitPromptTest, ACostumeIsSavedOnceHoweverOftenOneTapsAndTheQuestio
   rig.advance(0.5);
   EXPECT_EQ(sent(), 1U);
   EXPECT_FALSE(isOpen());
+}
+
+TEST_F(SaveOutfitPromptTest, NothingThatFailedLooksLikeASuccess) {
+  type("Sunday");
+  rig.answer("POST", "*/v1/outfits/create", 400, R"({"errors":[{"code":1}]})");  // one too many
+  save();
+  rig.advance(1);
+  EXPECT_TRUE(isOpen());
+  EXPECT_TRUE(around.store.state()[slices::CurrentToastMessage]);
+  around.store.dispatch(actions::SetLocalUserId{"1002"});  // whose avatar has yet to come
+  around.store.dispatch(actions::RemoveCurrentToastMessage{});
+  save();
+  rig.advance(1);
+  EXPECT_TRUE(isOpen());
+  EXPECT_TRUE(around.store.state()[slices::CurrentToastMessage]);
 }
 
 TEST_F(SaveOutfitPromptTest, ARefusedNameStaysToBeMended) {

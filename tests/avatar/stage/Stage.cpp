@@ -53,6 +53,20 @@ TEST_F(StageTest, WhatThePageIsAboutStandsWhereItLeavesRoom) {
   }
 }
 
+TEST_F(StageTest, TheRightStickTurnsTheFigureWhileItIsPushed) {
+  show(Shot());
+  const double before = heading();
+  rig.stick(2, {1, 0});  // from rest
+  rig.advance(0.3);
+  const double pushed = heading();
+  EXPECT_NEAR(std::remainder(pushed - before, 2 * std::numbers::pi), 0.9, 0.1);
+  rig.stick(2, {});
+  rig.advance(0.1);
+  const double released = heading();
+  rig.advance(1);
+  EXPECT_EQ(heading(), released);
+}
+
 TEST_F(StageTest, AGamepadNeedsNoPointer) {
   const auto& isShown = rig.engine().input().pointerShown;
   show(Shot());
@@ -125,6 +139,32 @@ TEST_F(StageTest, QualityAndASettingSayHowMuchFliesOnTheWayToTheCatalog) {
   EXPECT_EQ(rates(50), std::pair(50.0, 320.0));
   rig.host().app.qualityLevel = 2;  // as a game has left it
   EXPECT_EQ(rates(0), std::pair(20.0, 10.0));
+}
+
+TEST_F(StageTest, WhatCouldNotBeHadIsThereAtTheNextVisit) {
+  const auto& avatars = rig.engine().scene().avatars;
+  rig.answer("GET", "*id=10002*", {httpReply(500, "")}, 1);
+  thunks::ToggleEquipAsset(around.store, AssetType::Hat, "10002");
+  show(Shot());
+  EXPECT_FALSE(avatars.dressed(*figure())->missing.empty());
+  show({});
+  show(Shot());
+  EXPECT_TRUE(avatars.dressed(*figure())->missing.empty());
+}
+
+TEST_F(StageTest, TheCameraIsAtOnceInAnotherRoomAndMeasuresWhoStandsAtRest) {
+  const auto camera = [this] { return rig.engine().scene().camera().get(Pose).position; };
+  show(Shot{.scenery = Scenery::Catalog});
+  around.show(vuxel::make<AvatarStage>({.shot = Shot{.scenery = Scenery::Room}}));
+  rig.advance(0.05);
+  const Vector3 first = camera();
+  rig.advance(2);
+  EXPECT_LT(length(camera() - first), 0.01);
+
+  engine::moveModel(*figure()->find("Head"), {});  // as in a deep bow
+  show(Shot{.scenery = Scenery::Room, .radius = 1000});
+  show(Shot{.scenery = Scenery::Room});
+  EXPECT_LT(length(camera() - first), 0.01);
 }
 
 TEST_F(StageTest, ClothesAndColorsBurstAndSlidersDoNot) {

@@ -133,6 +133,15 @@ TEST_F(Money, UntilItIsKnownWhetherItWasBoughtNobodyBuysAgain) {
   EXPECT_EQ(sent, 1);
 }
 
+TEST_F(Money, APriceThatNoNumberHoldsIsNotSent) {
+  open(cap);
+  Offer offer = *offerOf(store.state(), cap);
+  offer.price = 9.3e18;
+  buy(cap, share(std::move(offer)));
+  rig.advance(1);
+  EXPECT_EQ(sent, 0);
+}
+
 TEST_F(Money, AnotherPriceIsRefusedAndShown) {
   for (const ItemId& id : {cap, crown}) {
     open(id);

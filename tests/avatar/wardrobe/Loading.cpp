@@ -58,6 +58,28 @@ TEST_F(Loading, CostumesBringTheirDetails) {
   EXPECT_TRUE(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->next.isAtEnd());
 }
 
+TEST_F(Loading, ATapOnACostumeAsksForDetailsThatAreMissing) {
+  result(thunks::GetAvatarData(session));
+  const Shared<Avatar> before = valueOf(slices::Avatar);
+  for (const char* const useless : {"{}", "[]"}) {
+    rig.answer("GET", "*/v1/outfits/7001/details", 200, useless);
+    EXPECT_THROW(result(thunks::EquipOutfit(session, "7001")), Failure);
+    EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+    EXPECT_EQ(valueOf(slices::Avatar), before);
+  }
+  const std::string SHIRT = R"({"assets":[{"id":9,"assetType":{"id":11}}]})";
+  rig.answer("GET", "*/v1/outfits/7001/details", 200, SHIRT);
+  result(thunks::EquipOutfit(session, "7001"));
+  EXPECT_EQ(*valueOf(slices::Avatar)->worn, (Worn{{AssetType::Shirt, {"9"}}}));
+
+  const auto release = rig.hold("GET", "*/v1/outfits/7002/details", httpReply(200, SHIRT));
+  (void)thunks::EquipOutfit(session, "7002");
+  thunks::ToggleEquipAsset(store, AssetType::Shirt, "8");
+  release();
+  rig.advance(1);
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "8")) << "a later wish";
+}
+
 TEST_F(Loading, ThingsAndBundlesAreRecommended) {
   use(Editor::Redesigned);
   result(thunks::GetRecommendedItems(session, AssetType::Hat));
@@ -129,10 +151,15 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   EXPECT_FALSE(hats()->isLoaded());
   tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":8,"AssetId":)" + hat + "}");
   EXPECT_FALSE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Hat, hat));
+  thunks::ToggleEquipAsset(store, AssetType::Emote, "55", 3);
+  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":61,"AssetId":55})");
+  EXPECT_FALSE(valueOf(slices::Avatar)->emotes->contains(3)) << "the service would refuse all of them";
 
   rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Blue","assets":[]})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Grant","UserOutfitId":7001})");
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7001"));
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids, ElementsAre()) << "It came with a bundle";
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre("7001"));
   rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Green","assets":[]})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Update","UserOutfitId":7001})");
   EXPECT_EQ(valueOf(slices::Outfits).get(OutfitId("7001"))->name, "Green");

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "avatar/wardrobe/EditorRules.h"
 #include "avatar/wardrobe/Saver.h"
@@ -18,7 +18,7 @@ namespace {
 // they come to the editor and leave it.
 class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
  protected:
-  enum class Trouble { None, Refuses, IsDown, LosesAnswers, IsLate };
+  enum class Trouble { None, Refuses, IsDown, LosesAnswers, IsLate, TellsNoAvatar };
 
   NothingLost() {
     const auto [editor, seed] = GetParam();
@@ -31,6 +31,8 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
     const Trouble now = isSave && engine::random() < 0.3 ? Trouble::None : trouble;
     if (isSave && now == Trouble::Refuses) return engine::WebAnswer{httpReply(400, "{}")};
     if (now == Trouble::IsDown) return engine::WebAnswer{httpReply(HttpProblem::ConnectFail)};
+    if (now == Trouble::TellsNoAvatar && request.url.ends_with("/v1/avatar"))
+      return engine::WebAnswer{httpReply(500, "{}")};
     std::optional<engine::WebAnswer> answer = site.answer(request);
     if (answer && isSave && now == Trouble::LosesAnswers) answer->reply = httpReply(HttpProblem::TimedOut);
     if (answer && now == Trouble::IsLate) answer->delay = engine::random() * 12;
@@ -56,7 +58,7 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
   int any(std::size_t count) { return static_cast<int>(engine::random(0, static_cast<long>(count) - 1)); }
   void doSomething() {
     const site::Person& person = site.world.user();
-    switch (any(9)) {
+    switch (any(hasPackages ? 11 : 9)) {
       case 0:
       case 1:
       case 2:
@@ -71,17 +73,32 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
         return store.dispatch(actions::SetBodyColors{{color, color, color, color, color, color}});
       }
       case 6: return store.dispatch(actions::SetAvatarType{any(2) == 0 ? RigType::R6 : RigType::R15});
-      case 7: return thunks::EquipOutfit(store, person.outfits.at(any(person.outfits.size())));
+      case 7: {
+        const OutfitId outfit = person.outfits.at(any(person.outfits.size()));
+        return store.state()[slices::Outfits].contains(outfit) ? (void)thunks::EquipOutfit(session, outfit) : void();
+      }
+      case 9:
+      case 10: return (void)thunks::WearAssets(session, anyPackage());
       default: return any(2) == 0 ? saver.setShown(false) : visit();
     }
   }
+  std::vector<AssetId> anyPackage() {
+    std::map<std::string, AssetId> parts;  // by kind
+    for (const std::string& id : site.world.user().items) {
+      const site::Item& item = site.world.items.at(id);
+      if (!item.isBundle() && item.type != "Emote" && any(3) == 0) parts[item.type] = id;
+    }
+    std::vector<AssetId> package;
+    for (const auto& [type, id] : parts) package.push_back(id);
+    return package;
+  }
   void spendTheEvening(int steps) {
     for (int i = 0; i < steps; ++i) {
-      if (any(5) == 0) trouble = static_cast<Trouble>(any(5));
+      if (any(5) == 0) trouble = static_cast<Trouble>(any(hasPackages ? 6 : 5));
       doSomething();
       const std::string seen = here();
       rig.advance(engine::random() * 4, 0.1);
-      if (!seen.empty()) ASSERT_EQ(here(), seen) << "nothing but the person changes it";
+      if (!seen.empty() && !hasPackages) ASSERT_EQ(here(), seen) << "nothing but the person changes it";
     }
   }
 
@@ -108,6 +125,7 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
 
   site::Site site;
   Trouble trouble = Trouble::None;
+  bool hasPackages = false;  // which are worn by their ids: what one sees follows once the service has told
   Rig rig{{.site = [this](const engine::WebRequest& request) { return answer(request); }}};
   Networking networking;
   kelta::Store store;
@@ -162,6 +180,35 @@ TEST_P(NothingLost, NobodyGetsTheClothesOfAnother) {
   EXPECT_EQ(here(), before);
   spendTheEvening(40);
   EXPECT_EQ(there("1001"), left);
+}
+
+// Packages from a list of them, between what is changed in the editor.
+TEST_P(NothingLost, OfPackagesAndClothesTheLastWishWins) {
+  hasPackages = true;
+  signIn("1001");
+  visit();
+  for (int i = 0; i < 4; ++i) {
+    spendTheEvening(30);
+    trouble = Trouble::None;
+    saver.setShown(false);
+    visit();
+    rig.advance(70, 0.1);
+    ASSERT_EQ(there("1001"), here());
+
+    const std::string head = std::next(site.world.bodyColors.begin(), i)->first;
+    store.dispatch(actions::SetBodyColors{{.head = *toNumber<int>(head)}});
+    thunks::ToggleEquipAsset(store, AssetType::Shirt, "1");  // which the package takes the place of
+    trouble = Trouble::TellsNoAvatar;
+    const std::vector<AssetId> package = anyPackage();
+    (void)thunks::WearAssets(session, package);
+    rig.advance(60, 0.1);
+    const site::Avatar& worn = site.world.user().avatar;
+    ASSERT_THAT(worn.items, testing::UnorderedElementsAreArray(package.begin(), package.end()));
+    ASSERT_EQ(worn.colors.at("headColorId"), head) << "saving does not wait for the avatar";
+    trouble = Trouble::None;
+    rig.advance(60, 0.1);
+    ASSERT_EQ(there("1001"), here());
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Evenings, NothingLost,

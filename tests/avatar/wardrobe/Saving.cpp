@@ -75,6 +75,19 @@ TEST_F(Saving, WhatIsRefusedWaitsForTheNextChangeAndLeavesTheOthersGoing) {
   EXPECT_THAT(sent(10), ElementsAre(HasSubstr("R6"), HasSubstr(R"("1")")));
 }
 
+TEST_F(Saving, OfWhatIsRefusedByNameTheRestIsWorn) {
+  load();
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":false,"invalidAssetIds":[1]})");
+  wear("1");
+  thunks::ToggleEquipAsset(store, AssetType::Pants, "2");
+  EXPECT_EQ(sent(60).size(), 1u);
+  const Shared<Avatar> avatar = valueOf(slices::Avatar);
+  EXPECT_FALSE(isWorn(*avatar->worn, AssetType::Shirt, "1"));
+  EXPECT_TRUE(isWorn(*avatar->worn, AssetType::Pants, "2"));
+  saver.setShown(true);
+  EXPECT_THAT(sent(60), ElementsAre()) << "another device may have changed it since";
+}
+
 TEST_F(Saving, AServiceThatCannotBeReachedIsAskedLessAndLess) {
   load();
   rig.fail("POST", "*/set-wearing-assets");

@@ -60,8 +60,11 @@ TEST(Thread, BreaksAtPausesSendersAndGaps) {
 TEST(GameLinks, AreCutOutWithTheirWords) {
   Rig rig;
   std::string site = Url().DOMAIN;  // ends in "/"
-  const auto cut = [&](std::string text) {
+  const auto spelled = [&](std::string text) {
     for (std::size_t at; (at = text.find('@')) != std::string::npos;) text.replace(at, 1, site);
+    return text;
+  };
+  const auto cut = [](const std::string& text) {
     std::string parts;
     for (const MessagePart& part : splitAtGameLinks(text)) {
       parts += part.isGame() ? "<" + part.placeId + ">" : "[" + part.text + "]";
@@ -73,16 +76,12 @@ TEST(GameLinks, AreCutOutWithTheirWords) {
                                                        {"come to @games/5/ now", "[come to ]<5>[ now]"},
                                                        {"@games/1 or https://@games/2?a=b", "<1>[ or ]<2>"},
                                                        {"*@games/7* \n", "[*]<7>[* \n]"},
-                                                       {"@users/5/profile", "[@]"},
-                                                       {"@games/none", "[@]"},
+                                                       {"all of @games at 5", "[all of @games at 5]"},
+                                                       {"@games and @games/5", "[@games and ]<5>"},
+                                                       {"@users/5/profile", "[@users/5/profile]"},
+                                                       {"@games/none", "[@games/none]"},
                                                        {"", ""}};
-  for (const auto& [text, expected] : cases) {
-    std::string wanted = expected;
-    if (wanted == "[@]") {
-      wanted = "[" + std::string(text).replace(0, 1, site) + "]";
-    }
-    EXPECT_EQ(cut(text), wanted) << text;
-  }
+  for (const auto& [text, parts] : cases) EXPECT_EQ(cut(spelled(text)), spelled(parts)) << text;
 }
 
 struct TalkProps {
@@ -169,6 +168,28 @@ TEST_F(ConversationTest, ShowsWhatPeopleSay) {
   rig.advance(0.2);
   ASSERT_EQ(rig.broadcasts().size(), 1u);
   EXPECT_NE(rig.broadcasts()[0].payload.find(game.placeId), std::string::npos);
+}
+
+TEST_F(ConversationTest, AGameWithoutAPictureCanBePlayed) {
+  const auto& [universe, game] = *site.world.games.begin();
+  Message shared = message("shared", mira, 0, "");
+  shared.messageType = MessageTypes::Link;
+  shared.gameLink = universe;
+  const auto answer =
+      rig.hold("GET", "*v1/games/icons*",
+               httpReply(200, R"({"data":[{"targetId":)" + universe + R"(,"state":"Blocked","imageUrl":null}]})"));
+  show({shared});
+  rig.advance(1);
+  EXPECT_NO_THROW(rig.find("Cover/Sign"));
+  rig.tap(rig.find("Card/Content/Button"));
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.broadcasts().empty()) << "Nobody starts what they do not see";
+  answer();
+  rig.advance(1);
+  EXPECT_THROW(rig.find("Cover/Sign"), Failure);
+  rig.tap(*rig.findText("Play"));
+  rig.advance(0.1);
+  EXPECT_EQ(rig.broadcasts().size(), 1u);
 }
 
 TEST_F(ConversationTest, StaysAtItsEndOrWhereTheReaderIs) {

@@ -105,6 +105,12 @@ TEST_F(ConversationScreenTest, WhatItsPeoplePlayHangsFromTheBar) {
   rig.tap(rig.find("Buttons/Games"));
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Join"));
+  rig.focus(rig.find("Field/Input"));  // as it has by itself where there are keys
+  rig.tap(*rig.findText("Lighthouse Keepers"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Pin Game"));
+  rig.tap({10, 10});
+  rig.advance(0.1);
   rig.tap(rig.find("Field/Input"));
   rig.advance(1);
   EXPECT_FALSE(rig.findText("Join")) << "It gives way to who writes";

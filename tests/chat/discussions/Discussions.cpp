@@ -25,6 +25,15 @@ class DiscussionsTest : public testing::Test {
     rig.tap(object);
     rig.advance(1);
   }
+  ChannelId channel() const {
+    for (const auto& [id, channels] : around.store.state()[slices::Channels]) {
+      for (const Channel& one : channels) {
+        if (one.title == "duck-count") return one.id;
+      }
+    }
+    return {};
+  }
+  long countOf(const std::string& text) const { return std::ranges::count(rig.dump(), text, &Rig::Shown::text); }
   void write(const std::string& text) {
     tap(rig.find("Field/Input"));
     rig.type(text);
@@ -85,6 +94,46 @@ TEST_F(DiscussionsTest, WhatIsOnItsWayOrHalfWrittenWaitsInTheChannel) {
   leaveAndReturn();
   EXPECT_TRUE(rig.findText(longText));
   EXPECT_NO_THROW(rig.find("Alert")) << "It has a mark";
+}
+
+TEST_F(DiscussionsTest, OnlyALostAnswerMayHaveArrived) {
+  tap("#duck-count");
+  write("Same words");
+  rig.answer("POST", "*/messages", 400, "{}");
+  write("Same words");
+  (void)thunks::FetchChannelMessages(around.session, channel());
+  rig.advance(1);
+  EXPECT_EQ(countOf("Same words"), 2);
+  EXPECT_NO_THROW(rig.find("Alert"));
+}
+
+TEST_F(DiscussionsTest, AMessageThatIsThereStandsThereOnce) {
+  tap("#duck-count");
+  const auto answer = rig.hold("POST", "*/messages", httpReply(HttpProblem::TimedOut));
+  rig.answer("GET", "*/messages", 200,
+             R"({"data":[{"id":"9","created":"2027-01-01","messageChunks":[{"message":"Two"},{"message":"lines"}]}]})");
+  tap(rig.find("Field/Input"));
+  rig.type("Two\n\nlines");
+  rig.advance(0.1);
+  tap(rig.find("Line/Button"));
+  (void)thunks::FetchChannelMessages(around.session, channel());
+  rig.advance(1);
+  EXPECT_EQ(countOf("Two") + countOf("Two\n\nlines"), 1);
+  answer();
+  rig.advance(1);
+  EXPECT_EQ(countOf("Two"), 1);
+  EXPECT_EQ(countOf("Two\n\nlines"), 0);
+}
+
+TEST_F(DiscussionsTest, WhoComesBackFindsWhatWasWrittenMeanwhile) {
+  tap("#duck-count");
+  around.show(vuxel::make<DiscussionsEntrypoint>({.isVisible = false}));
+  rig.advance(1);
+  rig.answer("GET", "*/messages", 200,
+             R"({"data":[{"id":"9","created":"2027","messageChunks":[{"message":"Ahoy"}]}]})");
+  around.show(vuxel::make<DiscussionsEntrypoint>({.isVisible = true}));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Ahoy"));
 }
 
 TEST_F(DiscussionsTest, WhatAnotherRunCouldNotSendIsStillThere) {
@@ -151,6 +200,19 @@ TEST_F(DiscussionsTest, TheDetailsLeadToTheMembersAndTheBackButtonBack) {
     rig.advance(1);
   }
   EXPECT_TRUE(rig.findText("Discussions"));
+}
+
+TEST_F(DiscussionsTest, ARoleThatDidNotComeIsMissedAndStrangersCount) {
+  thunks::UpdateUsers(around.store, {{.id = "1015", .name = "Ada"}});
+  rig.answer("GET", "*/roles/1602/users", {httpReply(400, "{}")}, 1);
+  tap("#duck-count");
+  tap(rig.find("Buttons/Details"));
+  tap("Channel Members");
+  EXPECT_TRUE(rig.findText("Owner"));
+  EXPECT_TRUE(rig.findText("+1"));
+  EXPECT_FALSE(rig.findText("Builder"));
+  tap(rig.find("Missing/Retry"));
+  EXPECT_TRUE(rig.findText("Ada"));
 }
 
 TEST_F(DiscussionsTest, TheNextUserDoesNotGetTheGroupsOfTheLast) {

@@ -5,7 +5,6 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ChatScreens.h"
 #include "common/account/actions.h"
-#include "common/games/slices.h"
 #include "common/http/PerformFetch.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
@@ -130,21 +129,32 @@ TEST_F(Browsing, AGameThatCannotBeSharedLeavesOneWithTheGames) {
   EXPECT_EQ(sent("send-game-link-message").size(), 2u) << "It can be tried again";
 }
 
-TEST_F(Browsing, AGameThatArrivedWithoutAnAnswerIsNotSentAgain) {
-  rig.answer("POST", "*send-game-link-message", {httpReply(HttpProblem::TimedOut)}, 1);
-  rig.answer("GET", "*get-messages*", 200, "[]");
-  const UniverseId game = store().state()[::slices::GameSortsContents].get("Popular")->entries.front().universeId;
+TEST_F(Browsing, AGameWhoseAnswerWasLostIsSharedOnce) {
+  const auto games = [this] {
+    std::string own;
+    for (const std::string& body : sent("send-game-link-message")) own = body;
+    return own.substr(own.find("universeId"));
+  };
+  rig.fail("POST", "*send-game-link-message", HttpProblem::TimedOut);
+  const auto tell = rig.hold("GET", "*get-messages*", httpReply(200, "[]"));
   rig.tap(rig.find("Send"));
   rig.advance(1);
-  EXPECT_FALSE(store().state()[slices::Toast]);  // nobody knows yet
+  EXPECT_FALSE(store().state()[slices::Toast]) << "Nobody knows yet";
+  EXPECT_EQ(shown(), Intent::BrowseGames);
+  tell();
+  rig.advance(1);
+  EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::GAME_NOT_SHAREABLE);
+
+  store().dispatch(actions::ToastComplete{});
+  const std::string universe = games().substr(12, games().find('}') - 12);
   rig.answer("GET", "*get-messages*", 200,
-             R"([{"id":"m1","senderTargetId":"1","senderType":"User","sent":"2026-12-23T10:00:00Z",)"
+             R"([{"id":"m1","senderTargetId":1,"senderType":"User","sent":"2026-12-24T10:00:00Z","read":true,)"
              R"("messageType":"Link","link":{"type":"Game","game":{"universeId":)" +
-                 game + "}}}]");
-  rig.advance(6);
-  EXPECT_EQ(sent("send-game-link-message").size(), 1u);
-  EXPECT_FALSE(store().state()[slices::Toast]);
+                 universe + "}}}]");
+  rig.tap(rig.find("Send"));
+  rig.advance(2);
   EXPECT_EQ(shown(), Intent::Conversation);
+  EXPECT_FALSE(store().state()[slices::Toast]);
   EXPECT_EQ(messages(), 1u);
 }
 

@@ -73,22 +73,6 @@ TEST_F(SharingAGame, CanBeTriedAgainAfterAFailure) {
   EXPECT_EQ(around.store.state()[slices::Toast]->id, ToastIDs::GAME_NOT_SHAREABLE);
 }
 
-TEST_F(SharingAGame, WhatArrivedWithoutAnAnswerCountsAsSent) {
-  rig.host().settings.set("VuxelShareTargetGame_DEV", "true");
-  open();
-  rig.answer("POST", "*send-game-link-message", {httpReply(200, "?")}, 1);
-  tapSendOf("Ivo");
-  rig.advance(1);
-  EXPECT_TRUE(rig.findText("Sending"));
-  site.answerAs(site.world.userId, {.method = "POST",
-                                    .url = "https://chat.kivora.example/v2/send-game-link-message",
-                                    .body = Json::parse(sent().front()).dump(),
-                                    .authenticated = true});
-  rig.advance(6);
-  EXPECT_TRUE(rig.findText("Sent"));
-  EXPECT_EQ(sent().size(), 1u);
-}
-
 TEST_F(SharingAGame, TheNewerPageTellsHowFarEachSendIs) {
   rig.host().settings.set("VuxelShareTargetGame_DEV", "true");
   open();

@@ -122,18 +122,7 @@ TEST_F(Groups, OneGroupIsStartedAndOpened) {
   EXPECT_EQ(activeConversationId(store().state()), "77");
 }
 
-TEST_F(Groups, AFailedStartLeadsBack) {
-  rig.answer("POST", "*start-group-conversation", 400, "{}");
-  open(Intent::CreateChat);
-  tap("bob");
-  tap("carl");
-  tap("Chat");
-  rig.advance(1);
-  EXPECT_EQ(shown(), Intent::ConversationHub);
-}
-
-TEST_F(Groups, TheNewerScreensLetOneTryAgain) {
-  rig.host().settings.set("VuxelChatSelectChatMembers_DEV", "true");
+TEST_F(Groups, AFailedStartKeepsWhoWasChosen) {
   rig.answer("POST", "*start-group-conversation", 400, "{}");
   open(Intent::CreateChat);
   tap("bob");
@@ -141,6 +130,7 @@ TEST_F(Groups, TheNewerScreensLetOneTryAgain) {
   tap("Chat");
   rig.advance(1);
   EXPECT_EQ(shown(), Intent::CreateChat);
+  EXPECT_TRUE(rig.findText("2/5"));
   EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::NETWORK_ERROR);
   tap("Chat");
   EXPECT_EQ(sent("start-group-conversation").size(), 2u);
@@ -217,6 +207,35 @@ TEST_F(Groups, ADoubleTapTouchesOneScreen) {
   tap("Cancel");
   tapTwice("Add Friends");
   EXPECT_TRUE(rig.findText("0/3"));
+}
+
+TEST_F(Groups, TwoTapsOfOneFrameOpenAndLeaveOneScreen) {
+  have({"1", "2", "3"});
+  open(Intent::Conversation, {.conversationId = "9"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  const auto tapTwice = [this](Vector2 point) {
+    rig.tap(point);
+    rig.tap(point);
+    rig.advance(0.5);
+  };
+  tapTwice(rig.findText("Leave Group")->get(PositionOnScreen) + Vector2{5, 5});
+  tap("Stay");
+  EXPECT_EQ(shown(), Intent::GroupDetail);
+  EXPECT_FALSE(rig.findText("Stay"));
+  tapTwice({27, 22});  // the way back
+  EXPECT_EQ(shown(), Intent::Conversation);
+}
+
+TEST_F(Groups, FriendsWhoDidNotComeAreAskedForAgain) {
+  store().dispatch(actions::SetLocalUserId{site.world.userId});
+  for (const char* id : {"2", "3", "4", "5", "6", "7"}) thunks::FriendshipDestroyed(store(), *around.networking, id);
+  open(Intent::CreateChat);
+  EXPECT_TRUE(names().empty());
+  const std::string friends = R"({"data":[{"id":2,"name":"bob","isOnline":false}]})";
+  rig.answer("GET", "*friends*", 200, friends);
+  rig.tap(rig.find("Missing/Sign"));
+  rig.advance(1);
+  EXPECT_THAT(names(), ElementsAre("bob"));
 }
 
 TEST_F(Groups, TheNameIsChangedAndTheGroupLeft) {

@@ -87,6 +87,27 @@ TEST_F(HubTest, FriendsToWhomNobodyHasWrittenComeLast) {
   EXPECT_THAT(titles(), ElementsAre("Builders", "Ada"));
 }
 
+TEST_F(HubTest, WhatIsUnreadIsBold) {
+  add("1", "Builders", 1, "one");
+  load();
+  const auto looks = [this] { return std::pair(rig.findText("Builders")->get(Font), rig.findText("one")->get(Font)); };
+  const auto read = looks();
+  around.store.dispatch(actions::ReceivedMessages{.conversationId = "1", .shouldMarkConversationUnread = true});
+  rig.advance(0.1);
+  EXPECT_NE(looks().first, read.first);
+  EXPECT_NE(looks().second, read.second);
+}
+
+TEST_F(HubTest, TheNextDayTheClockTimesAreGone) {
+  rig.setWallTime(DateTime(2026, 12, 23, 23, 30).GetUnixTimestamp());
+  add("1", "Builders", 1);
+  load();
+  const std::string time = rig.find("Body/Time").get(Text);
+  EXPECT_EQ(time, "12:01 PM");
+  rig.advance(3610, 10);
+  EXPECT_NE(rig.find("Body/Time").get(Text), time);
+}
+
 TEST_F(HubTest, ASearchFindsPartsOfTitlesAndEndsWithItsWord) {
   add("1", "Builders", 1);
   add("2", "Racing b.", 2);
@@ -106,6 +127,7 @@ TEST_F(HubTest, ASearchFindsPartsOfTitlesAndEndsWithItsWord) {
 }
 
 TEST_F(HubTest, TheBackButtonEndsTheSearchBeforeItLeavesTheConversationBeside) {
+  around.store.dispatch(::actions::SetLocalUserId{site.world.userId});
   thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Chat}}), true);
   around.store.dispatch(::actions::SetFormFactor{FormFactor::WIDE});
   around.show(vuxel::make<ChatScreens>({.isVisible = true}));
@@ -212,6 +234,18 @@ TEST_F(HubOfSiteTest, WhatCouldNotBeLoadedComesWithARetry) {
   rig.tap(rig.find("Retry"));
   rig.advance(3);
   EXPECT_FALSE(titlesIn(rig).empty());
+}
+
+TEST_F(HubOfSiteTest, WhileNobodyCanSayWhoTheFriendsAreOneIsNotAlone) {
+  rig.answer("GET", "*/friends*", 400, "{}");
+  std::erase_if(site.world.conversations, [this](const auto& entry) { return entry.second.holds(site.world.userId); });
+  rig.advance(2);
+  EXPECT_FALSE(rig.findText("Make friends to start chatting."));
+  EXPECT_NO_THROW(rig.find("CreateChat"));
+  rig.answer("GET", "*/friends*", 200, R"({"data":[{"id":1002,"name":"pixel_heron","isOnline":false}]})");
+  rig.tap(rig.find("Content/Retry"));
+  rig.advance(2);
+  EXPECT_THAT(titlesIn(rig), ElementsAre("pixel_heron"));
 }
 
 TEST_F(HubOfSiteTest, AFriendToWhomNobodyHasWrittenGetsAConversation) {

@@ -4,10 +4,14 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "chat/screens/ChatScreens.h"
+#include "common/account/actions.h"
+#include "common/navigation/thunks.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
 #include "common/toasts/slices.h"
 #include "engine/Rig.h"
+#include "site/Site.h"
 #include "widgets/toasts/Toast.h"
 
 namespace chat {
@@ -27,7 +31,8 @@ class NoticesTest : public testing::Test {
   }
   bool sees(const char* shown) const { return static_cast<bool>(rig.findText(shown)); }
 
-  Rig rig;
+  site::Site site;
+  Rig rig{{.site = site.responder()}};
   Surroundings around;
 };
 
@@ -47,6 +52,23 @@ TEST_F(NoticesTest, AlertsComeOneAfterTheOtherUntilEachIsConfirmed) {
   EXPECT_FALSE(sees("Could Not Remove User"));
   EXPECT_TRUE(around.store.state()[slices::Alerts].empty());
   EXPECT_EQ(around.store.state()[slices::Location].history.size(), 2u);
+}
+
+TEST_F(NoticesTest, TheBackButtonConfirmsAnAlertAndLeavesNothing) {
+  around.store.dispatch(::actions::SetLocalUserId{site.world.userId});
+  thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Chat}}), true);
+  around.show(vuxel::Fragment(
+      {{"Screens", vuxel::make<ChatScreens>({.isVisible = true})}, {"Notices", vuxel::make<ChatNotices>({})}}));
+  around.store.dispatch(actions::SetRoute{Intent::CreateChat});
+  alert("Feature.Chat.Heading.FailedToLeaveGroup");
+  const auto goBack = [this] {
+    rig.back();
+    rig.advance(0.1);
+    return around.store.state()[slices::Location].history.size();
+  };
+  EXPECT_EQ(goBack(), 2u);
+  EXPECT_FALSE(sees("Could Not Leave Group"));
+  EXPECT_EQ(goBack(), 1u);
 }
 
 TEST_F(NoticesTest, AToastIsShownOnceAndMakesRoomForTheNext) {

@@ -5,6 +5,7 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
+#include "common/games/LaunchGame.h"
 #include "common/navigation/thunks.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
@@ -92,6 +93,19 @@ TEST_F(ChatScreensTest, OnATabletTheOpenConversationStandsBesideTheOthers) {
   turn({768, 1024});
   EXPECT_TRUE(sees("CreateChat!"));
   EXPECT_FALSE(sees("Conversation8"));
+}
+
+TEST_F(ChatScreensTest, WhatLiesBehindAGameOrAPageIsNotSeen) {
+  open(Intent::Conversation, "7");
+  LaunchGame({.placeId = "2001"});
+  rig.advance(0.1);
+  EXPECT_FALSE(sees("Conversation7!"));
+  rig.fire("host.event", {"AppInput", "Focused", "{}"});
+  rig.advance(0.1);
+  EXPECT_TRUE(sees("Conversation7!"));
+  thunks::NavigateDown(around.store, {.name = AppPage::GameDetail, .detail = "3001"}, true);
+  rig.advance(0.1);
+  EXPECT_FALSE(sees("Conversation7!"));
 }
 
 TEST_F(ChatScreensTest, ARouteToAScreenThatLiesThereLeadsBackToIt) {

@@ -279,6 +279,11 @@ TEST_F(ChatSync, TheHostOpensAConversation) {
   rig.advance(1);
   EXPECT_EQ(activeConversationId(store.state()), "4040");
   EXPECT_TRUE(talk("4040"));
+  rig.answer("POST", "*/start-one-to-one-conversation", 400, "{}");
+  rig.fire("host.event", {"AppShellNotifications", "StartConversationWithUserId", "1004"});
+  rig.advance(1);
+  ASSERT_TRUE(valueOf(slices::Toast));
+  EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::NETWORK_ERROR);
 }
 
 TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
@@ -299,6 +304,101 @@ TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
               testing::Contains(testing::Pair("CONVERSATION_TITLE", testing::_)));
   result(thunks::RemoveUserFromConversation(session, id, me));
   EXPECT_FALSE(talk(id));
+}
+
+// What is asked for is done, and nobody hears of it.
+class LostAnswers : public ChatSync {
+ protected:
+  void lose(const std::string& call, const std::string& body) {
+    rig.fail("POST", "*/" + call, HttpProblem::TimedOut);
+    (void)site.answerAs(
+        me, {.method = "POST", .url = "https://chat.kivora.example/v2/" + call, .body = body, .authenticated = true});
+    rig.fire("host.connection", {"signalR", "Connected", "", ""});
+  }
+  void expectNoBadNews() {
+    EXPECT_TRUE(valueOf(slices::Alerts).empty());
+    EXPECT_FALSE(valueOf(slices::Toast));
+  }
+};
+
+TEST_F(LostAnswers, WhatHasComeAboutHasNotFailed) {
+  load();
+  const ConversationId id =
+      result(thunks::CreateConversation(session, {.title = "Oars", .participants = {"1002", "1003"}}));
+  const std::string inIt = R"({"conversationId":)" + id + ",";
+  lose("rename-group-conversation", inIt + R"("newTitle":"Scones"})");
+  EXPECT_NO_THROW(result(thunks::RenameGroupConversation(session, id, "Scones")));
+  lose("add-to-conversation", inIt + R"("participantUserIds":[1004]})");
+  EXPECT_NO_THROW(result(thunks::AddUsersToConversation(session, id, {"1004"})));
+  lose("set-conversation-universe", inIt + R"("universeId":3001})");
+  EXPECT_NO_THROW(result(thunks::PinGame(session, id, "3001")));
+  lose("remove-from-conversation", inIt + R"("participantUserId":)" + me + "}");
+  EXPECT_NO_THROW(result(thunks::RemoveUserFromConversation(session, id, me)));
+  EXPECT_FALSE(talk(id));
+  expectNoBadNews();
+}
+
+TEST_F(LostAnswers, AGroupIsMadeOnce) {
+  load();
+  site.world.line.setOpen(false);
+  lose("start-group-conversation", R"({"participantUserIds":[1002,1003],"title":"Oars"})");
+  const ConversationId id =
+      result(thunks::CreateConversation(session, {.title = "Oars", .participants = {"1002", "1003"}}));
+  EXPECT_EQ(talk(id)->title, "Oars");
+  EXPECT_THROW(result(thunks::CreateConversation(session, {.title = "No", .participants = {"1002", "1003"}})), Failure)
+      << "Another one that did not come about";
+}
+
+TEST_F(LostAnswers, AMessageHasFailedOnceTheServiceDoesNotHaveIt) {
+  load();
+  rig.fail("POST", "*/send-message", HttpProblem::TimedOut);
+  const auto answer = rig.hold("GET", "*/get-messages*", httpReply(200, "[]"));
+  const auto sent = thunks::SendMessage(session, "4006", "Hello?");
+  rig.advance(1);
+  ASSERT_EQ(talk("4006")->sendingMessages.size(), 1u);
+  EXPECT_FALSE(talk("4006")->sendingMessages[0]->failed);
+  answer();
+  EXPECT_EQ(result(sent), SendingResult::FAILED);
+  EXPECT_TRUE(talk("4006")->sendingMessages[0]->failed);
+}
+
+TEST_F(ChatSync, ChangesArriveInTheirOrder) {
+  load();
+  const auto answer = rig.hold("POST", "*/rename-group-conversation", httpReply(200, R"({"resultType":"Success"})"));
+  (void)thunks::RenameGroupConversation(session, "4001", "First");
+  (void)thunks::RenameGroupConversation(session, "4001", "Second");
+  rig.advance(1);
+  EXPECT_EQ(callsOf("rename-group"), 1);
+  answer();
+  rig.advance(1);
+  EXPECT_EQ(callsOf("rename-group"), 2);
+}
+
+TEST_F(ChatSync, WhatWasReadIsToldUntilTheServiceHearsIt) {
+  load();
+  hear("4003", "1004", "One");
+  const int unread = valueOf(slices::UnreadConversationCount);
+  rig.answer("POST", "*/mark-as-read", {httpReply(503, "")}, 12);
+  thunks::MarkConversationAsRead(session, "4003");
+  rig.advance(40);
+  EXPECT_GT(talkThere("4003").unreadBy(me), 0);
+  rig.advance(60);
+  EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
+  EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread - 1);
+}
+
+TEST_F(ChatSync, WhoIsTakenOutOfTheOpenConversationHearsOfIt) {
+  load();
+  store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4001"}});
+  const auto leave = [this](const ConversationId& id) {
+    rig.fire("host.event", {"ChatNotifications", "RemovedFromConversation", R"({"ConversationId":)" + id + "}"});
+    rig.advance(0.1);
+  };
+  leave("4004");
+  EXPECT_FALSE(valueOf(slices::Toast));
+  leave("4001");
+  ASSERT_TRUE(valueOf(slices::Toast));
+  EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::REMOVED_FROM_CONVERSATION);
 }
 
 TEST_F(ChatSync, WhatWasNotSentIsForgottenAfterAWeek) {

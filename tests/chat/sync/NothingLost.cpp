@@ -85,7 +85,8 @@ class NothingLost : public testing::TestWithParam<int> {
     const auto order = [&](const std::string& call, const std::string& what) {
       (void)site.answerAs("1002", {.method = "POST",
                                    .url = "https://chat.kivora.example/v2/" + call,
-                                   .body = R"({"conversationId":)" + GROUP + "," + what + "}"});
+                                   .body = R"({"conversationId":)" + GROUP + "," + what + "}",
+                                   .authenticated = true});
     };
     if (chance() < 0.5) return order("set-conversation-universe", R"("universeId":)" + std::string(game));
     if (site.world.conversations.at(GROUP).holds(who))

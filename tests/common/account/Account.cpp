@@ -60,6 +60,7 @@ TEST(Account, NothingOfAUserIsLeftAfterLogOutButTheScreenIs) {
   kelta::Store store;
   store.dispatch(actions::SetScreenSize{{375, 667}});
   store.dispatch(actions::SetTopBarHeight{64});
+  store.dispatch(actions::SetGlobalContextMenuInset{{.bottom = 34}});
   store.dispatch(actions::SetSignUpUsername{"Ada"});
   store.dispatch(actions::SetUserTokka{"1001", 50});
   store.dispatch(actions::AddGames{{{UniverseId("3001"), share(Game())}}});
@@ -67,6 +68,7 @@ TEST(Account, NothingOfAUserIsLeftAfterLogOutButTheScreenIs) {
   const kelta::State state = store.state();
   EXPECT_EQ(state[slices::ScreenSize], (Vector2{375, 667}));
   EXPECT_EQ(state[slices::TopBar].topBarHeight, 64);
+  EXPECT_EQ(state[slices::GlobalContextMenuInset].bottom, 34);
   EXPECT_EQ(state[slices::SignUpInfo], SignUpInfo());
   EXPECT_TRUE(state[slices::UserTokka].empty());
   EXPECT_TRUE(state[slices::Games].empty());

@@ -26,6 +26,21 @@ TEST_F(Catalog, ACategoryComesPageByPage) {
   EXPECT_EQ(std::set<ItemId>(items.begin(), items.end()).size(), items.size());
 }
 
+TEST_F(Catalog, AnOldCategoryStaysUntilItsNewFirstPageIsThere) {
+  const auto next = [&] { return thunks::FetchCatalogSort(session, "4.0", "Accessories", ""); };
+  result(next());
+  result(next());
+  const std::vector<ItemId> before = list("4.0").items;
+  EXPECT_FALSE(thunks::RenewCatalogList(store, "4.0"));
+  rig.advance(900, 1);
+  EXPECT_TRUE(thunks::RenewCatalogList(store, "4.0"));
+  EXPECT_EQ(list("4.0").items, before);
+  result(next());
+  EXPECT_EQ(list("4.0").items, std::vector<ItemId>(before.begin(), before.begin() + 30));
+  result(next());
+  EXPECT_EQ(list("4.0").items, before);
+}
+
 TEST_F(Catalog, WhatASearchFindsAfterItsPageHasClosedIsForgotten) {
   const auto search = [&] { result(thunks::FetchCatalogSearch(session, "uuid", "hat")); };
   store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
@@ -85,6 +100,39 @@ TEST_F(Catalog, UsersSellToEachOther) {
   rig.answer("GET", "*/assets/9/resellers*", 200, R"({"data":[]})");
   result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::First));
   EXPECT_EQ(resale(hat).sellers.size(), 2u);
+}
+
+TEST_F(Catalog, OnesOwnOffersHideNobodyElses) {
+  const AssetId hat("9");
+  const auto page = [&](const std::string& seller, const char* next) {
+    return R"({"data":[{"userAssetId":)" + seller + R"(,"price":20,"seller":{"id":)" + seller +
+           R"(}}],"nextPageCursor":)" + next + "}";
+  };
+  rig.answer("GET", "*/assets/9/resellers*", 200, page(me, R"("b")"));
+  rig.answer("GET", "*/assets/9/resellers*cursor=b", 200, page("5", "null"));
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::First));
+  ASSERT_EQ(resale(hat).sellers.size(), 1u);
+  EXPECT_EQ(resale(hat).sellers.front().ownerId, "5");
+  EXPECT_TRUE(resale(hat).moreSellers.isAtEnd());
+}
+
+TEST_F(Catalog, WhatIsBoughtWhileItsDetailsAreOnTheirWayIsOwned) {
+  const ItemId hat = AssetId("10006");
+  const auto release = rig.hold("GET", "*/catalog/items/10006/details*", httpReply(200, R"({"owned":false})"));
+  const auto details = thunks::FetchItemData(session, hat);
+  rig.advance(1);
+  rig.answer("GET", "*/catalog/items/10006/details*", 200, R"({"owned":true})");
+  thunks::ChangeItem(store, hat, [](CatalogItem& item) { item.isOwned = true; });
+  release();
+  result(details);
+  EXPECT_TRUE(item(hat).isOwned);
+}
+
+TEST_F(Catalog, ASearchWithoutAListHasFoundNothing) {
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
+  rig.answer("GET", "*/search/items/details*", 200, "{}");
+  result(thunks::FetchCatalogSearch(session, "uuid", "hat"));
+  EXPECT_TRUE(list("uuid").items.empty() && list("uuid").next.isAtEnd());
 }
 
 }  // namespace

@@ -20,14 +20,14 @@ class Configuration : public testing::Test {
 
 TEST_F(Configuration, SettingsAreDeclaredOnceWithTheirKind) {
   EXPECT_FALSE(flags::GetFFlagUniAppTradesEnabled());
-  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 3);
+  EXPECT_EQ(flags::GetFIntAvatarEditorParticleEmitterRateOverride(), 0);
   set("UniAppTradesEnabled", "true");
   EXPECT_TRUE(flags::GetFFlagUniAppTradesEnabled());
   EXPECT_THROW(settings::flag("UniAppTradesEnable"), Error);
-  EXPECT_THROW(settings::flag("UniSignUpMaxRetries"), Error);
-  set("UniSignUpMaxRetries", "many");
-  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 0);
-  EXPECT_EQ(flags::GetFIntUniSignUpMaxRetries(), 0);
+  EXPECT_THROW(settings::flag("AvatarEditorParticleEmitterRateOverride"), Error);
+  set("AvatarEditorParticleEmitterRateOverride", "many");
+  EXPECT_EQ(flags::GetFIntAvatarEditorParticleEmitterRateOverride(), 0);
+  EXPECT_EQ(flags::GetFIntAvatarEditorParticleEmitterRateOverride(), 0);
   EXPECT_EQ(rig.warnings().size(), 1u);
 }
 
@@ -131,6 +131,17 @@ TEST_F(Configuration, AMissingPolicyTakesItsGettersDefault) {
   EXPECT_EQ(whole.getAboutPageType(), "About");
   rig.host().players.local.set(engine::LocalPlayer{.id = "1", .under13 = true});
   EXPECT_TRUE(whole.getShowYouTubeAgeAlert());
+}
+
+TEST(Edition, IsWhatTheHostSaysOfIt) {
+  Rig rig{{.settings = {
+               {"UniAppPolicyUseZumo", "true"},
+               {"UniAppPolicyJSON", R"({"MorePageType": "QxmMore", "Notifications": true, "UseBottomBar": false})"}}}};
+  const AppPolicy edition = policyOfRun();
+  EXPECT_EQ(edition.getMorePageType(), "QxmMore");
+  EXPECT_TRUE(edition.getNotifications());
+  EXPECT_FALSE(edition.getUseBottomBar());
+  EXPECT_FALSE(edition.getSearchBar());  // not told of
 }
 
 }  // namespace

@@ -26,8 +26,7 @@ TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
   EXPECT_TRUE(store.state()[slices::Games].contains(contents("Popular").entries[0].universeId));
   EXPECT_TRUE(store.state()[slices::GameIcons].contains(contents("Popular").entries[0].universeId));
 
-  const GameSort sort = *store.state()[slices::GameSorts].find("Popular");
-  (void)thunks::ApiFetchGamesInSort(store, networking, sort, true, thunks::nextPageOf(contents("Popular"), 10));
+  (void)thunks::ApiFetchGamesInSort(store, networking, "Popular", true, 10);
   rig.advance(1);
   EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT + 10);
   EXPECT_GT(contents("Popular").entries.size(), first);
@@ -36,10 +35,7 @@ TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
 
 TEST_F(SortsTest, APageThatMeetsARefreshLeavesNoGap) {
   result(thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, ""));
-  const GameSort sort = valueOf(slices::GameSorts).get("Popular");
-  const auto more = [&] {
-    return thunks::ApiFetchGamesInSort(store, networking, sort, true, thunks::nextPageOf(contents("Popular"), 10));
-  };
+  const auto more = [&] { return thunks::ApiFetchGamesInSort(store, networking, "Popular", true, 10); };
   result(more());
   (void)thunks::ApiFetchGamesData(store, networking, "Popular");
   result(more());

@@ -135,7 +135,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(InputTest, TheReleaseEndsThePressThenTheEditingThenActivates) {
   const ObjectRef box = add(Kind::TextBox, {0, 0, 100, 50}, ears("box"));
   const ObjectRef page = add(Kind::Frame, {0, 100, 400, 400}, ears("page"));
-  const ObjectRef button = add(Kind::TextButton, {0, 0, 100, 50}, {ears("button"), Command = "Exit"}, page);
+  const ObjectRef button = add(Kind::TextButton, {0, 0, 100, 50}, {ears("button"), ::Command = "Exit"}, page);
   const Connection commands =
       engine.input().command.connect([&](const std::string& name) { log.push_back("command " + name); });
   listenToAll();
@@ -486,6 +486,31 @@ TEST(Gamepads, AreThereWithTheirSticks) {
   rig.step();
   EXPECT_FALSE(input.connected(2));
   EXPECT_EQ(input.stick(2, 2), Vector2());
+}
+
+TEST_F(InputTest, ASecondTapInOneFrameReachesOnlyWhatItWasAimedAt) {
+  const ObjectRef below = add(Kind::ImageButton, {{0, 0}, {100, 100}}, ears("below"));
+  const ObjectRef above = add(Kind::ImageButton, {{0, 0}, {100, 100}}, {Name = "above"});
+  int taps = 0, most = 2;
+  const Connection counted = above->on(Activated, [&] { ++taps; });
+  engine.onUpdate = [&] {  // as components do
+    if (taps > most) above->set(Visible = false);
+    return false;
+  };
+  const auto tapTwice = [&] {
+    for (int i = 0; i < 2; ++i) {
+      press({50, 50});
+      release({50, 50});
+    }
+    for (int i = 0; i < 3; ++i) engine.step(0);
+    return std::exchange(taps, 0);
+  };
+  EXPECT_EQ(tapTwice(), 2);
+  most = 0;
+  EXPECT_EQ(tapTwice(), 1);
+  EXPECT_EQ(std::ranges::count(log, "below activated"), 0);
+  tap({50, 50});
+  EXPECT_EQ(std::ranges::count(log, "below activated"), 1);
 }
 
 }  // namespace

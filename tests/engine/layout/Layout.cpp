@@ -490,4 +490,16 @@ TEST_F(LayoutTest, ChangesLeadToWhatAFreshLayoutGives) {
   }
 }
 
+TEST_F(LayoutTest, AnInvisibleBoxMakesNoContentLarger) {
+  const auto boxes = [] { return std::vector{sized("shown", 20, 10), sized("hidden", 90, 80, {Visible = false})}; };
+  const Attributes small = {Size = Length2(0, 15, 0, 5)};
+  const ObjectRef fitted = frame("fitted", {FitContent = Axis::XY}, boxes()), fixed = frame("fixed", small, boxes());
+  const ObjectRef scrolling = create(Kind::ScrollingFrame, {small, FitCanvas = Axis::XY}, boxes());
+  const ObjectRef screen = layer({fitted, fixed, scrolling});
+  const Vector2 content{20, 10};
+  EXPECT_EQ(fitted->get(SizeOnScreen), content);
+  EXPECT_EQ(fixed->get(ContentSize), content);
+  EXPECT_EQ(scrolling->get(CanvasExtent), content);
+}
+
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/Rig.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/Look.h"
 #include "engine/scene/Model.h"
 
 namespace {
@@ -110,6 +111,33 @@ TEST_F(SceneTest, ADescriptionIsCopiedAndItsScalesAndColoursAreWorn) {
   EXPECT_EQ(humanoid(model).get(LegHeight), 2);
   expectNear(engine::extents(*model).size, {8, 5.1, 1.1});
   expectNear(model->find("HumanoidRootPart")->get(Pose).position, {10, 3, 0});
+}
+
+TEST_F(SceneTest, ABlockyFigureKeepsItsShape) {
+  const AvatarDescription tall{.height = 1.2, .width = 0.8, .head = 1.3, .bodyType = 1};
+  expectNear(engine::extents(*build(tall, RigType::R6)).size, engine::extents(*build({}, RigType::R6)).size);
+}
+
+TEST_F(SceneTest, WhatIsPaintedOnASolidChangesWithEachThingThatLiesThere) {
+  const ObjectRef model = build();
+  const auto lookIn = [&](const std::string& property, const std::string& solid) {
+    std::set<Shared<engine::SolidLook>> looks;
+    for (const char* const id : {"1", "2", "1"}) {
+      engine::shapeFigure(*model, {}, RigType::R15, {{property, {share(engine::Thing{.id = id})}}});
+      looks.insert(engine::lookOf(*model->find(solid)));
+    }
+    return looks.size();
+  };
+  for (const auto& [property, solid] : {std::pair("Pants", "LeftLowerLeg"),
+                                        {"Pants", "LowerTorso"},
+                                        {"Shirt", "RightUpperArm"},
+                                        {"Shirt", "UpperTorso"},
+                                        {"TShirt", "UpperTorso"},
+                                        {"Face", "Head"},
+                                        {"Head", "Head"},
+                                        {"LeftArm", "LeftHand"},
+                                        {"Torso", "UpperTorso"}})
+    EXPECT_EQ(lookIn(property, solid), 2u) << property << " on " << solid;
 }
 
 TEST_F(SceneTest, BuildingMayFailAndWhatNobodyTakesGoesAway) {

@@ -70,7 +70,8 @@ TEST_F(TextTest, WrapsAtBlanksAndInsideAWordOnlyWhenItAloneIsTooWide) {
   for (const std::string& line : split) EXPECT_LE(measure(line, {}, 20).x, room + 6) << line;
 
   EXPECT_GT(linesOf("สวัสดีชาวโลกสวัสดีชาวโลก", room).size(), 1u);
-  EXPECT_EQ(linesOf("邀请好友一起玩", measure("邀请好", {}, 20).x), (Log{"邀请好", "友一起", "玩"}));
+  EXPECT_EQ(linesOf("邀请好友一起玩", measure("邀请好", {}, 20).x),
+            (Log{"邀请好", "友一", "起玩"}));        // no sign stands alone
   EXPECT_EQ(linesOf("ab", 0.001), (Log{"a", "b"}));  // at least one cluster a line
 }
 

@@ -17,9 +17,9 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 // A server on the loopback that talks to many at once: each reply goes out piece by piece, one every tenth of a second.
-class Server {
+class PiecemealServer {
  public:
-  Server() {
+  PiecemealServer() {
     sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     socklen_t size = sizeof address;
     EXPECT_EQ(::bind(_listener, reinterpret_cast<sockaddr*>(&address), size), 0);
@@ -27,9 +27,9 @@ class Server {
     ::getsockname(_listener, reinterpret_cast<sockaddr*>(&address), &size);
     _port = ntohs(address.sin_port);
   }
-  Server(const Server&) = delete;
-  Server& operator=(const Server&) = delete;
-  ~Server() {
+  PiecemealServer(const PiecemealServer&) = delete;
+  PiecemealServer& operator=(const PiecemealServer&) = delete;
+  ~PiecemealServer() {
     for (const Talk& talk : _talks) ::close(talk.socket);
     ::close(_listener);
   }
@@ -95,7 +95,7 @@ class NetworkTest : public testing::Test {
     ASSERT_EQ(replies.size(), count);
   }
 
-  Server server;
+  PiecemealServer server;
   Rig rig{{.hasNetwork = true}};
   std::vector<HttpReply> replies;
 };

@@ -46,9 +46,9 @@ pid_t start(std::vector<std::string> words, int input, int output) {
 }
 
 // A TLS server on the loopback that answers as the test says. Every connection carries one request.
-class Server {
+class SecureServer {
  public:
-  Server() {
+  SecureServer() {
     std::filesystem::create_directories(_folder);
     const int nothing = ::open("/dev/null", O_RDWR | O_CLOEXEC);
     const pid_t maker =
@@ -71,9 +71,9 @@ class Server {
     _toClient = input[1];
     _fromClient = output[0];
   }
-  Server(const Server&) = delete;
-  Server& operator=(const Server&) = delete;
-  ~Server() {
+  SecureServer(const SecureServer&) = delete;
+  SecureServer& operator=(const SecureServer&) = delete;
+  ~SecureServer() {
     ::kill(_process, SIGTERM);
     ::waitpid(_process, nullptr, 0);
     ::close(_toClient);
@@ -134,7 +134,7 @@ class Tls : public testing::Test {
     return reply.value_or(httpReply(HttpProblem::Unknown));
   }
 
-  Server server;
+  SecureServer server;
   Rig rig{{.hasNetwork = true}};
   engine::Web& web = rig.engine().web();
 };

@@ -209,7 +209,7 @@ TEST(ButtonListener, HearsTheButtonThatItIsGivenNow) {
   rig.step();
   rig.pad(KeyCode::ButtonX);
   rig.pad(KeyCode::ButtonY);
-  rig.step();
+  rig.settle();
   EXPECT_EQ(heard, "ButtonXButtonY");
 }
 

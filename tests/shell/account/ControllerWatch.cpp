@@ -48,4 +48,20 @@ TEST_F(ControllerWatchTest, TheSiteHearsOfWhoIsThere) {
   EXPECT_EQ(reports(), quiet + 2);
 }
 
+TEST_F(ControllerWatchTest, IsToldOnceAndOnlyOfSomebody) {
+  start();
+  rig.pad(KeyCode::DPadUp);
+  rig.step();
+  tell("gamepadRemoved");
+  EXPECT_FALSE(shows("Controller Disconnected"));  // nobody has come yet
+  press(KeyCode::ButtonA, 1);
+  console.fire("gamepadRemoved", {});
+  rig.host().memory.set("ActiveGamepadConnected", "false");
+  tell("gamepadRemoved");
+  EXPECT_TRUE(shows("Controller Disconnected"));
+  EXPECT_EQ(std::ranges::count(rig.analytics(), "Xbox-Alert-201", &engine::AnalyticsService::Entry::name), 1);
+  tell("gamepadAdded");
+  EXPECT_FALSE(shows("Controller Disconnected"));
+}
+
 }  // namespace

@@ -48,6 +48,9 @@ TEST_F(AwardsTest, AnHourInOneGameCounts) {
 TEST_F(AwardsTest, CompanyCounts) {
   signIn();
   rig.advance(1);
+  console.answers["partyMembers"] = Json::List{"a"};
+  console.fire("partyChanged", {});
+  rig.advance(1);
   EXPECT_EQ(timesAsked("award AwardStrengthInNumbers"), 0);
   console.answers["partyMembers"] = Json::List{"a", "b"};
   console.fire("partyChanged", {});
@@ -63,6 +66,23 @@ TEST_F(AwardsTest, CompanyCounts) {
   console.answers["playersHere"] = here;
   rig.advance(31);
   EXPECT_EQ(timesAsked("award AwardFoursCompany"), 1);
+}
+
+TEST_F(AwardsTest, GamesOpenThoughTheSiteWasOutOfOrderAtTheSignIn) {
+  console.answers["hasAward"] = false;
+  rig.answer("GET", "*sort-MyRecent&*", {httpReply(503, "")}, 3);
+  signIn();
+  EXPECT_EQ(timesAsked("award AwardSampler"), 0);
+  rig.advance(20);
+  EXPECT_EQ(timesAsked("award AwardSampler"), 1);
+  EXPECT_TRUE(shows("More Games Unlocked"));
+}
+
+TEST_F(AwardsTest, AnInventoryThatIsNotTheirsIsNotCounted) {
+  rig.answer("GET", "*users/inventory/list-json*", 200, R"({"IsValid":false,"Data":null})");
+  signIn();
+  rig.advance(10);
+  EXPECT_EQ(timesAsked("heroStat AvatarsEquipped"), 0);
 }
 
 }  // namespace

@@ -31,7 +31,9 @@ class BackgroundTest : public testing::Test {
 };
 
 TEST_F(BackgroundTest, FliesThroughThreeWorldsInTurn) {
-  pass(5);
+  pass(1);
+  EXPECT_GT(rig.engine().scene().lighting().get(Blur), 40);  // the first one comes out of the blur, too
+  pass(4);
   EXPECT_EQ(zone(), "City");
   EXPECT_NEAR(contrast(), 0.5, 0.01);
   pass(53);

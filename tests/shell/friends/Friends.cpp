@@ -68,4 +68,20 @@ TEST_F(FriendsTest, AreRecommendedOnesWithoutAConsole) {
   rig.picture("friends.png");
 }
 
+TEST_F(FriendsTest, StayWhenTheyCannotBeAskedFor) {
+  rig.host().console = {};
+  site.world.userId = "1001";
+  rig.answer("GET", "*recommended-users*", {httpReply(500, "")}, 1);
+  start(engine::Platform::Windows);
+  EXPECT_FALSE(shows("Your friends are not online"));  // who knows?
+  rig.advance(31);
+  const std::size_t known = rig.dump().size();
+  rig.answer("GET", "*", 500, "");
+  rig.advance(31);
+  press(KeyCode::ButtonL1);
+  press(KeyCode::ButtonL1);
+  press(KeyCode::ButtonR1);
+  EXPECT_EQ(rig.dump().size(), known);
+}
+
 }  // namespace

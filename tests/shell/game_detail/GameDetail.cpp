@@ -7,6 +7,7 @@
 #include "engine/input/Selection.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/games/slices.h"
+#include "shell/panels/ask.h"
 #include "shell/screens/ScreenStack.h"
 #include "shell/screens/actions.h"
 #include "shell/screens/slices.h"
@@ -35,6 +36,9 @@ class GameDetailTest : public testing::Test {
     }
   }
   bool shows(const char* text) { return static_cast<bool>(rig.findText(text)); }
+  bool showsVotes() {
+    return std::ranges::any_of(rig.dump(), [](const auto& one) { return one.path.ends_with("Opinions/Bar"); });
+  }
   shell::Screen top() const { return around.store.state()[shell::slices::Screens].front().route->screen; }
   bool isSelected(const char* text) {  // written on it
     const ObjectRef box = rig.engine().selection().get(), words = rig.findText(text);
@@ -61,13 +65,43 @@ TEST_F(GameDetailTest, TakesAVoteAndTakesItBack) {
   EXPECT_TRUE(shows("Unable to Vote"));
 }
 
+TEST_F(GameDetailTest, AVoteWhoseAnswerIsLostIsWhatTheSiteSays) {
+  open(PLAYED);
+  const std::int64_t before = site.world.games.at("3001").upVotes;
+  rig.answer("POST", "*voting/vote*", {httpReply(HttpProblem::TimedOut)}, 1);
+  press({DPadRight, DPadUp, ButtonA});
+  EXPECT_FALSE(shows("Liked"));
+  rig.advance(6);  // a busy site may do it late
+  EXPECT_TRUE(shows("An Error Occurred"));
+  press({ButtonA});
+
+  rig.answer("POST", "*voting/vote*", {httpReply(HttpProblem::TimedOut)}, 1);
+  site.answerAs("1001", {.method = "POST",
+                         .url = "https://www.kivora.example/voting/vote?assetId=2001&vote=true",
+                         .authenticated = true});  // done, and nobody hears of it
+  press({ButtonA});
+  EXPECT_TRUE(shows("Liked"));
+  EXPECT_EQ(site.world.games.at("3001").upVotes, before + 1);
+}
+
 TEST_F(GameDetailTest, MustBePlayedBeforeAVote) {
   open(NEW);
   press({DPadUp});
   EXPECT_TRUE(isSelected("You must play this game before you can vote on it."));
+  EXPECT_FALSE(showsVotes());
   shell::sessionSignals().joined.fire("2001", true);
   rig.advance(0.5);
+  EXPECT_TRUE(showsVotes());
   press({ButtonA});
+  EXPECT_FALSE(shows("You must play this game before you can vote on it."));
+}
+
+TEST_F(GameDetailTest, VotingOpensThoughTheConsoleAnswersAtOnce) {
+  open(NEW);
+  const auto question = shell::ask(around.store, {.buttons = {"Shell.OkWord"}});
+  rig.advance(0.5);
+  question.andThen([](const auto&) { shell::sessionSignals().joined.fire("2030", true); });
+  press({ButtonA, DPadUp});
   EXPECT_FALSE(shows("You must play this game before you can vote on it."));
 }
 
@@ -128,6 +162,19 @@ TEST_F(GameDetailTest, StandsWhenNothingIsKnown) {
   EXPECT_FALSE(shows("Game Images"));
   press({DPadRight, DPadUp, ButtonB});
   EXPECT_TRUE(around.store.state()[shell::slices::Screens].empty());
+}
+
+TEST_F(GameDetailTest, CallsAGameNoFavouriteBeforeItKnows) {
+  const std::size_t before = site.world.people.at("1001").favorites.size();
+  site.delay = 3;
+  around.store.dispatch(
+      shell::actions::OpenScreen{{.screen = shell::Screen::GameDetail, .placeId = PLAYED}});  // which is one
+  rig.advance(0.5);
+  EXPECT_FALSE(shows("Favorite"));
+  press({DPadRight, ButtonA});
+  rig.advance(6);
+  EXPECT_TRUE(shows("Favorited"));
+  EXPECT_EQ(site.world.people.at("1001").favorites.size(), before);
 }
 
 }  // namespace

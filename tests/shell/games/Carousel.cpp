@@ -49,4 +49,34 @@ TEST_F(CarouselTest, PlayStartsTheSameGameAgain) {
   EXPECT_EQ(begun()[0], begun()[1]);
 }
 
+TEST_F(CarouselTest, ASearchThatFailsIsNotOneThatFindsNothing) {
+  signIn();
+  rig.advance(2);
+  press({ButtonB, ButtonR1, ButtonR1});
+  rig.answer("GET", "*keyword=bakery*", {httpReply(500, "")}, 1);
+  console.answers["keyboard"] = "bakery";
+  press(ButtonX, 1);
+  EXPECT_TRUE(shows("We could not connect to Kivora. Please check your connection and try again."));
+  rig.advance(3);
+  EXPECT_TRUE(shows("Bakery Tycoon"));
+}
+
+TEST_F(CarouselTest, ASearchIsToldByItsLastWords) {
+  signIn();
+  rig.advance(2);
+  press({ButtonB, ButtonR1, ButtonR1});
+  for (const char* const words : {"fox", "bakery"}) {
+    console.answers["keyboard"] = words;
+    press(ButtonX, 2);
+  }
+  press(ButtonB);
+  rig.advance(100);
+  std::vector<std::string> told;
+  for (const auto& entry : rig.analytics()) {
+    if (entry.name == "Widget" && entry.fields.at("WidgetName") == "GameSearchScreen")
+      told.push_back(entry.fields.at("Status") + " " + entry.fields.at("Title"));
+  }
+  EXPECT_EQ(told, (std::vector<std::string>{"Show fox", "Focus fox", "Close bakery"}));
+}
+
 }  // namespace

@@ -132,6 +132,24 @@ TEST_F(SortsTest, GoOnUntilTheyAreWhole) {
   EXPECT_EQ(asked("sort-Popular&"), 3);
 }
 
+TEST_F(SortsTest, DoNotEndWithAnOddEntry) {
+  Json::List games;
+  for (int i = 0; i < 100; ++i)
+    games.push_back(i == 7 ? Json("odd") : Json::record({{"placeId", 9000 + i}, {"universeId", 9000 + i}}));
+  rig.answer("GET", "*sort-Popular&*", 200, Json::record({{"games", games}}).dump());
+  fetch(thunks::FetchSorts);
+  EXPECT_EQ(sort(SortKind::Popular)->entries.size(), 99);
+  EXPECT_FALSE(sort(SortKind::Popular)->isWhole);
+}
+
+TEST_F(SortsTest, GoOnWithATokenThatStillHolds) {
+  fetch(thunks::FetchSorts);
+  const PlaceSort shown = *sort(SortKind::Popular);
+  around.store.dispatch(actions::SetLatestSorts{{share(PlaceSort{.kind = SortKind::Popular, .key = "newer"})}});
+  fetch(thunks::FetchSortPage, shown.number);
+  EXPECT_EQ(asked("newer&model.startRows=100"), 1);
+}
+
 TEST_F(SortsTest, StandStillUntilAnotherTabIsChosen) {
   fetch(thunks::FetchSorts);
   const int number = sort(SortKind::Popular)->number;

@@ -100,6 +100,9 @@ TEST_F(GamesPaneTest, WhoHasPlayedLittleFindsMostRowsLocked) {
   EXPECT_EQ(selected(), "MyRecent");
   EXPECT_TRUE(rig.findText("Play 5 games to unlock more games."));
   EXPECT_EQ(screen().screen, Screen::Hub);
+  press({DPadDown, DPadRight, DPadRight});  // nothing lies there
+  EXPECT_EQ(selected(), "MyFavorite");
+  press({DPadUp});
   around.store.dispatch(actions::HoldAward{"AwardSampler"});
   rig.advance(0.5);
   EXPECT_EQ(selected(), game(SortKind::MyRecent, 0));
@@ -131,6 +134,21 @@ TEST_F(GamesPaneTest, WalkingPastGamesAsksForNothing) {
   EXPECT_EQ(asked(), 1);
   press({DPadRight, DPadRight, DPadRight, DPadRight, DPadRight});
   EXPECT_EQ(asked(), 2);
+}
+
+TEST_F(GamesPaneTest, WhoHasPlayedAGameComesBackToIt) {
+  open();
+  press({DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight, DPadRight});
+  const std::string played = selected();
+  ASSERT_EQ(played, game(SortKind::MyRecent, 9));
+  press({ButtonA});
+  around.store.dispatch(actions::PlayedPlace{screen().placeId});
+  rig.advance(1);
+  press({ButtonB});
+  EXPECT_EQ(selected(), played);
+  EXPECT_EQ(selected(), game(SortKind::MyRecent, 0));
+  press({ButtonA});
+  EXPECT_EQ("MyRecent " + screen().placeId, played);
 }
 
 TEST_F(GamesPaneTest, ASearchGoesOnByScreenfuls) {

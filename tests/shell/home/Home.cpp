@@ -86,4 +86,31 @@ TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   EXPECT_TRUE(isAt("Cover"));
 }
 
+TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
+  start();
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Dock/Home"));
+  press(KeyCode::ButtonX);
+  EXPECT_EQ(selected(), "Account");
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(isAt("Pane/Profile"));
+}
+
+TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
+  const auto asked = [this] {
+    return std::ranges::count_if(rig.requests(),
+                                 [](const auto& one) { return one.url.find("v1/games/sorts") != std::string::npos; });
+  };
+  start();
+  const auto before = asked();
+  press(KeyCode::ButtonX);
+  EXPECT_NO_THROW(rig.find("MyRecent/More"));
+  site.world.people.at("1001").played.resize(3);
+  rig.fire("app.resumed");
+  rig.advance(1);
+  EXPECT_EQ(asked(), before + 1);
+  press(KeyCode::ButtonB);  // back to Home
+  EXPECT_ANY_THROW(rig.find("MyRecent/More"));
+}
+
 }  // namespace

@@ -16,7 +16,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr const char *OWNED = "10377", *FOR_SALE = "10347", *GIFT = "10341";
+constexpr const char *OWNED = "10377", *OFFERED = "10347", *GIFT = "10341";
 
 class PackagesTest : public testing::Test {
  protected:
@@ -55,13 +55,13 @@ TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
     ASSERT_TRUE(shelf);
     EXPECT_EQ(shelf->packages.size(), 9U);
     EXPECT_TRUE(shelf->find(GIFT));  // it is not for sale
-    const auto package = shelf->find(FOR_SALE);
+    const auto package = shelf->find(OFFERED);
     EXPECT_EQ(package->name, "The Night Gardener");
     EXPECT_EQ(package->price, 350);
     EXPECT_THAT(package->parts, ElementsAre("10348", "10349", "10350", "10351", "10352"));
     EXPECT_THAT(package->description, testing::StartsWith("Waters the moon flowers"));
     EXPECT_TRUE(shelf->owned.contains(OWNED));
-    EXPECT_FALSE(shelf->owned.contains(FOR_SALE));
+    EXPECT_FALSE(shelf->owned.contains(OFFERED));
     EXPECT_EQ(worn(), "");
     rig.advance(2);
     EXPECT_THAT(packages().picture, testing::HasSubstr("Avatar.ashx?userId=1001"));
@@ -107,30 +107,30 @@ TEST_F(PackagesTest, AreBoughtByEitherService) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
   site.world.people.at("1001").tokka = 900;
   rig.host().settings.set("RemoveItemASHX", "true");
-  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, FOR_SALE)));
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, OFFERED)));
   rig.host().settings.set("RemoveItemASHX", "false");
   EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, "10371")));
   EXPECT_FALSE(succeeds(shell::thunks::BuyPackage(around.session, "10383")));  // too dear by now
-  EXPECT_THAT(bought, ElementsAre(FOR_SALE, "10371"));
-  EXPECT_TRUE(packages().shown->owned.contains(FOR_SALE));
+  EXPECT_THAT(bought, ElementsAre(OFFERED, "10371"));
+  EXPECT_TRUE(packages().shown->owned.contains(OFFERED));
   EXPECT_TRUE(packages().latest->owned.contains("10371"));
 }
 
 TEST_F(PackagesTest, ArePaidForThoughTheAnswerIsLost) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
-  site.world.people.at("1001").items.push_back(FOR_SALE);
+  site.world.people.at("1001").items.push_back(OFFERED);
   rig.answer("POST", "*API/Item.ashx*", 504, "");
-  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, FOR_SALE)));
-  EXPECT_TRUE(packages().shown->owned.contains(FOR_SALE));
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, OFFERED)));
+  EXPECT_TRUE(packages().shown->owned.contains(OFFERED));
 }
 
 TEST_F(PackagesTest, OfALaterListWaitUntilThePersonComesBack) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
-  site.world.people.at("1001").items.push_back(FOR_SALE);
+  site.world.people.at("1001").items.push_back(OFFERED);
   ASSERT_TRUE(succeeds(shell::thunks::FetchPackages(around.session)));
-  EXPECT_FALSE(packages().shown->owned.contains(FOR_SALE));
+  EXPECT_FALSE(packages().shown->owned.contains(OFFERED));
   around.store.dispatch(shell::actions::ShowLatestPackages{});
-  EXPECT_TRUE(packages().shown->owned.contains(FOR_SALE));
+  EXPECT_TRUE(packages().shown->owned.contains(OFFERED));
 
   // What they do meanwhile is newer than a list on its way.
   site.delay = 0.5;

@@ -74,6 +74,10 @@ TEST_F(PicturesTest, AreAskedForUntilTheyAreDrawn) {
 
   rig.answer("GET", TOKENS, 200, "[]");
   ask(PictureKind::GameToken, "T_2001");
+  rig.advance(4);
+  EXPECT_EQ(count("game-thumbnails"), 1);
+  rig.advance(0.5);
+  EXPECT_EQ(count("game-thumbnails"), 2);
   rig.advance(300);
   EXPECT_EQ(shell::statusOf(around.store.state(), {PictureKind::GameToken, "T_2001"}), RetrievalStatus::Failed);
 }
@@ -103,6 +107,16 @@ TEST_F(PicturesTest, HoldUpNoSignOut) {
   ask(PictureKind::Head, "1002");
   rig.advance(10);
   EXPECT_NE(address(PictureKind::Head, "1002"), "");
+}
+
+TEST_F(PicturesTest, ComeAfterALongOutage) {
+  around.show(vuxel::make<shell::Picture>({.picture = {PictureKind::GameToken, "T_2001"}}));
+  rig.fail("GET", TOKENS);
+  rig.advance(200);
+  EXPECT_EQ(address(PictureKind::GameToken, "T_2001"), "");
+  rig.answer("GET", TOKENS, 200, R"([{"final":true,"url":"https://pictures.example/a.png"}])");
+  rig.advance(60);
+  EXPECT_NE(address(PictureKind::GameToken, "T_2001"), "");
 }
 
 }  // namespace

@@ -86,4 +86,15 @@ TEST_F(ScreensTest, APanelThatIsSweptAwayAnswers) {
   EXPECT_EQ(open(), "Start ");
 }
 
+TEST_F(ScreensTest, APanelTakesTheMouseFromWhatLiesBelow) {
+  open(Screen::Settings);
+  rig.advance(1);
+  const Vector2 account = rig.findText("Account")->get(PositionOnScreen);
+  (void)shell::ask(around.store, {.buttons = {"Yes"}});
+  rig.advance(1);
+  rig.click(account + Vector2{5, 5});
+  rig.advance(1);
+  EXPECT_EQ(open(), "Panel Settings ");
+}
+
 }  // namespace

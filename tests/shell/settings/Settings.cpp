@@ -155,4 +155,40 @@ TEST_F(SettingsTest, WhatTheConsoleBlocksCanBeChangedThere) {
   EXPECT_EQ(selected(), "Enabled (Recommended)");
 }
 
+TEST_F(SettingsTest, AnErrorLeadsToWhatHasCausedIt) {
+  rig.host().screen.overscan.set({0.9, 0.9});
+  for (const auto& [blocked, error] : {std::pair{"Multiplayer: Blocked", 12}, {"Shared Content: Blocked", 15}}) {
+    console.answers["privilege"] = "Restricted";
+    program = nullptr;
+    start();
+    press(KeyCode::ButtonA, 1);
+    console.fire("gameJoined", {Json(error), Json("2001")});
+    rig.advance(0.5);
+    EXPECT_EQ(selected(), "Go to Settings");
+    press(KeyCode::ButtonA);
+    EXPECT_EQ(selected(), blocked);
+  }
+}
+
+TEST_F(SettingsTest, CrossPlayIsLoadingUntilTheSiteHasSaidWhatHolds) {
+  open();
+  press(KeyCode::ButtonA);
+  press(KeyCode::DPadRight);
+  rig.answer("POST", "*CrossPlayStatus*", {httpReply(HttpProblem::TimedOut)}, 1);
+  rig.answer("GET", "*CrossPlayStatus*", {httpReply(500, ""), httpReply(200, R"({"isEnabled":false})")}, 2);
+  press(KeyCode::ButtonA);
+  press(KeyCode::DPadRight);
+  press(KeyCode::ButtonA);
+  EXPECT_EQ(selected(), "Loading...");
+  press(KeyCode::ButtonA);  // means nothing yet
+  rig.advance(2);
+  EXPECT_EQ(selected(), "Disabled");
+
+  engine::after(1, rig.hold("POST", "*CrossPlayStatus*", httpReply(200, R"({"success":false})")));
+  press(KeyCode::ButtonA, 0.1);
+  press(KeyCode::ButtonB);
+  rig.advance(2);
+  EXPECT_TRUE(shows("An Error Occurred"));  // wherever they are by then
+}
+
 }  // namespace

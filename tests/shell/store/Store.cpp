@@ -71,4 +71,13 @@ TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   EXPECT_TRUE(shows("400"));
 }
 
+TEST_F(StoreTest, APurchaseThatIsGivenUpBringsNothingToWaitFor) {
+  console.answers["buy"] = 1;
+  open();
+  press(KeyCode::ButtonA);
+  press(KeyCode::ButtonA, 2);
+  EXPECT_EQ(timesAsked("buy"), 1);
+  EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
+}
+
 }  // namespace

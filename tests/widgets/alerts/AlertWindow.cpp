@@ -34,7 +34,7 @@ TEST_F(AlertWindowTest, AsksAndTellsTheAnswer) {
   EXPECT_EQ(sizeOf("Confirm"), (Vector2{142.5, 36}));
   stage.rig.tap(stage.rig.find("Confirm"));
   stage.rig.tap(*stage.rig.findText("Cancel"));
-  stage.rig.step();
+  stage.rig.settle();
   EXPECT_EQ(std::pair(confirmations, cancels), std::pair(1, 1));
 }
 

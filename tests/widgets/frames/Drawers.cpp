@@ -100,4 +100,21 @@ TEST(TabStrip, BringsATabIntoViewThatIsPartlyHidden) {
   EXPECT_LT(edges("Strip/1").first, 20);
 }
 
+TEST(TabStrip, ShowsThatItGoesOn) {
+  for (const double width : {280.0, 290.0, 300.0, 320.0, 350.0}) {
+    Stage stage;
+    stage.show([&] {
+      const Element strip =
+          make<widgets::TabStrip>({.labels = {"Hat", "Shirt", "Pants", "Face", "Neck", "Shoulder", "Front"}});
+      return Frame({Size = {width, 100}}, {{"Strip", strip}});
+    });
+    const auto isCut = [&](int number) {
+      const Object& tab = stage.rig.find("Strip/" + std::to_string(number));
+      const double shown = width - tab.get(PositionOnScreen).x;
+      return shown >= 36 && tab.get(SizeOnScreen).x - shown >= 36;
+    };
+    EXPECT_TRUE(isCut(2) || isCut(3) || isCut(4)) << width;
+  }
+}
+
 }  // namespace

@@ -133,4 +133,40 @@ TEST_F(TopBarTest, WhileSomethingIsTypedATapOnAButtonOnlyEndsThat) {
   EXPECT_EQ(page().name, AppPage::PurchaseTokka);
 }
 
+TEST_F(TopBarTest, ItsButtonsLeadToTheAvatarAndTheCatalog) {
+  rig.host().settings.set("UniAppEnableUniCatalogPage3", "true");
+  around.show(vuxel::make<widgets::TopBar>({.showCatalogButton = true}));
+  turn(FormFactor::COMPACT);
+  tap("Buttons/Catalog");
+  EXPECT_EQ(page().name, AppPage::Catalog);
+  thunks::SetNavigationLocked(around.store, false);
+  around.show(vuxel::make<widgets::TopBar>({.showAvatarButton = true}));
+  rig.step();
+  tap("Buttons/Avatar");
+  EXPECT_EQ(page().name, AppPage::AvatarEditor);
+}
+
+// Back on an earlier search, the box would name the later one.
+TEST_F(TopBarTest, ABoxThatStaysKeepsNoWordOfASearchThatIsAPageOfItsOwn) {
+  show(FormFactor::WIDE);
+  tap("Box/Input");
+  rig.type("dogs");
+  rig.returnKey();
+  rig.advance(0.1);
+  EXPECT_EQ(page().name, AppPage::SearchPage);
+  EXPECT_EQ(rig.find("Box/Input").get(Text), "");
+}
+
+TEST_F(TopBarTest, OverASheetASearchTakesItsPlaceAndNothingLeadsBack) {
+  thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Home},
+                                                   {.name = AppPage::GamesList, .detail = "Popular"},
+                                                   {.name = AppPage::GameDetail, .detail = "3001"}}));
+  thunks::SetNavigationLocked(around.store, false);
+  show(FormFactor::COMPACT);
+  EXPECT_FALSE(rig.find("Bar").findBelow("Back"));
+  search("dogs");
+  EXPECT_EQ(currentRoute(around.store.state())->size(), 3u);
+  EXPECT_EQ(page().name, AppPage::SearchPage);
+}
+
 }  // namespace
