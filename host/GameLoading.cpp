@@ -4,9 +4,11 @@
 #include <cmath>
 #include <string>
 
+#include "common/style/Colors.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
+#include "engine/input/Input.h"
 #include "loading_screen/LoadingScript.h"
 
 namespace host {
@@ -17,10 +19,14 @@ const std::string PLACE = "2001";
 
 // Stands for the game itself, which is there once the loading screen has gone.
 ObjectRef createGame() {
+  const ObjectRef note =
+      create(Kind::TextLabel, {Text = "Here the game runs.\nEscape ends it.", TextSize = 16, TextColor = Colors::White,
+                               BackgroundColor = Color(Colors::Black, 0.3), Size = {WHOLE, 80}, At = HALF});
   return create(
       Kind::ScreenLayer, {Name = "Game"},
       {create(Kind::ImageLabel, {Name = "World", Size = WHOLE, BackgroundColor = Color(), ScaleType = PictureFit::Crop,
-                                 Image = "kvrthumb://type=GameIcon&w=960&h=540&id=" + PLACE})});
+                                 Image = "kvrthumb://type=GameIcon&w=960&h=540&id=" + PLACE}),
+       note});
 }
 
 // The platform's part: the place becomes known, its parts are counted, it is loaded.
@@ -44,13 +50,22 @@ Promise<Done> load(engine::Game& game) {
 }
 
 struct Running : Owner {
+  explicit Running(engine::InputService& from) : input(from) {
+    input.takesBack = [this] {
+      input.command.fire("Exit");
+      return true;
+    };
+  }
+  ~Running() { input.takesBack = nullptr; }
+
+  engine::InputService& input;
   loading_screen::LoadingScript loadingScreen;
 };
 
 }  // namespace
 
 std::shared_ptr<void> startGameLoading(Engine& engine) {
-  const auto running = std::make_shared<Running>();
+  const auto running = std::make_shared<Running>(engine.input());
   running->run(load(engine.host().game));
   return running;
 }

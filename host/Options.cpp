@@ -22,7 +22,7 @@ const char* const OPTIONS_HELP =
     "  --locale de-de      the language: a name in data/texts\n"
     "  --set NAME=VALUE    a setting of data/settings.tsv; may be repeated\n"
     "  --signed-out        nobody is signed in\n"
-    "  --site ADDRESS      real services: https://www.DOMAIN/, or http://www.localhost:PORT/ on this machine\n"
+    "  --site ADDRESS      real services: https://www.DOMAIN/; on this machine http://www.NAME.localhost:PORT/\n"
     "  --drive             no window: lines of JSON on standard input, one answer to each\n";
 
 namespace {

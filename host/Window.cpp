@@ -242,12 +242,13 @@ struct Window::State {
   }
 
   void handle(const SDL_KeyboardEvent& event) {
-    const bool isDown = event.state == SDL_PRESSED;
-    if (event.keysym.sym == SDLK_AC_BACK ||
-        (isMobile && event.keysym.sym == SDLK_ESCAPE)) {  // a desktop has no back button
+    const bool isDown = event.state == SDL_PRESSED, isEscape = event.keysym.sym == SDLK_ESCAPE;
+    if (event.keysym.sym == SDLK_AC_BACK || (isMobile && isEscape)) {
       if (isDown && event.repeat == 0) engine.input().queueBack();
       return;
     }
+    // A desktop has no back button, but Escape leaves what it shows over a program.
+    if (isEscape && isDown && engine.input().takesBack && engine.input().takesBack()) return;
     const KeyCode key = keyOf(event.keysym.sym);
     if (key == KeyCode::None) return;
     if (isMobile && key == KeyCode::Return &&

@@ -42,7 +42,7 @@ Element MorePageFrame::render() {
 }
 
 Element MorePageWithData(widgets::LoadingStateWrapperProps data) {
-  data.renderOnLoading = [] { return Frame({Size = {WHOLE, 300}}, {{"Bar", widgets::LoadingBarWithTheme()}}); };
+  data.renderOnLoading = [] { return Frame({Size = WHOLE}, {{"Bar", widgets::LoadingBarWithTheme()}}); };
   data.renderOnFailed = widgets::RenderOnFailedStyle::EmptyStatePage;
   return make<MorePageFrame>({.children = {{"Content", make<widgets::LoadingStateWrapper>(std::move(data))}}});
 }

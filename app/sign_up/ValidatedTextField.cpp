@@ -93,16 +93,18 @@ Element ValidatedTextField::render() {
     setState(&ValidatedTextFieldState::isFocused, true);
     props.onFocus();
   };
-  const Attributes input = {Ref = props.input,
-                            Text = props.initialText,
-                            ClearTextOnFocus = false,
-                            PlaceholderText = text(props.placeholderKey),
-                            ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
-                            Padding = {10, 7},
-                            changed(Text) = [this](Object& box) { run(validate(box.get(Text))); },
-                            GainedFocus = focus,
-                            LostFocus = [this] { setState(&ValidatedTextFieldState::isFocused, false); },
-                            ReturnPressed = [this] { props.onReturn(); }};
+  const Attributes input = {
+      Ref = props.input,
+      Text = props.initialText,
+      ClearTextOnFocus = false,
+      ManualFocusRelease = props.isFocusedAtOnce,  // a second tap on what led here changes nothing
+      PlaceholderText = text(props.placeholderKey),
+      ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
+      Padding = {10, 7},
+      changed(Text) = [this](Object& box) { run(validate(box.get(Text))); },
+      GainedFocus = focus,
+      LostFocus = [this] { setState(&ValidatedTextFieldState::isFocused, false); },
+      ReturnPressed = [this] { props.onReturn(); }};
   const Attributes whole = {Size = WHOLE};
   const Color border = isWrong() ? theme().Alert : state.isFocused ? theme().TextEmphasis : theme().SecondaryDefault;
   const Element box =

@@ -138,13 +138,17 @@ Promise<Done> fetchMessages(Session& session, ChannelId channelId) {
   co_return co_await receive(session, channelId, recordsIn(reply["data"], &ChannelMessage::fromWeb));
 }
 
-// After a lost answer the channel tells whether the message has arrived. Those behind it do not wait for that.
+Promise<bool> hasArrived(Session& session, ChannelId channelId, MessageId messageId) {
+  co_await thunks::FetchChannelMessages(session, channelId);
+  co_return !sendingTo(session, channelId).contains(messageId);
+}
+
+// After a lost answer the channel tells. Those behind the message do not wait for that.
 Promise<Done> learnOutcome(Session& session, ChannelId channelId, Message message) {
   message.mayHaveArrived = true;
   keep(session, channelId, message);
-  co_await askAnew(session, thunks::FetchChannelMessages.GetFetchingStatus(session.state(), channelId),
-                   [&session, channelId] { return thunks::FetchChannelMessages(session, channelId); });
-  if (!sendingTo(session, channelId).contains(message.id)) co_return Done{};
+  const auto ask = [&session, channelId, id = message.id] { return hasArrived(session, channelId, id); };
+  if (co_await hasComeTrue(session, ask)) co_return Done{};
   message.failed = true;
   keep(session, channelId, message);
   co_return Done{};

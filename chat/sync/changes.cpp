@@ -4,27 +4,21 @@
 
 #include "chat/records/slices.h"
 #include "chat/sync/thunks.h"
-#include "common/http/Networking.h"
-#include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "engine/Local.h"
 
 namespace chat {
 
 namespace {
 
+Promise<bool> isMade(Session& session, Change change) {
+  co_await thunks::CatchUp(session, change.conversationId);
+  co_return change.isMade(session.state()[slices::Conversations].get(change.conversationId).get());
+}
+
 Promise<Done> carryOutAfter(Session& session, Change change, Promise<Done> before) {
   (void)co_await before.outcome();
-  std::exception_ptr lost;
-  try {
-    co_return co_await change.send();
-  } catch (const RequestFailure& failure) {
-    if (!failure.mayHaveBeenDone()) throw;
-    lost = std::current_exception();
-  }
-  const ConversationId id = change.conversationId;
-  co_await askAnew(session, RetrievalStatus::NotStarted, [&session, id] { return thunks::CatchUp(session, id); });
-  if (!change.isMade(session.state()[slices::Conversations].get(id).get())) std::rethrow_exception(lost);
-  co_return Done{};
+  co_return co_await doOnce(session, change.send(), Done(), [&session, change] { return isMade(session, change); });
 }
 
 }  // namespace

@@ -32,6 +32,11 @@ ConversationId newGroupOf(const kelta::State& state, std::vector<UserId> others,
   return {};
 }
 
+Promise<bool> hasNewGroup(Session& session, std::vector<UserId> others, ConversationMap before) {
+  co_await thunks::RefreshConversations(session);
+  co_return !newGroupOf(session.state(), std::move(others), before).empty();
+}
+
 std::string titleOf(const Session& session, const ConversationId& id) {
   const Shared<Conversation> conversation = session.state()[slices::Conversations].get(id);
   return conversation ? getConversationDisplayTitle(*conversation) : "";
@@ -85,19 +90,18 @@ Promise<ConversationId> thunks::StartOneToOneConversation(Session& session, Conv
 Promise<ConversationId> thunks::CreateConversation(Session& session, Conversation draft) {
   if (draft.participants.size() == 1) co_return co_await StartOneToOneConversation(session, draft);
   const ConversationMap before = session.state()[slices::Conversations];
-  std::exception_ptr lost;
+  std::exception_ptr loss;
   try {
     const Conversation conversation = co_await requests::StartGroupConversation(session.networking, draft);
     session.dispatch(actions::ReceivedConversation{conversation});
     co_return conversation.id;
-  } catch (const RequestFailure& failure) {
-    if (!failure.mayHaveBeenDone()) throw;
-    lost = std::current_exception();
+  } catch (const Failure& failure) {
+    if (!mayHaveBeenDone(failure)) throw;
+    loss = std::current_exception();
   }
-  co_await askAnew(session, RetrievalStatus::NotStarted, [&session] { return RefreshConversations(session); });
-  const ConversationId made = newGroupOf(session.state(), draft.participants, before);
-  if (made.empty()) std::rethrow_exception(lost);
-  co_return made;
+  const auto isMade = [&session, others = draft.participants, before] { return hasNewGroup(session, others, before); };
+  if (!co_await hasComeTrue(session, isMade)) std::rethrow_exception(loss);
+  co_return newGroupOf(session.state(), draft.participants, before);
 }
 
 Promise<Done> thunks::AddUsersToConversation(Session& session, ConversationId conversationId,

@@ -116,16 +116,18 @@ Promise<SendingResult> deliver(Session& session, Message message, Post post, Pro
   co_return isOffline ? SendingResult::OFFLINE : SendingResult::FAILED;
 }
 
-// After a lost answer the conversation tells whether the message has arrived. Those behind it do not wait for that.
+Promise<bool> hasArrived(Session& session, Message message) {
+  co_await thunks::GetNewMessages(session, message.conversationId);
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(message.conversationId);
+  co_return !conversation || !conversation->sendingMessages.contains(message.id);
+}
+
+// After a lost answer the conversation tells. Those behind the message do not wait for that.
 Promise<SendingResult> learnOutcome(Session& session, Message message, Promise<SendingResult> delivery) {
   const SendingResult result = co_await delivery;
   if (result != SendingResult::UNKNOWN) co_return result;
-  const ConversationId id = message.conversationId;
-  co_await askAnew(session, RetrievalStatus::NotStarted,
-                   [&session, id] { return thunks::GetNewMessages(session, id); });
-  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(id);
-  const bool isUnsent = conversation && conversation->sendingMessages.contains(message.id);
-  co_return isUnsent ? fail(session, message) : SendingResult::SENT;
+  const bool isSent = co_await hasComeTrue(session, [&session, message] { return hasArrived(session, message); });
+  co_return isSent ? SendingResult::SENT : fail(session, message);
 }
 
 Promise<SendingResult> send(Session& session, Message message, Post post) {

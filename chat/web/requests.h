@@ -7,19 +7,18 @@
 #include "base/Promise.h"
 #include "chat/records/Conversation.h"
 #include "common/SharedNames.h"
+#include "common/http/Networking.h"
 #include "common/users/User.h"
 
 SHARED_NAMES(chat)
-
-class Networking;
 
 namespace chat {
 
 // The service has understood a call and will not do what it asks: of a title, because it holds words that nobody may
 // say.
-class Refused : public Failure {
+class Refused : public Refusal {
  public:
-  Refused() : Failure("The chat service has refused") {}
+  Refused() : Refusal("The chat service has refused") {}
 };
 
 struct ConversationPage {

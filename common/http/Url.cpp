@@ -4,6 +4,7 @@
 #include "common/configuration/Features.h"
 #include "engine/Engine.h"
 #include "engine/Local.h"
+#include "engine/web/Address.h"
 #include "engine/web/Web.h"
 
 namespace {
@@ -20,8 +21,7 @@ std::string encodedButCommas(std::string_view text) {
 
 // Such as localhost:8080/ or kivora.localhost:8080/.
 bool isOwnMachine(std::string_view domain) {
-  const std::string_view host = domain.substr(0, domain.find_first_of(":/"));
-  return host == "localhost" || host.ends_with(".localhost");
+  return engine::isLocalHost(domain.substr(0, domain.find_first_of(":/")));
 }
 
 }  // namespace

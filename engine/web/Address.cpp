@@ -52,6 +52,8 @@ std::optional<Address> readAddress(const std::string& text) {
   return address;
 }
 
+bool isLocalHost(std::string_view host) { return host == "localhost" || host.ends_with(".localhost"); }
+
 std::string joinAddress(const std::string& base, const std::string& relative) {
   const Url url = parse(base);
   if (!url || curl_url_set(url.get(), CURLUPART_URL, relative.c_str(), 0) != CURLUE_OK) return {};

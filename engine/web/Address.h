@@ -16,6 +16,9 @@ struct Address {
 };
 std::optional<Address> readAddress(const std::string& url);  // nothing for what is no whole address
 
+// Whether a name stands for this machine, whatever server there is: "localhost", and all below it.
+bool isLocalHost(std::string_view host);
+
 std::string joinAddress(const std::string& base, const std::string& relative);  // as a browser does; "" if it cannot be
 std::map<std::string, std::string> readQuery(std::string_view query);  // decoded; of two with one name the first counts
 

@@ -37,10 +37,9 @@ std::string_view reasonOf(int status) {
   }
 }
 
-// Callers tell the kinds apart by these texts: a TLS trouble names both "curl_easy_perform" and "SSL", and no digits.
-bool isLocal(std::string_view host) { return host == "localhost" || host.ends_with(".localhost"); }
-bool isOwnMachine(const engine::Address& address) { return address.scheme == "http" && isLocal(address.host); }
+bool isOwnMachine(const engine::Address& address) { return address.scheme == "http" && engine::isLocalHost(address.host); }
 
+// Callers tell the kinds apart by these texts: a TLS trouble names both "curl_easy_perform" and "SSL", and no digits.
 std::string textOf(HttpProblem problem) {
   switch (problem) {
     case HttpProblem::OK: return "OK";
@@ -258,11 +257,11 @@ Promise<std::string> Web::body(HttpOptions options) { co_return *bodyOf(co_await
 void Web::setSiteAddress(const std::string& address) {
   const auto parts = readAddress(address);
   if (!parts || (parts->scheme != "https" && !isOwnMachine(*parts)))
-    throw Error("The site address needs to be like https://www.DOMAIN/, or http://www.localhost:PORT/");
+    throw Error("The site address needs to be like https://www.DOMAIN/, or http://www.NAME.localhost:PORT/");
   const std::string& host = parts->host;
   const std::size_t dot = host.find('.');
   const bool isNumeric = isDigit(host.back()) || host.back() == ']';
-  if (!isLocal(host) && (isNumeric || dot == std::string::npos || host.find('.', dot + 1) == std::string::npos)) {
+  if (!engine::isLocalHost(host) && (isNumeric || dot == std::string::npos || host.find('.', dot + 1) == std::string::npos)) {
     throw Error("The site address needs a label before the site's own domain, such as \"www.\"");
   }
   _state->domain = host == "localhost" ? host : host.substr(dot + 1);

@@ -6,12 +6,13 @@ namespace host {
 
 bool GamepadKeys::take(const Input& key) {
   static const std::map<KeyCode, KeyCode> BUTTONS = {
-      {KeyCode::Up, KeyCode::DPadUp},       {KeyCode::Down, KeyCode::DPadDown},
-      {KeyCode::Left, KeyCode::DPadLeft},   {KeyCode::Right, KeyCode::DPadRight},
-      {KeyCode::Return, KeyCode::ButtonA},  {KeyCode::Escape, KeyCode::ButtonB},
-      {KeyCode::A, KeyCode::ButtonA},       {KeyCode::B, KeyCode::ButtonB},
-      {KeyCode::X, KeyCode::ButtonX},       {KeyCode::Y, KeyCode::ButtonY},
-      {KeyCode::PageUp, KeyCode::ButtonL1}, {KeyCode::PageDown, KeyCode::ButtonR1}};
+      {KeyCode::Up, KeyCode::DPadUp},        {KeyCode::Down, KeyCode::DPadDown},
+      {KeyCode::Left, KeyCode::DPadLeft},    {KeyCode::Right, KeyCode::DPadRight},
+      {KeyCode::Return, KeyCode::ButtonA},   {KeyCode::Escape, KeyCode::ButtonB},
+      {KeyCode::A, KeyCode::ButtonA},        {KeyCode::B, KeyCode::ButtonB},
+      {KeyCode::X, KeyCode::ButtonX},        {KeyCode::Y, KeyCode::ButtonY},
+      {KeyCode::PageUp, KeyCode::ButtonL1},  {KeyCode::PageDown, KeyCode::ButtonR1},
+      {KeyCode::Tab, KeyCode::ButtonSelect}, {KeyCode::Space, KeyCode::ButtonR3}};
   static const std::map<KeyCode, Vector2> STICK = {
       {KeyCode::I, {0, 1}}, {KeyCode::K, {0, -1}}, {KeyCode::J, {-1, 0}}, {KeyCode::L, {1, 0}}};
   const bool isEscape = key.key == KeyCode::Escape;  // also out of the typing

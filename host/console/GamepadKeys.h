@@ -4,8 +4,8 @@
 
 namespace host {
 
-// A desk's keys in place of a television's gamepad: arrows, Return for A, Escape for B, X, Y, Page Up and Down for the
-// bumpers, I J K L for the right stick. While somebody types, keys are keys.
+// A desk's keys in place of a television's gamepad: arrows, A or Return, B or Escape, X, Y, Page Up and Down for the
+// bumpers, I J K L for the right stick, Space to press it, Tab for View. While somebody types, keys are keys.
 class GamepadKeys {
  public:
   explicit GamepadKeys(engine::InputService& input) : _input(input) {}

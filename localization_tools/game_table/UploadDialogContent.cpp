@@ -29,9 +29,10 @@ Element indented(Children lines) { return Column({Padding = {30, 5, 0, 0}}, std:
 class Content final : public Component<ContentProps> {
   void init() override {
     listen(engine::current().input().began, [this](const Input& input, bool isTaken) {
-      // What is deleted can't be had back: that takes the button.
-      const bool deletes = props.patchInfo->numRemovedEntries + props.patchInfo->numRemovedTranslations > 0;
-      if (input.key == KeyCode::Return && !isTaken && !deletes) props.okay();
+      // What is deleted or changed can't be had back: that takes the button.
+      const PatchInfo& patch = *props.patchInfo;
+      const bool loses = patch.numRemovedEntries + patch.numRemovedTranslations + patch.numChangedTranslations > 0;
+      if (input.key == KeyCode::Return && !isTaken && !loses) props.okay();
     });
   }
 

@@ -6,6 +6,7 @@
 #include "base/Text.h"
 #include "common/configuration/Features.h"
 #include "engine/Engine.h"
+#include "engine/web/Address.h"
 #include "engine/web/Web.h"
 
 namespace localization_tools::Urls {
@@ -37,8 +38,8 @@ std::string serviceUrl(std::string_view service, std::string_view baseUrl) {
   std::string_view site = baseUrl;
   const bool isPlain = !drop(site, "https://") && drop(site, "http://");
   const std::string_view host = hostOf(site);
-  const bool isOwnMachine = host == "localhost" || host.ends_with(".localhost");
-  const std::string start = (isPlain && isOwnMachine ? "http://" : "https://") + std::string(service) + ".";
+  const std::string start =
+      (isPlain && engine::isLocalHost(host) ? "http://" : "https://") + std::string(service) + ".";
   if (flags::LocalizationToolsBaseUrlFixEnabled()) {
     drop(site, "www.");
     return start + std::string(site);

@@ -210,7 +210,10 @@ Promise<Done> WebTableInterface::AddLanguageToGameId(UniverseId gameId, Language
   }
   const auto answer = co_await ask("PATCH", _internationalization + "v1/supported-languages/games/" + gameId,
                                    Json(std::move(added)).dump());
-  if (answer->trouble) throw Failure("Failed to add supported languages");
+  if (answer->trouble) {
+    warn("Adding languages to the game failed with HTTP error: " + *answer->trouble);
+    throw Failure("Failed to add supported languages");
+  }
   // The texts are stored whether or not the game lists their language, so the upload goes on.
   if (answer->isRefused()) {
     warn("Adding languages to the game failed with status code: " + std::to_string(answer->status));

@@ -22,7 +22,7 @@ ControllerWatch::ControllerWatch(kelta::Store& store) : _store(store) {
 
 void ControllerWatch::lost() {
   const InputKind last = engine::current().input().lastKind.get();
-  const std::string& gamertag = _store.state()[slices::Gamer].gamertag;
+  const std::string gamertag = _store.state()[slices::Gamer].gamertag;
   if (_panel || gamertag.empty() || (last != InputKind::GamepadButton && last != InputKind::Thumbstick)) return;
   const Message& message = messages::LOST_CONTROLLER;
   const std::string title = "Shell." + std::string(message.title);

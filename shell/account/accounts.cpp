@@ -24,6 +24,13 @@ Promise<int> ask(Session&, Call call) {
   co_return result.isSuccess() ? result.unwrap() : accounts::FAILED;
 }
 
+// What a call that links the account has come to: its answer may have got lost.
+Promise<int> linking(Session& session, Promise<int> call) {
+  const int result = co_await call;
+  const bool isLinked = result == accounts::FAILED && co_await accounts::hasLinked(session) == accounts::OK;
+  co_return isLinked ? accounts::OK : result;
+}
+
 void count(const char* what) { engine::current().host().analytics.counter(what, 1); }
 
 struct Maintenance {
@@ -55,8 +62,8 @@ Promise<int> accounts::hasLinked(Session& session) {
 }
 
 Promise<int> accounts::signUp(Session& session, std::string name, std::string password) {
-  const int result =
-      co_await ask(session, [&](ConsoleBridge& bridge) { return bridge.signUp(name, std::move(password)); });
+  const int result = co_await linking(
+      session, ask(session, [&](ConsoleBridge& bridge) { return bridge.signUp(name, std::move(password)); }));
   if (result == OK) {
     count("Xbox_SignUp_New_Account_Success");
     count("Xbox_SignUp_Success");
@@ -65,8 +72,8 @@ Promise<int> accounts::signUp(Session& session, std::string name, std::string pa
 }
 
 Promise<int> accounts::link(Session& session, std::string name, std::string password) {
-  const int result =
-      co_await ask(session, [&](ConsoleBridge& bridge) { return bridge.link(name, std::move(password)); });
+  const int result = co_await linking(
+      session, ask(session, [&](ConsoleBridge& bridge) { return bridge.link(name, std::move(password)); }));
   if (result == OK) {
     count("Xbox_SignUp_Account_Link_Success");
     count("Xbox_SignUp_Success");

@@ -2,6 +2,7 @@
 
 #include "shell/account/actions.h"
 #include "shell/account/requests.h"
+#include "shell/account/slices.h"
 
 namespace shell {
 
@@ -9,7 +10,9 @@ namespace {
 
 Promise<Done> load(Session& session) {
   const Balances now = co_await requests::GetBalances(session.networking);
-  session.dispatch(actions::SetBalances{now.console, now.total});
+  const Balances known = session.state()[slices::Balances];
+  session.dispatch(
+      actions::SetBalances{now.console ? now.console : known.console, now.total ? now.total : known.total});
   co_return Done{};
 }
 

@@ -7,6 +7,6 @@ SHARED_NAMES(shell)
 
 namespace shell::thunks {
 
-extern const Fetch<Done(Session&)> FetchBalances;  // what does not come is no longer known
+extern const Fetch<Done(Session&)> FetchBalances;  // what does not come stays as it was known
 
 }  // namespace shell::thunks

@@ -8,7 +8,7 @@ namespace shell {
 using namespace vuxel;
 
 void OutfitTile::mapState(const kelta::State& store, Props& props) {
-  props.isWorn = store[slices::Outfits].worn == props.outfit.id;
+  props.isWorn = store[slices::SavedOutfits].worn == props.outfit.id;
   props.isBusy = thunks::WearOutfit.GetFetchingStatus(store, props.outfit.id) == RetrievalStatus::Fetching;
 }
 

@@ -40,10 +40,10 @@ Promise<Done> wear(Session& session, OutfitId outfitId) {
 
 }  // namespace
 
-const kelta::Slice<Outfits> slices::Outfits{"Outfits",
-                                            {},
-                                            kelta::put(&shell::Outfits::all, &actions::SetOutfits::all),
-                                            kelta::put(&shell::Outfits::worn, &actions::SetWornOutfit::outfitId)};
+const kelta::Slice<Outfits> slices::SavedOutfits{"SavedOutfits",
+                                                 {},
+                                                 kelta::put(&Outfits::all, &actions::SetOutfits::all),
+                                                 kelta::put(&Outfits::worn, &actions::SetWornOutfit::outfitId)};
 
 const Fetch<Done(Session&)> thunks::FetchOutfits{"ConsoleOutfits", fetch};
 const Fetch<Done(Session&, OutfitId)> thunks::WearOutfit{"WearOutfit", wear};

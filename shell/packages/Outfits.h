@@ -37,7 +37,7 @@ struct SetWornOutfit {
 }  // namespace actions
 
 namespace slices {
-extern const kelta::Slice<shell::Outfits> Outfits;
+extern const kelta::Slice<Outfits> SavedOutfits;
 }
 
 namespace thunks {

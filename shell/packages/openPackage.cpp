@@ -24,13 +24,13 @@ constexpr Vector2 PICTURE{642, 642};  // it covers its place in the panel
 
 enum class Way : std::uint8_t { Close, ConsoleStore, GetTokka, Buy };
 
-struct Offer {
+struct PackageOffer {
   Shared<Package> package;
   bool isOwned = false;
   Way way = Way::Close;
 };
 
-Offer offerOf(const kelta::State& state, const AssetId& id) {
+PackageOffer offerOf(const kelta::State& state, const AssetId& id) {
   const Shared<PackageShelf> shelf = state[slices::Packages].shown;
   const Shared<Package> package = shelf ? shelf->find(id) : nullptr;
   if (!package) return {};
@@ -40,7 +40,7 @@ Offer offerOf(const kelta::State& state, const AssetId& id) {
   return {package, false, balance && *balance < *package->price ? Way::GetTokka : Way::Buy};
 }
 
-Words amountOf(const Offer& offer) {
+Words amountOf(const PackageOffer& offer) {
   const int price = offer.package->price.value_or(0);
   const std::string amount = groupDigits(std::to_string(price));
   if (offer.isOwned)
@@ -49,7 +49,7 @@ Words amountOf(const Offer& offer) {
   return price == 0 ? "Shell.FreeWord" : Words::asTheyStand(amount);
 }
 
-PanelContent panelOf(const Offer& offer) {
+PanelContent panelOf(const PackageOffer& offer) {
   const Package& package = *offer.package;
   const char* const button = offer.way == Way::Close      ? "Shell.OkWord"
                              : offer.way == Way::GetTokka ? "Shell.GetTokkaPhrase"
@@ -73,8 +73,8 @@ PanelContent panelOf(const Offer& offer) {
 bool isBalanceKnown(const Session& session) { return session.state()[slices::Balances].console.has_value(); }
 
 // Which way it goes hangs on what they have.
-Promise<Offer> offered(Session& session, AssetId id) {
-  const Offer now = offerOf(session.state(), id);
+Promise<PackageOffer> offered(Session& session, AssetId id) {
+  const PackageOffer now = offerOf(session.state(), id);
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
   const auto shade = showWaiting(session.store);
   co_await thunks::FetchBalances(session).outcome();
@@ -105,7 +105,7 @@ Promise<Done> buy(Session& session, Shared<Package> package) {
 
 Promise<Done> openPackage(Session& session, AssetId packageId) {
   for (;;) {
-    const Offer offer = co_await offered(session, packageId);
+    const PackageOffer offer = co_await offered(session, packageId);
     if (!offer.package || !co_await ask(session.store, panelOf(offer))) break;
     if (offerOf(session.state(), packageId).way != offer.way) continue;  // not what they have read on the button
     if (offer.way == Way::GetTokka) {

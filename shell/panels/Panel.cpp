@@ -117,11 +117,12 @@ class Panel : public Component<PanelProps> {
     constexpr double WIDTH = 0.3, TOP = 156, BESIDE = 65;
     Children lines;
     for (int i = 0; i < static_cast<int>(content().buttons.size()); ++i) {
-      lines.push_back({std::to_string(i), make<ShellButton>({.text = read(content().buttons[i]),
-                                                             .size = {WIDTH * SCREEN_SIZE.x, 75},
-                                                             .onPress = [this, i] { answer(i); },
-                                                             .isLine = true,
-                                                             .attributes = {Ref = slotOf(i)}})});
+      lines.push_back(
+          {std::to_string(i), make<ShellButton>({.text = read(content().buttons[i]),
+                                                 .size = {WIDTH * SCREEN_SIZE.x + BEYOND.x, 75},
+                                                 .onPress = [this, i] { answer(i); },
+                                                 .isLine = true,
+                                                 .attributes = {Ref = slotOf(i), PaddingRight = BEYOND.x}})});
     }
     if (lines.empty()) {
       lines.push_back({"Text", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = read(content().text),

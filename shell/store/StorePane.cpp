@@ -30,7 +30,7 @@ std::string pictureOf(int index, const char* kind) {  // the sixth serves for al
          std::to_string(std::min(index + 1, PICTURES)) + ".png";
 }
 
-Element offerTile(const Offer& offer, int index, const Callback<void()>& onPress) {
+Element offerTile(const TokkaOffer& offer, int index, const Callback<void()>& onPress) {
   constexpr Type LARGE{96, FontWeight::Bold}, MORE{36, FontWeight::Bold};
   const auto line = [](const Type& type, const Color& color, const std::string& words) {
     return Attributes{look(type, color),
@@ -61,7 +61,7 @@ struct StorePaneProps : PaneProps {
 };
 
 struct StorePaneState {
-  std::vector<Offer> offers;
+  std::vector<TokkaOffer> offers;
   bool isLoading = false;
   bool operator==(const StorePaneState&) const = default;
 };
@@ -110,7 +110,7 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
     const auto busy = _buying.enter();
     if (!busy) co_return Done{};
     play(Sound::ButtonPress);
-    const Offer offer = state.offers.at(static_cast<std::size_t>(index));
+    const TokkaOffer offer = state.offers.at(static_cast<std::size_t>(index));
     kelta::Store& store = service<kelta::Store>();
     const bool isMeant = co_await confirmPurchase(store, {.productId = offer.productId,
                                                           .name = offer.name,
@@ -148,7 +148,7 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
     constexpr double EDGE = 10;  // room for the frame of the selected one
     const bool isEmpty = state.offers.empty();
     const auto item = [this](int index) {
-      const Offer& offer = state.offers.at(static_cast<std::size_t>(index));
+      const TokkaOffer& offer = state.offers.at(static_cast<std::size_t>(index));
       return Child{std::to_string(index), offerTile(offer, index, [this, index] { run(buy(index)); })};
     };
     const Element offers = make<gamepad::SelectionList>(

@@ -21,7 +21,7 @@ double costOf(const std::string& price) {
 
 }  // namespace
 
-std::vector<Offer> offersOf(const std::vector<engine::ConsoleProduct>& products) {
+std::vector<TokkaOffer> offersOf(const std::vector<engine::ConsoleProduct>& products) {
   const auto value = [](const engine::ConsoleProduct& product) {  // for each unit of money
     const double cost = costOf(product.price);
     return cost > 0 ? amountIn(product.name) / cost : 0;
@@ -30,13 +30,13 @@ std::vector<Offer> offersOf(const std::vector<engine::ConsoleProduct>& products)
   for (const auto& product : products) {
     if (const double one = value(product); one > 0 && (least == 0 || one < least)) least = one;
   }
-  std::vector<Offer> offers;
+  std::vector<TokkaOffer> offers;
   for (const auto& product : products) {
     const double more = least > 0 ? std::floor((value(product) / least - 1) * 100) : 0;
     offers.push_back(
         {product.id, product.name, product.shownPrice, amountIn(product.name), static_cast<int>(std::max(more, 0.0))});
   }
-  std::ranges::stable_sort(offers, {}, &Offer::amount);
+  std::ranges::stable_sort(offers, {}, &TokkaOffer::amount);
   return offers;
 }
 

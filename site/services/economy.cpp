@@ -7,13 +7,13 @@ namespace site {
 
 namespace {
 
-struct Offer {
+struct Sale {
   std::string productId, sellerId;
   int price = 0;
 };
 
 // A refused purchase is an answer too; its `reason` is one of PurchaseErrors.
-Json outcome(const Offer& offer, const Person& user, std::string_view title, std::string_view reason = "") {
+Json outcome(const Sale& offer, const Person& user, std::string_view title, std::string_view reason = "") {
   const int shortfall = reason == "NotEnoughTokka" ? offer.price - user.tokka : 0;
   return Json::record({{"purchased", reason.empty()},
                        {"productId", asNumber(offer.productId)},
@@ -27,7 +27,7 @@ Json outcome(const Offer& offer, const Person& user, std::string_view title, std
 
 // Pays, if the buyer has seen this offer: the catalog writes its numbers as texts.
 template <class Hand>
-Json pay(const Offer& offer, const Json& detail, Person& user, Hand handOver) {
+Json pay(const Sale& offer, const Json& detail, Person& user, Hand handOver) {
   const bool isAsSeen = detail["expectedCurrency"] == Json(1) &&
                         detail["expectedPrice"].id() == std::to_string(offer.price) &&
                         detail["expectedSellerId"].id() == offer.sellerId;
@@ -39,7 +39,7 @@ Json pay(const Offer& offer, const Json& detail, Person& user, Hand handOver) {
 }
 
 Json purchase(const Game& game, const Json& detail, Person& user) {
-  const Offer offer = {game.productId(), game.creatorId, game.price};
+  const Sale offer = {game.productId(), game.creatorId, game.price};
   if (user.products.contains(offer.productId)) return outcome(offer, user, "Already Yours", "AlreadyOwn");
   if (game.price == 0) return outcome(offer, user, "Not for Sale", "NotForSale");
   return pay(offer, detail, user, [&] { user.products.insert(offer.productId); });
@@ -66,7 +66,7 @@ void resell(Copy& copy, Person& buyer, World& world) {
 
 Json purchase(Item& item, const Json& detail, World& world) {
   Person& user = world.user();
-  Offer offer = {item.productId(), item.creatorId, item.price};
+  Sale offer = {item.productId(), item.creatorId, item.price};
   const bool isRefused = !item.refusal.empty() && (item.refusal != "Under13" || user.ageGroup == "under 13");
   if (isRefused) return outcome(offer, user, "Not Sold", item.refusal);
   if (item.isResold()) {

@@ -38,4 +38,17 @@ TEST(Programs, ComeToRest) {
   }
 }
 
+TEST(Programs, ALoadedGameSaysWhatItStandsForAndEndsByEscape) {
+  site::Site site;
+  Rig rig({.site = site.responder()});
+  const std::shared_ptr<void> running = host::findProgram("loading").start(rig.engine());
+  std::vector<std::string> commands;
+  const Connection command = rig.engine().input().command.connect([&](const auto& name) { commands.push_back(name); });
+  rig.advance(20);
+  EXPECT_TRUE(rig.findText("Here the game runs.\nEscape ends it."));
+  rig.back();
+  rig.advance(0.1);
+  EXPECT_EQ(commands, std::vector<std::string>{"Exit"});
+}
+
 }  // namespace

@@ -145,12 +145,22 @@ TEST(LocalizationTools, ATableIsUpdatedAfterTheCreatorHasSeenWhatChanges) {
   }
   EXPECT_THAT(tool.texts(), Not(Contains(HasSubstr("Delete"))));
   EXPECT_THAT(tool.texts(), Contains("Confirm upload..."));
-  tool.rig.key(KeyCode::Return);
+  tool.rig.key(KeyCode::Return);  // the old text would be gone
   tool.show();
+  EXPECT_THAT(tool.texts(), Contains("Confirm upload..."));
+  tool.tap("Confirm");
   EXPECT_THAT(tool.texts(), Contains("Upload complete"));
   EXPECT_THAT(tool.texts(), Not(Contains("Confirm")));
   EXPECT_TRUE(tool.rig.requests().back().url.ends_with("3001/assets-generation-request"));
   EXPECT_THAT(tool.reported(), Contains("logLocalizationPerfStats update "));
+
+  tool.host.prompts.openCsv = [] {
+    return Promise<Shared<LocalizationTable>>::resolve(tableOf({{"Menu.New", "New", "", "", {{"de", "Neu"}}}}));
+  };
+  tool.tap("Update");
+  tool.rig.key(KeyCode::Return);  // only adds
+  tool.show();
+  EXPECT_THAT(tool.texts(), Contains("Upload complete"));
 
   Shared<LocalizationTable> saved;
   tool.host.prompts.saveCsv = [&](const Shared<LocalizationTable>& table) {
@@ -160,7 +170,7 @@ TEST(LocalizationTools, ATableIsUpdatedAfterTheCreatorHasSeenWhatChanges) {
   tool.tap("Download");
   EXPECT_THAT(tool.texts(), Contains("Table written to file"));
   ASSERT_TRUE(saved);
-  EXPECT_EQ(saved->entries.size(), 4u);
+  EXPECT_EQ(saved->entries.size(), 5u);
   EXPECT_THAT(saved->entries, Contains(KvrEntry{"Menu.Play",
                                                 "Play",
                                                 "",

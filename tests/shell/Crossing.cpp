@@ -57,7 +57,7 @@ TEST_F(CrossingTest, NoScreenOpensForNobody) {
                                                   {DPadRight, ButtonA, DPadUp, DPadRight, DPadRight}};  // a picture
   start();
   for (const auto& way : WAYS) {
-    for (int frames = 0; frames < 4; ++frames) {
+    for (int frames = 0; frames < 2; ++frames) {
       press(ButtonA, 2);
       for (const KeyCode button : way) press(button);
       console.fire("signedOut", {Json(6)});

@@ -75,8 +75,8 @@ TEST_F(AvatarServices, OwnedThingsComeInPages) {
     if (page["nextPageCursor"].isNull()) break;
     cursor = *page["nextPageCursor"].text();
   }
-  EXPECT_EQ(sizes, (std::vector<std::size_t>{25, 25, 10}));
-  EXPECT_EQ(seen.size(), 60u);
+  EXPECT_EQ(sizes, (std::vector<std::size_t>{25, 25, 12}));
+  EXPECT_EQ(seen.size(), 62u);
   EXPECT_EQ(ask("GET", "inventory.kivora.example/v2/users/1002/inventory/8/?cursor=").StatusCode, 403);
   const Json older = read("www.kivora.example/users/inventory/list-json?assetTypeId=8&itemsPerPage=25&userId=1001");
   EXPECT_EQ(older["Data"]["Items"].items().size(), 25u);

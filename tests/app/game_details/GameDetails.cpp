@@ -133,6 +133,15 @@ TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetryAlsoOnATurnedPhone) {
   EXPECT_TRUE(page.findBelow("Description"));
 }
 
+TEST_F(GameDetailsTest, ItsMenuGoesWhenTheDeviceIsTurned) {
+  open("3001");
+  tap("ActionBar/Bar/More/Button");
+  EXPECT_TRUE(rig.findText("Invite Friends"));
+  rig.set("screen.viewport", Json::List{667, 375});
+  rig.advance(0.5);
+  EXPECT_FALSE(rig.findText("Invite Friends"));
+}
+
 TEST_F(GameDetailsTest, OfAGameThatDoesNotExistThePageSaysSo) {
   open("999999");
   EXPECT_TRUE(rig.findText("This game can't be found."));

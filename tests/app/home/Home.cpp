@@ -158,6 +158,18 @@ TEST_F(HomeTest, ThePersonMayStandThereAsAFigureThatLeadsToTheAvatarEditor) {
   EXPECT_EQ(arm.get(Pose), paused);
 }
 
+TEST_F(HomeTest, ASheetReachesUnderTheDevicesBar) {
+  rig.host().screen.safeZone.set({.bottom = 34});
+  start();
+  rig.tap(rig.find("FriendSection/Row/1/Item"));
+  rig.advance(1);
+  const std::vector<Rig::Shown> shown = rig.dump();
+  const auto ground =
+      std::ranges::find_if(shown, [](const Rig::Shown& each) { return each.path.ends_with("End/Ground"); });
+  ASSERT_NE(ground, shown.end());
+  EXPECT_EQ(ground->seen.max.y, 667);
+}
+
 TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   start();
   Object& column = rig.find("Loaded/Column");

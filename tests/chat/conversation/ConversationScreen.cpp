@@ -110,7 +110,7 @@ TEST_F(ConversationScreenTest, WhatItsPeoplePlayHangsFromTheBar) {
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Pin Game"));
   rig.tap({10, 10});
-  rig.advance(0.1);
+  rig.advance(1);
   rig.tap(rig.find("Field/Input"));
   rig.advance(1);
   EXPECT_FALSE(rig.findText("Join")) << "It gives way to who writes";

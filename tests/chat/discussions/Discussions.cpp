@@ -59,7 +59,7 @@ TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
   EXPECT_TRUE(rig.findText("We do not have duck hats."));
   write("Ahoy");
   EXPECT_TRUE(rig.findText("Ahoy"));
-  rig.answer("POST", "*/messages", 500, "{}");
+  rig.answer("POST", "*/messages", 400, "{}");
   write("Lost");
   write("Gone");
   EXPECT_EQ(rig.find("Field/Input").get(Text), "") << "One can write on";
@@ -80,7 +80,7 @@ TEST_F(DiscussionsTest, WhatIsOnItsWayOrHalfWrittenWaitsInTheChannel) {
   };
   const std::string longText(400, 'x');
   tap("#duck-count");
-  const auto answer = rig.hold("POST", "*/messages", httpReply(500, "{}"));
+  const auto answer = rig.hold("POST", "*/messages", httpReply(400, "{}"));
   write(longText);
   EXPECT_TRUE(rig.findText(longText)) << "It is seen at once";
   rig.type("I was about to");

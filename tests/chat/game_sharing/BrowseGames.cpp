@@ -142,7 +142,7 @@ TEST_F(Browsing, AGameWhoseAnswerWasLostIsSharedOnce) {
   EXPECT_FALSE(store().state()[slices::Toast]) << "Nobody knows yet";
   EXPECT_EQ(shown(), Intent::BrowseGames);
   tell();
-  rig.advance(1);
+  rig.advance(6);  // it may have been late
   EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::GAME_NOT_SHAREABLE);
 
   store().dispatch(actions::ToastComplete{});

@@ -147,7 +147,7 @@ TEST_F(PlayingTogether, GamesArePinnedAndUnpinned) {
   play("2", LIGHTHOUSE);
   open(BAKERY);
   rig.answer("POST", "*set-conversation-universe", 200, "{}");
-  rig.answer("POST", "*reset-conversation-universe", 500, "{}");
+  rig.answer("POST", "*reset-conversation-universe", 400, "{}");
   tap("Lighthouse Keepers");
   tap("Pin Game");
   EXPECT_FALSE(rig.findText("Pin Game")) << "The menu has closed";

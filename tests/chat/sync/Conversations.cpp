@@ -198,6 +198,7 @@ TEST_F(ChatSync, AMessageShowsHowItsSendingEnds) {
             talk("4006")->messages.last()->sent.GetUnixTimestamp());
   EXPECT_EQ(result(sent), SendingResult::SENT);
   EXPECT_EQ(result(moderated), SendingResult::MODERATED);
+  rig.advance(6);  // it may have been late
   EXPECT_EQ(result(failed), SendingResult::FAILED);
   EXPECT_THAT(lastTexts("4006", 1), ElementsAre("Hello"));
   ASSERT_EQ(talk("4006")->sendingMessages.size(), 2u);
@@ -298,7 +299,7 @@ TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
   EXPECT_THROW(result(thunks::RenameGroupConversation(session, id, "fiddlesticks")), Refused);
   EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::GROUP_NAME_MODERATED);
 
-  rig.answer("POST", "*/remove-from-conversation", {httpReply(500, "{}")}, 1);
+  rig.answer("POST", "*/remove-from-conversation", {httpReply(400, "{}")}, 1);
   EXPECT_THROW(result(thunks::RemoveUserFromConversation(session, id, "1002")), Failure);
   EXPECT_THAT(valueOf(slices::Alerts).first()->messageArguments,
               testing::Contains(testing::Pair("CONVERSATION_TITLE", testing::_)));
@@ -345,8 +346,9 @@ TEST_F(LostAnswers, AGroupIsMadeOnce) {
   const ConversationId id =
       result(thunks::CreateConversation(session, {.title = "Oars", .participants = {"1002", "1003"}}));
   EXPECT_EQ(talk(id)->title, "Oars");
-  EXPECT_THROW(result(thunks::CreateConversation(session, {.title = "No", .participants = {"1002", "1003"}})), Failure)
-      << "Another one that did not come about";
+  const auto another = thunks::CreateConversation(session, {.title = "No", .participants = {"1002", "1003"}});
+  rig.advance(6);
+  EXPECT_THROW(result(another), Failure) << "It did not come about";
 }
 
 TEST_F(LostAnswers, AMessageHasFailedOnceTheServiceDoesNotHaveIt) {
@@ -358,6 +360,7 @@ TEST_F(LostAnswers, AMessageHasFailedOnceTheServiceDoesNotHaveIt) {
   ASSERT_EQ(talk("4006")->sendingMessages.size(), 1u);
   EXPECT_FALSE(talk("4006")->sendingMessages[0]->failed);
   answer();
+  rig.advance(6);
   EXPECT_EQ(result(sent), SendingResult::FAILED);
   EXPECT_TRUE(talk("4006")->sendingMessages[0]->failed);
 }

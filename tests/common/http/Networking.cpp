@@ -165,6 +165,9 @@ TEST_F(NetworkingTest, ServiceAddressesFollowTheSite) {
   EXPECT_EQ(test.API_URL, "https://api.kivora.example/");
   EXPECT_EQ(ServiceUrls("https://localhost:8080").CHAT_URL, "https://chat.localhost:8080/v2");
   EXPECT_EQ(ServiceUrls("http://www.localhost:8080").CHAT_URL, "http://chat.localhost:8080/v2");
+  const ServiceUrls own("http://www.kivora.localhost:8080/");
+  EXPECT_EQ(own.BASE_URL_SECURE, "http://www.kivora.localhost:8080/");
+  EXPECT_EQ(own.AUTH_URL, "http://auth.kivora.localhost:8080/");
   EXPECT_THROW(ServiceUrls("https://nowhere/a.b"), Error);
   EXPECT_EQ(makeQueryString({{"placeIds", std::vector<std::string>{"1", "2"}},
                              {"cursor", std::optional<std::string>()},

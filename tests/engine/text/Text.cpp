@@ -129,6 +129,14 @@ TEST_F(TextTest, FitsTheLargestWholeSize) {
   EXPECT_FALSE(box->get(TextFitsBox));
 }
 
+TEST_F(TextTest, DoesNotFitByBreakingAWord) {
+  const ObjectRef box = label({60, 100}, {Text = "Lighthouse Keepers", TextWrap = true, FitText = true});
+  EXPECT_TRUE(box->get(TextFitsBox));
+  const double size = engine.text().blockOf(*box)->size;
+  EXPECT_LE(measure("Lighthouse", {}, size).x, 60);
+  EXPECT_GT(measure("Lighthouse", {}, size + 1).x, 60);
+}
+
 TEST_F(TextTest, ABoxMasksPasswordsAndHintsWhileEmpty) {
   const ObjectRef box =
       add(Kind::TextBox, {0, 0, 200, 20}, {PlaceholderText = "Password", TextInputType = TextInput::Password});

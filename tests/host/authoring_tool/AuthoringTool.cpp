@@ -104,6 +104,25 @@ TEST_F(AuthoringTool, ThePlacesOwnTableIsExportedAndImported) {
   EXPECT_THAT(texts(), Contains("Publish this place to upload a table"));
 }
 
+TEST_F(AuthoringTool, OneReturnAnswersOneDialog) {
+  writeFile("new.csv", "Key,Source,de\nMenu.New,New,Neu\n");
+  tap("Tools");
+  tap("Update");
+  tap("new.csv");
+  rig.tap(*rig.findText("Open"));
+  rig.step(0);
+  tap("Export");  // while the patch is computed
+  EXPECT_THAT(texts(), Contains("Export Localization Table"));
+  EXPECT_THAT(texts(), Not(Contains("Upload patch?")));
+  rig.key(KeyCode::Return);
+  rig.settle();
+  EXPECT_THAT(texts(), Contains("Exported to EmbeddedTable.csv"));
+  EXPECT_THAT(texts(), Contains("Upload patch?"));
+  rig.key(KeyCode::Return);
+  rig.settle();
+  EXPECT_THAT(texts(), Contains("Upload complete"));
+}
+
 TEST_F(AuthoringTool, APromptOpensOnceAndAnswersTheKeyboard) {
   const auto press = [&](KeyCode key) {
     rig.key(key);

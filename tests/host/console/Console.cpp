@@ -84,8 +84,25 @@ TEST_F(ConsoleTest, KeysStandForAGamepad) {
   EXPECT_TRUE(rig.engine().input().held(KeyCode::ButtonA));
   EXPECT_EQ(rig.engine().input().stick(1, 2), (Vector2{1, 0}));
   take(KeyCode::L, InputState::End);
+  take(KeyCode::Return, InputState::End);
   rig.step();
   EXPECT_EQ(rig.engine().input().stick(1, 2), Vector2());
+  for (const auto& [key, button] : {std::pair{KeyCode::A, KeyCode::ButtonA},
+                                    {KeyCode::B, KeyCode::ButtonB},
+                                    {KeyCode::Tab, KeyCode::ButtonSelect},
+                                    {KeyCode::Space, KeyCode::ButtonR3}}) {
+    EXPECT_TRUE(take(key, InputState::Begin));
+    rig.step();
+    EXPECT_TRUE(rig.engine().input().held(button));
+    take(key, InputState::End);
+    rig.step();
+  }
+
+  const ObjectRef box = create(Kind::TextBox, {Size = 50});
+  create(Kind::ScreenLayer, {}, {box})->setParent(&rig.engine().root());
+  rig.step();
+  rig.focus(*box);
+  EXPECT_FALSE(take(KeyCode::A, InputState::Begin));  // is a letter while somebody types
 }
 
 TEST(Speaker, TellsOfEachRunOfALoop) {

@@ -79,6 +79,24 @@ TEST(WebTableInterface, AServiceThatRepeatsItsLastPageHasNoMore) {
   EXPECT_EQ(entries, 1u);
 }
 
+TEST(WebTableInterface, ATableMayHaveThousandsOfPages) {
+  constexpr int PAGES = 2500;
+  Cloud cloud;
+  cloud.rig.answer("POST", CREATE, 200, R"({"autoLocalizationTableId": 5})");
+  std::vector<HttpReply> pages;
+  for (int page = 1; page <= PAGES; ++page) {
+    const std::string key = std::to_string(page), next = page < PAGES ? key : "";
+    pages.push_back(
+        httpReply(200, R"({"data": [{"identifier": {"key": ")" + key + R"("}}], "nextPageCursor": ")" + next + "\"}"));
+  }
+  cloud.rig.answer("GET", ENTRIES, std::move(pages));
+  std::size_t entries = 0;
+  cloud.web.DownloadGameTable("7").andThen(
+      [&](const Shared<engine::LocalizationTable>& table) { entries = table->entries.size(); });
+  for (int i = 0; i < PAGES && entries == 0; ++i) cloud.rig.settle();
+  EXPECT_EQ(entries, std::size_t(PAGES));
+}
+
 TEST(WebTableInterface, ADownloadFailsInWords) {
   const std::string table = R"({"autoLocalizationTableId": 5})";
   struct Case {
@@ -203,6 +221,8 @@ TEST(WebTableInterface, AnUploadFailsInWordsAndAsksForNothingMore) {
   cloud.rig.fail("PATCH", "*/supported-languages/games/7");
   EXPECT_EQ(cloud.outcome(cloud.web.UploadPatch("7", rows(1, {"de"}))), "Failed to add supported languages");
   EXPECT_THAT(cloud.sent(), SizeIs(1));
+  EXPECT_THAT(cloud.rig.warnings(),
+              ElementsAre("Adding languages to the game failed with HTTP error: Could not connect"));
 }
 
 TEST(WebTableInterface, KnowsWhoMayEditATable) {

@@ -17,7 +17,7 @@ TEST(OutfitTile, PutsAnOutfitOn) {
   around.session.begin("1001");
   (void)shell::thunks::FetchOutfits(around.session);
   rig.advance(0.5);
-  const auto outfits = [&] { return around.store.state()[shell::slices::Outfits]; };
+  const auto outfits = [&] { return around.store.state()[shell::slices::SavedOutfits]; };
   ASSERT_GT(outfits().all.size(), 1U);
   const shell::SavedOutfit outfit = outfits().all.back();
   around.show(

@@ -64,6 +64,20 @@ TEST_F(SignInFormsTest, AnAccountIsLinked) {
   EXPECT_TRUE(shows("Avatar"));
 }
 
+TEST_F(SignInFormsTest, WhoWasLinkedWithoutHearingOfItGoesOn) {
+  console.account = ConsoleAccount::New;
+  press({KeyCode::ButtonA, KeyCode::DPadDown, KeyCode::ButtonA});
+  type(site.world.people.at("1001").name);
+  type("keep-the-light");
+  console.answers["link"] = Json();  // it fails
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("OK"));
+  press(KeyCode::ButtonA);
+  console.account = ConsoleAccount::Linked;
+  press(KeyCode::ButtonA, 2);
+  EXPECT_TRUE(shows("Avatar"));
+}
+
 TEST_F(SignInFormsTest, WhoLeavesTheFormMakesNoAccount) {
   console.account = ConsoleAccount::New;
   press(KeyCode::ButtonA);

@@ -4,10 +4,10 @@
 namespace {
 
 TEST(Offers, AreRatedByWhatMoneyBuys) {
-  const std::vector<shell::Offer> offers = shell::offersOf(shell::sampleProducts());
+  const std::vector<shell::TokkaOffer> offers = shell::offersOf(shell::sampleProducts());
   std::vector<double> amounts;
   std::vector<int> more;
-  for (const shell::Offer& offer : offers) {
+  for (const shell::TokkaOffer& offer : offers) {
     amounts.push_back(offer.amount);
     more.push_back(offer.percentMore);
   }
@@ -57,6 +57,14 @@ TEST_F(StoreTest, ABalanceThatNobodyTellsIsNotAwaitedForever) {
   rig.advance(2);
   EXPECT_TRUE(shows("-"));
   EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
+}
+
+TEST_F(StoreTest, ABalanceThatWasKnownStaysWhenItCannotBeAskedFor) {
+  open();
+  EXPECT_TRUE(shows("310"));
+  rig.answer("GET", "*platform-currency-budget*", 500, "");
+  press({KeyCode::ButtonB, KeyCode::ButtonL1, KeyCode::ButtonR1});
+  EXPECT_TRUE(shows("310"));
 }
 
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 #include "tests/widgets/Stage.h"
 
 namespace {
@@ -37,6 +39,17 @@ TEST(ItemTile, TellsWhatIsSpecialAboutAThing) {
   EXPECT_TRUE(has("Limited", "Restriction"));
   EXPECT_FALSE(has("Limited", "Number"));
   EXPECT_TRUE(has("Unique", "Number"));
+}
+
+TEST(ItemTile, ALongWordIsShrunkAndNotBroken) {
+  Stage stage;
+  stage.show([] {
+    for (double width = 70; width < 130; ++width) {
+      const double size = widgets::sizeOfItemName("Splashdown Keepers", width);
+      EXPECT_LE(TextUtility::GetTextWidth("Splashdown", font().Header2.Font, size), width) << width;
+    }
+    return nothing;
+  });
 }
 
 }  // namespace
