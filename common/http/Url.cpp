@@ -20,9 +20,7 @@ std::string encodedButCommas(std::string_view text) {
 }
 
 // Such as localhost:8080/ or kivora.localhost:8080/.
-bool isOwnMachine(std::string_view domain) {
-  return engine::isLocalHost(domain.substr(0, domain.find_first_of(":/")));
-}
+bool isOwnMachine(std::string_view domain) { return engine::isLocalHost(domain.substr(0, domain.find_first_of(":/"))); }
 
 }  // namespace
 

@@ -37,7 +37,9 @@ std::string_view reasonOf(int status) {
   }
 }
 
-bool isOwnMachine(const engine::Address& address) { return address.scheme == "http" && engine::isLocalHost(address.host); }
+bool isOwnMachine(const engine::Address& address) {
+  return address.scheme == "http" && engine::isLocalHost(address.host);
+}
 
 // Callers tell the kinds apart by these texts: a TLS trouble names both "curl_easy_perform" and "SSL", and no digits.
 std::string textOf(HttpProblem problem) {
@@ -261,7 +263,8 @@ void Web::setSiteAddress(const std::string& address) {
   const std::string& host = parts->host;
   const std::size_t dot = host.find('.');
   const bool isNumeric = isDigit(host.back()) || host.back() == ']';
-  if (!engine::isLocalHost(host) && (isNumeric || dot == std::string::npos || host.find('.', dot + 1) == std::string::npos)) {
+  if (!engine::isLocalHost(host) &&
+      (isNumeric || dot == std::string::npos || host.find('.', dot + 1) == std::string::npos)) {
     throw Error("The site address needs a label before the site's own domain, such as \"www.\"");
   }
   _state->domain = host == "localhost" ? host : host.substr(dot + 1);
