@@ -49,8 +49,7 @@ Element CatalogCard::renderPrice() {
   };
   if (!price) return words(text("Feature.Catalog.LabelOffSale"));
   if (*price == 0) return words(text("Feature.Catalog.LabelFree"));
-  const std::string number =
-      NumberLocalization::localize(std::to_string(std::llround(*price)), localization().GetLocale());
+  const std::string number = NumberLocalization::localize(*price, localization().GetLocale());
   return Row({Size = {WHOLE, PRICE}, Gap = 4, VerticalAlignment = Align::Center},
              {{"Sign", ImageLabel({Size = 16, Image = "UniApp/icons/tokka-hex", ImageColor = theme().IconEmphasis})},
               {"Number", words(number)}});

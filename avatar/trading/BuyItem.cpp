@@ -31,10 +31,9 @@ void report(const CatalogItem& item, double price) {
 
 // Also if the avatar has yet to be loaded.
 Promise<Done> wear(Session& session, AssetId id, AssetType type) {
-  const auto avatar = [&session] { return session.state()[slices::Avatar]; };
-  if (!avatar())
+  if (!session.state()[slices::Avatar])
     co_await askAnew(session, RetrievalStatus::NotStarted, [&session] { return thunks::GetAvatarData(session); });
-  if (!isWorn(*avatar()->worn, type, id)) thunks::ToggleEquipAsset(session.store, type, id);
+  thunks::PutOn(session.store, type, id);
   co_return Done{};
 }
 
@@ -52,6 +51,7 @@ Promise<Done> askForItem(Session& session, ItemId id) {
   });
 }
 
+// After an answer that was lost.
 Promise<bool> hasArrived(Session& session, Shared<Offer> offer) {
   if (offer->userAssetId.empty()) {
     co_await askForItem(session, offer->item);
@@ -73,6 +73,21 @@ void forgetOffer(Session& session, const Offer& offer) {
   session.dispatch(actions::SetResale{asset, share(std::move(resale))});
 }
 
+Promise<PurchaseProduct> pay(Session& session, std::int64_t product, std::int64_t seller, Shared<Offer> offer) {
+  try {
+    co_return co_await requests::PurchaseProduct(session.networking, product,
+                                                 {.expectedPrice = static_cast<std::int64_t>(offer->price),
+                                                  .expectedSellerId = seller,
+                                                  .isOfCatalog = true,
+                                                  .userAssetId = offer->userAssetId});
+  } catch (const Failure& failure) {
+    thunks::SetNetworkingErrorToast(session.store, failure);
+    if (!mayHaveBeenDone(failure)) throw;
+  }
+  const auto isDone = [&session, offer] { return hasArrived(session, offer); };
+  co_return PurchaseProduct{.purchased = co_await hasComeTrue(session, isDone)};
+}
+
 Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, bool isWornAtOnce) {
   constexpr double MOST = 1e15;  // whole numbers are exact up to there
   const auto product = toNumber<std::int64_t>(productId), seller = toNumber<std::int64_t>(std::string(offer->sellerId));
@@ -81,13 +96,7 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
     thunks::SetNetworkingErrorToast(session.store, incomplete);
     throw incomplete;
   }
-  const PurchaseProduct reply =
-      co_await thunks::PurchaseProduct(session, *product,
-                                       {.expectedPrice = static_cast<std::int64_t>(offer->price),
-                                        .expectedSellerId = *seller,
-                                        .isOfCatalog = true,
-                                        .userAssetId = offer->userAssetId},
-                                       [&session, offer] { return hasArrived(session, offer); });
+  const PurchaseProduct reply = co_await pay(session, *product, *seller, offer);
   const bool isOwned = reply.purchased || reply.error == PurchaseErrors::AlreadyOwn;
   if (isOwned) {
     thunks::ChangeItem(session.store, offer->item, [](CatalogItem& item) { item.isOwned = true; });

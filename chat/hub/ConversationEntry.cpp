@@ -63,7 +63,7 @@ Element ConversationEntry::render() {
   const double besideTitle = (hasGame ? GAME : timeWidth) + GAP, besidePreview = hasGame ? GAME + GAP : 0;
 
   // Beside the name of a friend to whom nobody has written there is nothing.
-  const Length titleHeight = conversation.serverState == ServerState::NONE && !hasGame ? WHOLE : Length(TITLE);
+  const Length titleHeight = conversation.serverState == ServerState::NONE ? WHOLE : Length(TITLE);
   std::string title = getConversationDisplayTitle(conversation);
   if (!props.alias.empty()) title += " " + props.alias;
   const Element titleLabel =

@@ -8,7 +8,7 @@
 #include "common/catalog/slices.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
-#include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "common/toasts/thunks.h"
 #include "engine/Tasks.h"
 #include "packages/kelta/Store.h"
@@ -209,37 +209,28 @@ void setPrice(Session& session, const AssetId& assetId, const std::string& userA
   session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
 }
 
-bool isOfferedAt(const Resale& resale, const std::string& userAssetId, std::optional<double> price) {
-  const auto copy = std::ranges::find(resale.own, userAssetId, &AssetCopy::userAssetId);
-  return copy != resale.own.end() && copy->price == price;
-}
-
 Promise<Done> askForOwnCopies(Session& session, AssetId assetId) {
   return askAnew(session, thunks::FetchSellPageData.GetFetchingStatus(session.state(), assetId),
                  [&session, assetId] { return thunks::FetchSellPageData(session, assetId); });
 }
 
+Promise<bool> isOfferedAt(Session& session, AssetId assetId, std::string userAssetId, std::optional<double> price) {
+  co_await askForOwnCopies(session, assetId);
+  const Resale resale = resaleOf(session, assetId);
+  const auto copy = std::ranges::find(resale.own, userAssetId, &AssetCopy::userAssetId);
+  co_return copy != resale.own.end() && copy->price == price;
+}
+
 Promise<Done> changeSale(Session& session, std::string userAssetId, AssetId assetId, std::optional<double> price) {
-  bool isUnknown = false;
+  const auto isDone = [=, &session] { return isOfferedAt(session, assetId, userAssetId, price); };
   try {
-    co_await requests::SetResalePrice(session.networking, assetId, userAssetId, price);
-    setPrice(session, assetId, userAssetId, price);
+    co_await doOnce(session, requests::SetResalePrice(session.networking, assetId, userAssetId, price), Done(), isDone);
   } catch (const Failure& failure) {
-    isUnknown = mayHaveBeenDone(failure);
-    if (!isUnknown) {
-      thunks::SetNetworkingErrorToast(session.store, failure);
-      (void)askForOwnCopies(session, assetId);  // it may have been sold
-      throw;
-    }
+    thunks::SetNetworkingErrorToast(session.store, failure);
+    (void)askForOwnCopies(session, assetId);  // it may have been sold
+    throw;
   }
-  if (isUnknown) {
-    co_await askForOwnCopies(session, assetId);
-    if (!isOfferedAt(resaleOf(session, assetId), userAssetId, price)) {
-      const Failure lost("The wish was lost");
-      thunks::SetNetworkingErrorToast(session.store, lost);
-      throw lost;
-    }
-  }
+  setPrice(session, assetId, userAssetId, price);
   const bool isConfirmation = !price || flags::GetFFlagUniCatalogFixRemoveSellToastIcon();
   thunks::ShowToast(
       session.store,

@@ -7,6 +7,7 @@
 #include "engine/input/Selection.h"
 #include "shell/elements/ShellButton.h"
 #include "shell/elements/Spinner.h"
+#include "shell/elements/noConnection.h"
 #include "shell/games/FavoriteButton.h"
 #include "shell/games/GameCarousel.h"
 #include "shell/games/GameSummary.h"
@@ -58,14 +59,13 @@ void CarouselScreen::jump(int games) {
 
 Children CarouselScreen::content() {
   if (!state.games || state.games->entries.empty()) {
-    const bool hasFailed = state.games && state.games->hasFailed;
-    const char* const reason = hasFailed ? "Shell.WebServerConnectFailPhrase" : "Shell.NoGamesPhrase";
-    const Element why =
-        state.games && isComing(*state.games)
-            ? make<Spinner>({})
-            : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, Text = text(reason), Size = WHOLE});
-    return {
-        {"Empty", ImageButton({Position = {0, TOP}, Size = {WHOLE, FRONT_TILE}, selectableByLook()}, {{"Why", why}})}};
+    const Attributes place = {Position = {0, TOP}, Size = {WHOLE, FRONT_TILE}};
+    if (state.games && state.games->hasFailed) return {{"Failed", Frame({place}, {{"Why", noConnection()}})}};
+    const Element why = state.games && isComing(*state.games)
+                            ? make<Spinner>({})
+                            : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true,
+                                         Text = text("Shell.NoGamesPhrase"), Size = WHOLE});
+    return {{"Empty", ImageButton({place, selectableByLook()}, {{"Why", why}})}};
   }
   const auto& games = state.games->entries;
   const GameSortEntry game = games.at(std::min(static_cast<std::size_t>(state.front), games.size() - 1));

@@ -1,3 +1,4 @@
+#include "common/http/RetryPause.h"
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -32,7 +33,11 @@ class SortKeeper final : public Owner {
     while (turn.isCurrent()) {
       const Result<double> secondsLeft = co_await thunks::FetchSorts(session).outcome();
       const bool isGood = secondsLeft.isSuccess() && secondsLeft.unwrap() > 0;
-      co_await wait(isGood ? secondsLeft.unwrap() : pause);
+      if (isGood) {
+        co_await wait(secondsLeft.unwrap());
+      } else {
+        co_await RetryPause(pause);
+      }
       while (areLookedAt(session.state())) co_await session.store.changed;
       pause = isGood ? 0 : std::clamp(pause * 2, SHORTEST, LONGEST);
     }

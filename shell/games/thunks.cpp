@@ -198,12 +198,6 @@ void thunks::fetchFirstGames(Session& session, int number) {
   (void)askUntilAnswered<Done>(session, [&session, number] { return FetchSortPage(session, number); });
 }
 
-void thunks::fetchMissingGames(Session& session) {
-  for (const auto& sort : session.state()[slices::Sorts].shown.value_or(SortList())) {
-    if (sort->rows == 0) (void)FetchSortPage(session, sort->number);
-  }
-}
-
 void thunks::OpenGame(Session& session, const GameSortEntry& entry) {
   if (entry.isSponsored) (void)requests::SponsoredGamesRecordClick(session.networking, entry.adId);
   session.dispatch(actions::OpenScreen{{.screen = Screen::GameDetail, .placeId = entry.placeId}});

@@ -32,8 +32,6 @@ extern const Fetch<double(Session&)> FetchSorts;
 extern const Fetch<Done(Session&, int)> FetchSortPage;
 // The first games of a sort, until they are here.
 void fetchFirstGames(Session& session, int number);
-// At once those that could not be had yet.
-void fetchMissingGames(Session& session);
 
 // Shows a game that somebody has chosen in a list.
 void OpenGame(Session& session, const GameSortEntry& entry);

@@ -1,9 +1,11 @@
+#include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vello/Animated.h"
 #include "shell/awards/slices.h"
 #include "shell/elements/Spinner.h"
+#include "shell/elements/noConnection.h"
 #include "shell/elements/plate.h"
 #include "shell/games/SearchHint.h"
 #include "shell/games/slices.h"
@@ -56,7 +58,7 @@ class GamesPane : public Component<GamesPaneProps, GamesPaneState> {
   void didMount() override { follow(); }
   void didUpdate(const Props& previous, const GamesPaneState&) override {
     follow();
-    if (props.pane.isSeen && !previous.pane.isSeen) thunks::fetchMissingGames(service<Session>());
+    if (props.pane.isSeen && !previous.pane.isSeen) tryAgainNow();
   }
   Element render() override;
   Element rows();
@@ -146,11 +148,10 @@ Element GamesPane::render() {
   constexpr double REST = 14;  // under the tabs
   constexpr double WAY = 166;  // down, where the tabs make room for the game
   if (props.rows.empty()) {
-    const Element why =
-        props.isLoading
-            ? make<Spinner>({})
-            : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, At = HALF, Size = {1000, WHOLE},
-                         Text = text(props.hasFailed ? "Shell.WebServerConnectFailPhrase" : "Shell.NoGamesPhrase")});
+    if (props.hasFailed && !props.isLoading) return Frame({Size = {WHOLE, 600}}, {{"Why", noConnection()}});
+    const Element why = props.isLoading ? make<Spinner>({})
+                                        : TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, At = HALF,
+                                                     Size = {1000, WHOLE}, Text = text("Shell.NoGamesPhrase")});
     return ImageButton({Size = {WHOLE, 600}, selectableByLook(), PressTint = false}, {{"Why", why}});
   }
   const Row& row = props.rows.at(static_cast<std::size_t>(selectedRow()));

@@ -1,3 +1,4 @@
+#include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
 #include "packages/gamepad/Section.h"
@@ -6,6 +7,7 @@
 #include "shell/elements/ButtonHint.h"
 #include "shell/elements/Spinner.h"
 #include "shell/elements/Tile.h"
+#include "shell/elements/noConnection.h"
 #include "shell/friends/FriendCard.h"
 #include "shell/friends/askAboutFriend.h"
 #include "shell/friends/slices.h"
@@ -85,7 +87,7 @@ class HomePane : public Component<HomePaneProps> {
   void refresh() {
     (void)thunks::FetchOwnLook(service<Session>());
     dispatch(actions::ShowLatestSorts{});
-    thunks::fetchMissingGames(service<Session>());
+    tryAgainNow();
   }
 
   static Element title(const std::string& words, double y) {
@@ -139,11 +141,8 @@ class HomePane : public Component<HomePaneProps> {
   Element sorts() {
     constexpr double LEFT = 486;
     if (props.games != Games::Here) {
-      const Element failure =
-          TextLabel({look(type::DESCRIPTION, colors::QUIET_TEXT), Text = text("Shell.WebServerConnectFailPhrase"),
-                     TextWrap = true, Size = {800, 200}, At = HALF});
       return Frame({Position = {LEFT, 52}, Size = {WHOLE - LEFT, 572}},
-                   {{"Inside", props.games == Games::Failed ? failure : make<Spinner>({})}});
+                   {{"Inside", props.games == Games::Failed ? noConnection() : make<Spinner>({})}});
     }
     const int own = (props.hasFavorites ? 1 : 0) + (props.hasRecent ? 1 : 0);
     const double gap = own == 2 ? 50 : 28;

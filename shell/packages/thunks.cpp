@@ -100,8 +100,8 @@ void setOwned(Session& session, const AssetId& id) {
   sessionSignals().bought.fire(id);
 }
 
-Promise<bool> isOwned(Session& session, AssetId id) {
-  const auto owned = co_await requests::GetOwnedPackages(session.networking, session.userId());
+Promise<bool> owns(Session& session, AssetId id) {
+  const PackageList owned = co_await requests::GetOwnedPackages(session.networking, session.userId());
   co_return std::ranges::find(owned, id, &Package::id) != owned.end();
 }
 
@@ -110,11 +110,11 @@ Promise<Done> buy(Session& session, AssetId id) {
   while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
   const Package package = known(session, id);
   session.dispatch(actions::ChangePackages{});
-  const auto isBought = [&session, id] { return isOwned(session, id); };
-  const bool wasBought =
-      co_await doOnce(session, requests::PurchasePackage(session.networking, package), true, isBought);
-  if (!wasBought && !co_await isBought())
-    throw Failure("The package was not bought");  // they may own it since yesterday
+  const auto isTheirs = [&session, id] { return owns(session, id); };
+  const auto answer =
+      co_await doOnce(session, requests::PurchasePackage(session.networking, package), true, isTheirs).outcome();
+  const bool isBought = answer.isSuccess() && answer.unwrap();
+  if (!isBought && !co_await isTheirs()) throw Failure("The package was not bought");  // nor yesterday
   setOwned(session, id);
   co_return Done{};
 }

@@ -101,7 +101,7 @@ namespace {
 // On nothing a soft light rim keeps what is dark apart from a dark page.
 void show(Brush& brush, const drawing::Bitmap& picture, bool hasRim) {
   constexpr int COPIES = 8;
-  const double rim = 0.011 * picture.height;
+  const double rim = std::min(0.011 * picture.height, 2.0);
   const drawing::Surface surface = surfaceOf(picture);
   cairo_scale(brush.cairo, 1.0 / picture.height, 1.0 / picture.height);
   brush.color({1, 1, 1}, 0.15);

@@ -6,6 +6,8 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
 
 namespace widgets {
@@ -18,6 +20,12 @@ constexpr double TITLE_HEIGHT = 50;
 
 void AlertWindow::mapState(const kelta::State& store, Props& props) {
   props.screenHeight = store[slices::ScreenSize].y;
+}
+
+void AlertWindow::init() {
+  engine::Keyboard& keyboard = engine::current().host().keyboard;
+  listen(keyboard.visible.changed, [this] { renderAgain(); });
+  listen(keyboard.height.changed, [this] { renderAgain(); });
 }
 
 Element AlertTitle(const std::string& words) {
@@ -36,24 +44,28 @@ Element AlertWindow::render() {
   constexpr double ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
   constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
   const auto& looks = appTheme().AlertWindow;
-  // A message that is too long for the screen scrolls, so that the buttons can always be reached. Its bar stands beside
-  // it.
-  constexpr double BAR = 12;
-  const double room = std::max(props.screenHeight - BESIDE_MESSAGE - 2 * PADDING, 40.0);
+  constexpr double BAR = 12;  // beside what scrolls
+  const engine::Keyboard& keyboard = engine::current().host().keyboard;
+  const double height = props.screenHeight - (keyboard.visible.get() ? keyboard.height.get() : 0);
+  const double room = std::max(height - BESIDE_MESSAGE - 2 * PADDING, 40.0);
   const Element message = TextLabel(
       {Text = props.messageText, Font = looks.Message.Font, TextColor = looks.Message.Color, TextSize = 20,
        TextWrap = true, TextXAlignment = props.messageTextAlignment, Size = {WHOLE - BAR, 0}, FitContent = Axis::Y});
-  const Element scrolling =
-      ScrollingFrame({Size = {WHOLE + BAR, 0}, FitContent = Axis::Y, MaxSize = {HIGHEST, room}, FitCanvas = Axis::Y,
-                      ScrollAxis = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = appTheme().ScrollBar},
-                     {{"Text", message}});
-  return Column({Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
-                 Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
-                {{"Head", AlertTitle(props.titleText)},
-                 {"Message",
-                  props.content ? props.content
-                                : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}}, {{"Scrolling", scrolling}})},
-                 {"Buttons", renderButtons()}});
+  const auto scrolling = [&](double most, Child content) {
+    return ScrollingFrame(
+        {Size = {WHOLE + BAR, 0}, FitContent = Axis::Y, MaxSize = {HIGHEST, most}, FitCanvas = Axis::Y,
+         ScrollAxis = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = appTheme().ScrollBar},
+        {std::move(content)});
+  };
+  const Element own = Column({Size = {WHOLE - BAR, 0}, FitContent = Axis::Y}, {{"Content", props.content}});
+  return Column(
+      {Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
+       Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
+      {{"Head", AlertTitle(props.titleText)},
+       {"Message", props.content ? scrolling(std::max(height - TITLE_HEIGHT - 1 - 36 - PADDING, 60.0), {"Own", own})
+                                 : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}},
+                                          {{"Scrolling", scrolling(room, {"Text", message})}})},
+       {"Buttons", renderButtons()}});
 }
 
 Element AlertWindow::renderButtons() {

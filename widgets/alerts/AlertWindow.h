@@ -22,11 +22,13 @@ struct AlertWindowProps {
 };
 
 // A question or a message in the middle of what it stands in. Its owner darkens what lies behind, and takes it away.
+// What is too long for the room that a keyboard leaves scrolls, so that the buttons can always be reached.
 class AlertWindow : public vuxel::Component<AlertWindowProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override;
   vuxel::Element render() override;
   vuxel::Element renderButtons();
 };

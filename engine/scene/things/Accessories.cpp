@@ -75,8 +75,11 @@ const std::vector<Socket>& sockets() {
 }
 
 std::vector<Piece> piecesOf(const Thing& thing, const Things& worn) {
-  if (thing.kind == "Pants" && thing.shape == "skirt")
-    return {{"skirt", {2.66, 1.1, 2.06}, at({0, -0.54, 0}), thing.cover}};
+  if (thing.kind == "Pants" && thing.shape == "skirt") {
+    const Color color = thing.cover.color;
+    const bool hasLeggings = thing.cover.pattern == "halves";  // in the second colour
+    return {{"skirt", {2.66, 1.1, 2.06}, at({0, -0.54, 0}), hasLeggings ? Cover{color, color} : thing.cover}};
+  }
   constexpr Vector3 HELD = {-90, 0, 0}, SHOULDER = {1.42, 0, 0};  // up, in a hand whose palm looks ahead
   const Transform base = thing.kind == "Gear" ? at({}, HELD) : thing.kind == "Shoulder" ? at(SHOULDER) : Transform();
   const std::vector<Piece> pieces = build(modelOf(thing.shape), base, thing.cover);

@@ -202,6 +202,25 @@ TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
   EXPECT_FALSE(rig.findText("123"));
 }
 
+TEST_F(CatalogTest, OnATurnedPhoneThePriceAndItsButtonsStandAboveTheKeyboard) {
+  open("item_details?itemId=10290&itemType=Asset");
+  tap("More/Button");
+  rig.tap(*rig.findText("Sell"));
+  rig.advance(1);
+  tap("60109/Control");
+  rig.host().screen.viewport.set({568, 320});
+  rig.advance(1);
+  rig.focus(rig.find("Price/Input"));
+  rig.host().keyboard.height.set(152);
+  rig.host().keyboard.visible.set(true);
+  rig.advance(1);
+  for (const char* const path : {"Price/Input", "Buttons/Confirm"}) {
+    const Object& object = rig.find(path);
+    EXPECT_GE(object.get(PositionOnScreen).y, 0) << path;
+    EXPECT_LE(object.get(PositionOnScreen).y + object.get(SizeOnScreen).y, 168) << path;
+  }
+}
+
 TEST_F(CatalogTest, WhereNobodyCouldSayWhoSellsItATapAsksAgain) {
   rig.fail("GET", "*/assets/10038/resellers*");
   open("item_details?itemId=10038&itemType=Asset");

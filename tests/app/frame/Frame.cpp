@@ -143,6 +143,22 @@ TEST_F(FrameTest, ReportsWhatIsTappedAndSeen) {
                                      "heartbeat2 pageHeartbeat", "onlineFriends usersFriendsPresenceOnAppStartup"}));
 }
 
+TEST_F(FrameTest, TwoTapsInOneFrameCountOnce) {
+  start(site.world.userId);
+  rig.advance(2);
+  for (const char* const path : {"MyRecent/Title/SeeAll", "Games/0"}) {
+    const Object& tapped = rig.find(path);
+    rig.tap(tapped);
+    rig.tap(tapped);
+    rig.advance(25);
+  }
+  const auto reported = [&](const char* name) {
+    return std::ranges::count(rig.analytics(), name, [](const auto& entry) { return entry.name; });
+  };
+  EXPECT_EQ(reported("gamesPageInteraction"), 1);
+  EXPECT_EQ(reported("gameDetailReferral"), 1);
+}
+
 TEST(Logger, SpeaksUpToTheLevelThatIsAskedFor) {
   for (const auto& [level, lines] : {std::pair{"info", 1u}, {"warning", 0u}, {"", 0u}}) {
     Rig rig{{.settings = {{"DebugUniLogLevel", level}}}};

@@ -14,7 +14,7 @@
 namespace avatar {
 namespace {
 
-enum class Fate { Usual, NeverSent, AnswerLost, Doubled, Late, Count };
+enum class Fate { Usual, NeverSent, AnswerLost, Doubled, Late, Count, Overdue };
 
 // Between the app and the site lies a network that does what networks do.
 class Money : public Client {
@@ -42,6 +42,10 @@ class Money : public Client {
   std::optional<engine::WebAnswer> carry(const engine::WebRequest& request) {
     const Fate now = fate(request);
     if (now == Fate::NeverSent) return engine::WebAnswer{httpReply(HttpProblem::ConnectFail)};
+    if (now == Fate::Overdue) {  // nobody waits any more when the site gets to it
+      engine::after(3, [this, request] { (void)reach(request); });
+      return engine::WebAnswer{httpReply(HttpProblem::TimedOut)};
+    }
     std::optional<engine::WebAnswer> answer = reach(request);
     if (now == Fate::Doubled) answer = reach(request);
     if (now == Fate::AnswerLost) answer = engine::WebAnswer{httpReply(HttpProblem::TimedOut)};
@@ -131,6 +135,24 @@ TEST_F(Money, UntilItIsKnownWhetherItWasBoughtNobodyBuysAgain) {
   rig.advance(60);
   EXPECT_EQ(toast(), "Feature.Catalog.Label.Purchased");
   EXPECT_EQ(sent, 1);
+}
+
+TEST_F(Money, ABusySiteMayStillDoWhatItWasAskedFor) {
+  fate = [](const auto& request) { return request.method == "GET" ? Fate::Usual : Fate::Overdue; };
+  open(crown);
+  buy(crown, offerOf(store.state(), crown));
+  rig.advance(2);
+  EXPECT_FALSE(buy(crown, offerOf(store.state(), crown))) << "another copy, which would be paid as well";
+  rig.advance(8);
+  EXPECT_EQ(toast(), "Feature.Catalog.Label.Purchased");
+
+  const AssetId asset(sock.id);
+  result(thunks::FetchSellPageData(session, asset));
+  const std::string copy = resale(sock).own.front().userAssetId;
+  (void)thunks::ChangeSale(session, copy, asset, 500);
+  rig.advance(10);
+  EXPECT_EQ(toast(), "Feature.Catalog.Label.SellSuccess");
+  EXPECT_EQ(resale(sock).own.back().price, 500);
 }
 
 TEST_F(Money, APriceThatNoNumberHoldsIsNotSent) {

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "avatar/trading/BuyItem.h"
+#include "avatar/wardrobe/detailsPages.h"
 #include "common/account/thunks.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "common/navigation/slices.h"
 #include "common/toasts/slices.h"
 #include "tests/avatar/wardrobe/WardrobeTest.h"
 
@@ -29,6 +31,16 @@ TEST_F(WornAtOnce, WhatIsBoughtIsPutOnWhenTheAvatarComes) {
   buy("10006");
   rig.advance(5);
   EXPECT_TRUE(isOn("10006"));
+}
+
+TEST_F(WornAtOnce, WhatTheBuyerLooksAtNextStaysOpen) {
+  result(thunks::GetAvatarData(session));
+  thunks::OpenNewItemDetailsPage(store, AssetId("10008"));
+  (void)thunks::TryOn(session, AssetId("10008"));
+  buy("10006");
+  EXPECT_TRUE(isOn("10006"));
+  EXPECT_EQ(valueOf(slices::TryOn).item, AssetId("10008"));
+  EXPECT_EQ(getCurrentPage(store.state()).detail, ItemId(AssetId("10008")).text());
 }
 
 TEST_F(WornAtOnce, WhoWearsThreeHatsStillReadsThatTheFourthIsTheirs) {

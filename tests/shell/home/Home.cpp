@@ -76,6 +76,15 @@ TEST_F(HomeTest, GamesThatCouldNotBeHadAreAskedForAgain) {
   EXPECT_TRUE(shows("Favorites"));
 }
 
+TEST_F(HomeTest, WhoTriesAgainNeedNotWait) {
+  rig.answer("GET", "*v1/games/sorts*", {httpReply(500, "")}, 2);
+  signIn();
+  press(KeyCode::DPadRight);
+  EXPECT_EQ(selected(), "We could not connect to Kivora. Please check your connection and try again.");
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Favorites"));
+}
+
 TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   Surroundings around(vuxel::make<gamepad::Section>(
       {.children = {{"Grid", vuxel::make<shell::SortGrid>({.kind = shell::SortKind::MyRecent, .isLocked = true})}}}));
