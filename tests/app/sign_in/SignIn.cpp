@@ -284,8 +284,7 @@ TEST(TelviLogin, StartsTheAppOnceTheWindowHasSignedIn) {
   rig.host().browser.closed.fire();
   rig.advance(20);
   EXPECT_TRUE(rig.findText("Log In with Telvi"));  // it did not come
-  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
-  rig.host().browser.cookieCopied.fire();
+  rig.host().browser.cookieCopied.fire();          // whose it is, the site knows
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Home"));
 }
