@@ -3,6 +3,7 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/changes.h"
+#include "chat/sync/newest.h"
 #include "chat/sync/slices.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
@@ -63,9 +64,13 @@ Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width
   co_return Done{};
 }
 
-Promise<Done> fetchPlaceInfo(Session& session, PlaceId placeId) {
+Promise<Done> askForPlace(Session& session, PlaceId placeId) {
   co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, {placeId});
   co_return Done{};
+}
+
+Promise<Done> fetchPlaceInfo(Session& session, PlaceId placeId) {
+  return insist(session, [&session, placeId] { return askForPlace(session, placeId); });
 }
 
 Promise<Done> fetchRecentGames(Session& session) {

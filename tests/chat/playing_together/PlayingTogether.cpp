@@ -133,6 +133,16 @@ TEST_F(PlayingTogether, FriendsAreJoinedWhereTheyPlay) {
   EXPECT_EQ(launched(), R"({"referralPage":"UniChat","placeId":"2001","gameInstanceId":"server-2"})");
 }
 
+TEST_F(PlayingTogether, WhoseGameDidNotComeAtOnceCanStillBeJoined) {
+  rig.answer("GET", "*place-details*", {httpReply(500, "{}")}, 4);
+  play("2", LIGHTHOUSE);
+  open();
+  EXPECT_FALSE(rig.findText("Join"));
+  rig.advance(30);
+  EXPECT_TRUE(rig.findText("Lighthouse Keepers"));
+  EXPECT_TRUE(rig.findText("Join"));
+}
+
 TEST_F(PlayingTogether, APinnedGameIsStartedForTheConversation) {
   open(BAKERY);
   EXPECT_FALSE(rig.findText("Pinned Game"));
