@@ -43,16 +43,11 @@ Promise<Done> unpin(Session& session, ConversationId conversationId) { return pi
 
 const Fetch<Done(Session&, ConversationId, UniverseId)> PINNING{"ChatPinGame", pin};
 
-Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width, int height) {
+Promise<Done> askForThumbnail(Session& session, std::string imageToken, int width, int height) {
   constexpr int TRIES = 3;
   std::string image;
   for (int i = 1; i <= TRIES && image.empty(); ++i) {
-    Json::List records;
-    try {
-      records = co_await requests::GamesGetThumbnails(session.networking, {imageToken}, height, width);
-    } catch (const Failure&) {
-      break;
-    }
+    const Json::List records = co_await requests::GamesGetThumbnails(session.networking, {imageToken}, height, width);
     if (!records.empty() && records.front()["final"].boolean() == true) {
       const char* const field = flags::UniChatGetPlaceThumbnailUseCdnUrl() ? "cdnUrl" : "url";
       image = records.front()[field].text().value_or("");
@@ -61,6 +56,13 @@ Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width
     if (i < TRIES) co_await wait(2 * i);
   }
   session.dispatch(actions::ReceivedPlaceThumbnail{imageToken, image});
+  co_return Done{};
+}
+
+Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width, int height) {
+  co_await insist(session, [=, &session] { return askForThumbnail(session, imageToken, width, height); });
+  if (!session.state()[slices::PlaceThumbnails].contains(imageToken))  // it was refused
+    session.dispatch(actions::ReceivedPlaceThumbnail{imageToken, ""});
   co_return Done{};
 }
 
