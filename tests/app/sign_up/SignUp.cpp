@@ -225,7 +225,7 @@ TEST_F(SignUp, TheReturnKeyOfADeskLeadsOn) {
   EXPECT_EQ(sent("/v3/signup"), 1);
 }
 
-TEST_F(SignUp, WhatOneAgreesToCanBeReadAboveTheKeyboard) {
+TEST_F(SignUp, WhatOneAgreesToIsNeverCovered) {
   goToNames();
   type("MiraStone42");
   tap("Widget/Buttons/Next");
