@@ -134,7 +134,8 @@ TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
   EXPECT_EQ(user(), "0");
   rig.type("99-99 991");
   rig.advance(0.1);
-  tap("Form/Continue");
+  rig.key(KeyCode::Return);  // at a desk
+  rig.advance(1);
   EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
   rig.fail("POST", "*/resend");
   tap("Resend/Line/Link");
