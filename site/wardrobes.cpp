@@ -13,6 +13,9 @@ using Ids = std::vector<std::string>;
 
 bool holds(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
+// Whoever put on a set of movements as a costume would wear nothing else.
+bool isCharacter(const Item& item) { return item.type == "BodyParts"; }
+
 void add(Ids& ids, const std::string& id) {  // as the oldest
   if (!holds(ids, id)) ids.push_back(id);
 }
@@ -24,7 +27,7 @@ void addUsual(Person& person, const World& world) {
     const Item& gift = world.items.at(id);
     add(person.items, id);
     for (const std::string& part : gift.contains) add(person.items, part);
-    if (gift.isBundle()) add(person.outfits, outfitOf(id, world).id);
+    if (isCharacter(gift)) add(person.outfits, outfitOf(id, world).id);
   }
   person.worn = person.avatar.items;
 }
@@ -76,7 +79,8 @@ void fillWardrobes(World& world) {
   }
   user.avatar = world.outfits.begin()->second;
   for (const auto& [id, outfit] : world.outfits) {
-    if (outfit.bundle.empty() || owns(user, outfit.bundle)) user.outfits.push_back(id);
+    const bool isOwn = outfit.bundle.empty();
+    if (isOwn || (owns(user, outfit.bundle) && isCharacter(world.items.at(outfit.bundle)))) user.outfits.push_back(id);
   }
   for (const auto& [id, copy] : world.copies) add(world.people.at(copy.owner).items, copy.item);
   for (auto& [id, person] : world.people) addUsual(person, world);
@@ -102,7 +106,7 @@ void grant(Person& person, const Item& item, World& world) {
   tell(person, item, "Grant", world);
   if (!item.isBundle()) return;
   for (const std::string& part : item.contains) grant(person, world.items.at(part), world);
-  keepOutfit(person, outfitOf(item.id, world), world);
+  if (isCharacter(item)) keepOutfit(person, outfitOf(item.id, world), world);
 }
 
 void revoke(Person& person, const Item& item, World& world) {
