@@ -13,9 +13,6 @@ using Ids = std::vector<std::string>;
 
 bool holds(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
-// Whoever put on a set of movements as a costume would wear nothing else.
-bool isCharacter(const Item& item) { return item.type == "BodyParts"; }
-
 void add(Ids& ids, const std::string& id) {  // as the oldest
   if (!holds(ids, id)) ids.push_back(id);
 }
@@ -27,7 +24,7 @@ void addUsual(Person& person, const World& world) {
     const Item& gift = world.items.at(id);
     add(person.items, id);
     for (const std::string& part : gift.contains) add(person.items, part);
-    if (isCharacter(gift)) add(person.outfits, outfitOf(id, world).id);
+    if (gift.isCharacter()) add(person.outfits, outfitOf(id, world).id);
   }
   person.worn = person.avatar.items;
 }
@@ -80,7 +77,7 @@ void fillWardrobes(World& world) {
   user.avatar = world.outfits.begin()->second;
   for (const auto& [id, outfit] : world.outfits) {
     const bool isOwn = outfit.bundle.empty();
-    if (isOwn || (owns(user, outfit.bundle) && isCharacter(world.items.at(outfit.bundle)))) user.outfits.push_back(id);
+    if (isOwn || (owns(user, outfit.bundle) && world.items.at(outfit.bundle).isCharacter())) user.outfits.push_back(id);
   }
   for (const auto& [id, copy] : world.copies) add(world.people.at(copy.owner).items, copy.item);
   for (auto& [id, person] : world.people) addUsual(person, world);
@@ -106,7 +103,7 @@ void grant(Person& person, const Item& item, World& world) {
   tell(person, item, "Grant", world);
   if (!item.isBundle()) return;
   for (const std::string& part : item.contains) grant(person, world.items.at(part), world);
-  if (isCharacter(item)) keepOutfit(person, outfitOf(item.id, world), world);
+  if (item.isCharacter()) keepOutfit(person, outfitOf(item.id, world), world);
 }
 
 void revoke(Person& person, const Item& item, World& world) {
