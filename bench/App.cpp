@@ -80,12 +80,12 @@ BENCHMARK_CAPTURE(start, phone, PHONE)->Name("Start/app/375x812x3")->Unit(benchm
 BENCHMARK_CAPTURE(start, window, WINDOW)->Name("Start/app/1920x1080")->Unit(benchmark::kMillisecond);
 
 // One drawn frame after each `move`.
-void measure(benchmark::State& state, App& app, const std::function<void()>& move) {
+void measure(benchmark::State& state, Rig& rig, const std::function<void()>& move) {
   double longest = 0;
   for (auto _ : state) {
     const double before = secondsWorked();
     move();
-    app.rig.step();
+    rig.step();
     longest = std::max(longest, secondsWorked() - before);
   }
   state.counters["longest ms"] = longest * 1000;
@@ -100,7 +100,7 @@ void navigate(benchmark::State& state, const Screen& screen) {
     app.tap(tab);
   }
   bool isHome = true;
-  measure(state, app, [&] {
+  measure(state, app.rig, [&] {
     state.PauseTiming();
     app.rig.advance(0.1);
     state.ResumeTiming();
@@ -118,7 +118,7 @@ void slide(benchmark::State& state, const Screen& screen) {
   App app(site, screen, {{"UniAppUseVuxelNavigationDevelopment", "true"}});
   app.rig.advance(3);
   int frame = 0;
-  measure(state, app, [&] {
+  measure(state, app.rig, [&] {
     if (frame % FRAMES == 0) frame % (2 * FRAMES) == 0 ? app.tap("Tile/Icon") : app.rig.back();
     ++frame;
   });
@@ -129,7 +129,7 @@ BENCHMARK_CAPTURE(slide, window, WINDOW)->Name("Frame/app/1920x1080")->Unit(benc
 // Up and down.
 void fling(benchmark::State& state, App& app, Object& column) {
   double speed = 60;
-  measure(state, app, [&] {
+  measure(state, app.rig, [&] {
     const double place = column.get(CanvasPosition).y;
     column.set(CanvasPosition = Vector2{0, place + speed});
     if (column.get(CanvasPosition).y == place) speed = -speed;
@@ -235,12 +235,31 @@ void drawSheet(benchmark::State& state) {
   constexpr double LOW = 700, HIGH = 420, X = 180;
   double finger = LOW, speed = -10;
   const int contact = app.rig.press({X, finger});
-  measure(state, app, [&] {
+  measure(state, app.rig, [&] {
     finger += speed;
     if (finger <= HIGH || finger >= LOW) speed = -speed;
     app.rig.move(contact, {X, finger});
   });
 }
 BENCHMARK(drawSheet)->Name("Sheet/375x812x3")->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// The sign-up's figures wave: the keeper on the first page, then the avatar that was chosen.
+void greet(benchmark::State& state, const Screen& screen, bool isChosen) {
+  FullSite site;
+  Rig rig({.viewport = screen.size, .scale = screen.scale, .draws = true, .site = site.responder()});
+  const auto program = app::start(rig.engine());
+  rig.advance(1);
+  std::vector<const char*> way = {"SignUp"};
+  if (isChosen) way = {"SignUp", "Buttons/Next", "Characters/Loaded/2/Entry"};
+  for (const char* const path : way) {
+    rig.tap(rig.find(path));
+    rig.advance(2);
+  }
+  measure(state, rig, [] {});
+}
+BENCHMARK_CAPTURE(greet, keeper_phone, PHONE, false)->Name("Greet/keeper/375x812x3")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(greet, keeper_window, WINDOW, false)->Name("Greet/keeper/1920x1080")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(greet, chosen_phone, PHONE, true)->Name("Greet/chosen/375x812x3")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(greet, chosen_window, WINDOW, true)->Name("Greet/chosen/1920x1080")->Unit(benchmark::kMillisecond);
 
 }  // namespace

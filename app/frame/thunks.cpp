@@ -10,7 +10,6 @@
 #include "common/games/thunks.h"
 #include "common/http/RetryPause.h"
 #include "common/thumbnails/thunks.h"
-#include "common/toasts/thunks.h"
 #include "common/users/UserPictures.h"
 #include "common/users/friends.h"
 #include "common/users/thunks.h"
@@ -104,7 +103,7 @@ Promise<Done> thunks::RefreshHomePageData(Session& session) {
   if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
     (void)ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()}, faces());
   const auto games = RefreshGameSorts(session.store, session.networking, {GameSortGroups::HomeGames}, "");
-  co_await FetchDataWithErrorToasts(session.store, Promise<Done>::all({fetchFriends(session), games}));
+  co_await Promise<Done>::all({fetchFriends(session), games});
   co_return Done{};
 }
 

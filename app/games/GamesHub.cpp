@@ -6,7 +6,6 @@
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/screen/slices.h"
-#include "common/toasts/thunks.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrame.h"
 #include "widgets/top_bar/PageWithTopBar.h"
@@ -38,9 +37,8 @@ Element GamesHub::render() {
 Element GamesHub::renderSorts() {
   const double margin = props.isCompact ? 24 : 48;
   const auto refresh = [this] {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>,
-                    dispatch(thunks::RefreshGameSorts, service<Networking>(),
-                             std::vector{Constants::GameSortGroups::Games}, std::string()));
+    return dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{Constants::GameSortGroups::Games},
+                    std::string());
   };
   return make<widgets::RefreshScrollingFrame>(
       {.refresh = refresh,

@@ -65,16 +65,14 @@ Element GamesList::render() {
 
 Element GamesList::renderGames() {
   if (!props.contents) return nothing;  // whose games they were has gone
-  const auto withToast = [this](Promise<Done> fetch) {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>, std::move(fetch));
+  const auto refresh = [this] {
+    return dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{GameSortGroups::GamesSeeAll},
+                    props.sortName);
   };
-  const auto refresh = [=, this] {
-    return withToast(dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{GameSortGroups::GamesSeeAll},
-                              props.sortName));
-  };
-  const auto loadMore = [=, this] {
-    return withToast(dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true,
-                              Constants::DEFAULT_GAME_FETCH_COUNT));
+  const auto loadMore = [this] {
+    return dispatch(thunks::FetchDataWithErrorToasts<Done>,
+                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true,
+                             Constants::DEFAULT_GAME_FETCH_COUNT));
   };
   const auto report = [this](int index) {
     reportOpenGameDetail(service<Analytics>().EventStream, _page, props.sort.name, props.contents->entries, index);

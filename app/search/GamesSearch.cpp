@@ -117,14 +117,12 @@ Element GamesSearch::renderHeader() {
 
 Element GamesSearch::renderResults() {
   if (!props.found) return nothing;
-  const auto withToast = [this](Promise<Done> fetch) {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>, std::move(fetch));
+  const auto refresh = [this] {
+    return dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid);
   };
-  const auto refresh = [=, this] {
-    return withToast(dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid));
-  };
-  const auto loadMore = [=, this] {
-    return withToast(dispatch(thunks::ApiFetchMoreOfSearchInGames, service<Networking>(), props.searchUuid));
+  const auto loadMore = [this] {
+    return dispatch(thunks::FetchDataWithErrorToasts<Done>,
+                    dispatch(thunks::ApiFetchMoreOfSearchInGames, service<Networking>(), props.searchUuid));
   };
   const Element games = make<GameGrid>({.entries = props.found->entries,
                                         .hasMediumTiles = flags::UseMediumTileInGameSearchPage(),

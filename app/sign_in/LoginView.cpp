@@ -72,7 +72,12 @@ void LoginView::releaseFocus() const {
 void LoginView::press(KeyCode key) {
   engine::Selection& selection = engine::current().selection();
   const bool isOnForgot = selection.get() && selection.get() == _forgot;
-  if (key == KeyCode::Return) return isOnForgot ? forgot() : logIn(true);
+  if (key == KeyCode::Return) {
+    if (isOnForgot) return forgot();
+    if (state.canLogIn) return logIn(true);
+    if (_name && _password) input().focus(typedIn(_name).empty() ? *_name : *_password);  // what is still missing
+    return;
+  }
   if (key != KeyCode::Tab || !_name || !_password || !_button || !_forgot) return;
   std::vector<ObjectRef> ring = {_name, _password, _button, _forgot};
   if (!state.canLogIn) std::erase(ring, _button);

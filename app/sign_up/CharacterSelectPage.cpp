@@ -20,6 +20,7 @@
 #include "common/toasts/thunks.h"
 #include "packages/vello/Animated.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
+#include "widgets/loading/LoadingBar.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
 namespace app {
@@ -139,11 +140,12 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
     const double margin = isWide ? std::max(20.0, props.screenSize.x * 0.525 - 400) : 20, edge = isRoomy ? 90 : 20;
     const double above = edge + (isWide ? 40 : 60), below = edge + 36;  // the title and the buttons
     const double height = std::max(props.screenSize.y - above - below, 0.0);
-    const Element characters =
-        make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
-                                            .renderOnLoaded = [=, this] { return renderCharacters(height); },
-                                            .renderOnFailed = Callback<Element()>([] { return nothing; }),
-                                            .debugName = "SignUpCharacterSelectPage"});
+    // Who waits for long is shown that it goes on: a failure leads away from here.
+    const Element characters = make<widgets::LoadingStateWrapper>(
+        {.dataStatus = props.status,
+         .renderOnLoaded = [=, this] { return renderCharacters(height); },
+         .renderOnFailed = Callback<Element()>([] { return widgets::LoadingBarWithTheme(); }),
+         .debugName = "SignUpCharacterSelectPage"});
     const Element buttons = make<AuthBackAndNextButton>({.nextButtonText = text("Authentication.SignUp.Label.Continue"),
                                                          .isNextDisabled = state.chosen.empty(),
                                                          .isNextLoading = props.status == RetrievalStatus::Fetching,

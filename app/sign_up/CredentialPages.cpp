@@ -13,6 +13,8 @@
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
 #include "common/style/AppTheme.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 
 namespace app {
 
@@ -93,6 +95,7 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
 
   void proceed(const std::string& password) {
     if (std::exchange(_isBusy, true)) return;
+    engine::current().input().release();  // a captcha may follow
     setState(&PasswordSelectionPageState::isSignUpInProgress, true);
     events::buttonClick(stream(), words::Context::PasswordScreen, words::Button::Continue);
     run(signUp(password, {}));

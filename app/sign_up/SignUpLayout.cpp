@@ -49,7 +49,6 @@ Element SignUpLayout::render() {
                           {"Links", DisclaimerLinks(isSideways)}});
   const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
   // One tree for both shapes, so that a turned device keeps what was typed.
-  const bool isLow = hidden > 0 && props.size.y - hidden < 330;  // there is only room for the widget
   const Attributes stepPlace = isWide && !isSideways
                                    ? Attributes{Size = {textWidth, WHOLE},
                                                 AnchorPoint = {1, 0},
@@ -59,6 +58,9 @@ Element SignUpLayout::render() {
                                                 PaddingTop = hidden > 0 ? 10 : 0,
                                                 VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
                                    : Attributes{Size = WHOLE};
+  const auto least = _taken.map([=](Vector2 taken) {
+    return Vector2{0, isSideways ? std::max(taken.x + 2 * MARGIN, taken.y) : taken.x + taken.y + (isWide ? 30 : 0)};
+  });
   const double middle = TEXT_SHARE * props.size.x;
   const Attributes wordsPlace =
       isSideways ? Attributes{Size = {props.size.x - middle - 2 * MARGIN, 0}, Position = {middle + MARGIN, MARGIN}}
@@ -67,19 +69,19 @@ Element SignUpLayout::render() {
   const Attributes widgetPlace = isSideways ? Attributes{Size = {textWidth, 0}, AnchorPoint = {1, hidden > 0 ? 0 : 0.5},
                                                          Position = {middle, hidden > 0 ? 0 : HALF}}
                                             : Attributes{Size = {WHOLE, 0}, At = {0, WHOLE}};
-  const Element step =
-      Frame(stepPlace, {{"Words", Frame({changed(SizeOnScreen) =
-                                             [this](Object& box) {
-                                               _taken.set({box.get(SizeOnScreen).y, _taken.get().y});
-                                             },
-                                         FitContent = Axis::Y, Visible = isSideways || !isWide || !isLow, wordsPlace},
-                                        {{"Words", words}})},
-                        {"Widget", Frame({changed(SizeOnScreen) =
-                                              [this](Object& box) {
-                                                _taken.set({_taken.get().x, box.get(SizeOnScreen).y});
-                                              },
-                                          FitContent = Axis::Y, widgetPlace},
-                                         {{"Widget", props.widget}})}});
+  const Element step = Frame({stepPlace, MinSize = least},
+                             {{"Words", Frame({changed(SizeOnScreen) =
+                                                   [this](Object& box) {
+                                                     _taken.set({box.get(SizeOnScreen).y, _taken.get().y});
+                                                   },
+                                               FitContent = Axis::Y, wordsPlace},
+                                              {{"Words", words}})},
+                              {"Widget", Frame({changed(SizeOnScreen) =
+                                                    [this](Object& box) {
+                                                      _taken.set({_taken.get().x, box.get(SizeOnScreen).y});
+                                                    },
+                                                FitContent = Axis::Y, widgetPlace},
+                                               {{"Widget", props.widget}})}});
 
   const Attributes characterPlace =
       isSideways ? Attributes{Size = {HALF, HALF}, AnchorPoint = {0, 1}, Position = {middle, WHOLE - MARGIN},
@@ -93,13 +95,21 @@ Element SignUpLayout::render() {
                        })};
   const Element character = Frame(
       characterPlace, {{"Character", Frame({Size = WHOLE, AspectRatio = 1, At = HALF}, {{"Shown", props.character}})}});
+  // Where words and widget are higher than the room, the widget is seen first.
+  const auto showWidget = [this, isSideways](Object& canvas) {
+    canvas.set({CanvasPosition = {0, isSideways ? 0 : _taken.get().x}});
+  };
+  const Element contents =
+      ScrollingFrame({changed(SizeOnScreen) = showWidget, changed(CanvasExtent) = showWidget, Size = room,
+                      FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0},
+                     {{"Step", step}});
   const Element sink = ImageButton({Size = WHOLE, PressTint = false});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
        .includeStatusBar = true,
        .children = {{"Character", Frame({Size = room}, {{"Place", props.character ? character : nothing}})},
-                    {"Contents", Frame({Size = room}, {{"Step", step}})},
+                    {"Contents", contents},
                     {"Sink", props.disablePageInteraction ? sink : nothing}}});
 }
 

@@ -32,6 +32,15 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
   return Column({Gap = 4, attributes}, std::move(lines));
 }
 
+void ValidatedTextField::init() {
+  setState(&ValidatedTextFieldState::validation, props.check(""));
+  // The return key of a desk. That of the on-screen keyboard has its own event.
+  listen(engine::current().input().began, [this](const Input& key, bool) {
+    const bool isReturn = key.kind == InputKind::Key && key.key == KeyCode::Return;
+    if (isReturn && props.input && engine::current().input().focusedBox() == props.input) props.onReturn();
+  });
+}
+
 void ValidatedTextField::didMount() {
   if (!props.initialText.empty()) run(validate(props.initialText));
   if (props.isFocusedAtOnce && props.input) engine::current().input().focus(*props.input);

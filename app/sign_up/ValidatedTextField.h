@@ -34,7 +34,7 @@ struct ValidatedTextFieldState {
 // A field with the rules for what stands in it below. The site's are checked whenever the typing pauses, and again
 // until it answers.
 class ValidatedTextField : public vuxel::Component<ValidatedTextFieldProps, ValidatedTextFieldState> {
-  void init() override { setState(&ValidatedTextFieldState::validation, props.check("")); }
+  void init() override;
   void didMount() override;
   void didUpdate(const Props& previous, const ValidatedTextFieldState&) override;
   vuxel::Element render() override;

@@ -137,16 +137,15 @@ Element ClassicEditor::renderContent() {
 Element ClassicEditor::renderScene() {
   constexpr double BELOW = 56, ASIDE = 150, UP = 80, WHEEL = 112, WARNING = 44;
   const Category& open = categoryAt(PageTable::Classic, props.place);
-  const bool showsHats = open.assetType == AssetType::Hat,
-             showsWheel = open.type == PageType::Emotes && !props.hasWarning;
+  const bool showsHats = open.assetType == AssetType::Hat, showsWheel = open.type == PageType::Emotes;
   const Length2 size = {half().x, isUpright() ? HALF - props.topBarHeight : half().y};
   const auto& away = _away.to(props.isFullView ? 1 : 0);
   const double above = props.hasWarning ? WARNING + MARGIN : 0;
   const Element hats = Frame({Position = {MARGIN, BELOW}, Size = {WHOLE, WHOLE - (BELOW + 8 + above)}},
                              {{"Column", make<HatsColumn>({})}});
   const Element wheel =
-      make<EmoteWheel>({.attributes = {Size = {WHOLE, WHOLE - (BELOW + MARGIN)}, MaxSize = {WHEEL, WHEEL},
-                                       AspectRatio = 1.0, At = {MARGIN, WHOLE - MARGIN}}});
+      make<EmoteWheel>({.attributes = {Size = {WHOLE, WHOLE - (BELOW + MARGIN + above)}, MaxSize = {WHEEL, WHEEL},
+                                       AspectRatio = 1.0, At = {MARGIN, WHOLE - (MARGIN + above)}}});
   const Element type = Frame({Position = MARGIN}, {{"Switch", make<AvatarTypeSwitch>({})}});
   const Element warning =  // at the figure's feet, where neither the buttons nor the things lie
       Frame(

@@ -44,7 +44,7 @@ Element HatsColumn::render() {
   Children slots;
   for (std::size_t index = 0; index < SLOTS; ++index)
     slots.push_back({std::to_string(index + 1), renderSlot(index, side)});
-  const auto toggle = [this] { takeOff(AssetId(state.menu->item.id)); };
+  const auto toggle = [this, menu = state.menu] { takeOff(AssetId(menu->item.id)); };
   const auto close = [this] { setState(&HatsColumnState::menu, std::nullopt); };
   return Frame(
       {Size = {LARGEST, WHOLE},

@@ -22,7 +22,7 @@ void ThingMenu::closeIfLost() const {
 
 Element ThingMenu::render() {
   const auto wear = [this] {
-    props.onToggle();
+    if (!std::exchange(_isChosen, true)) props.onToggle();
     props.onClose();
   };
   const auto showDetails = [this] {

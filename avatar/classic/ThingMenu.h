@@ -33,6 +33,8 @@ class ThingMenu : public vuxel::Component<ThingMenuProps> {
   void didUpdate(const Props& /*previous*/, const vuxel::NoState&) override { closeIfLost(); }
   vuxel::Element render() override;
   void closeIfLost() const;
+
+  bool _isChosen = false;  // a second tap in the same moment is none
 };
 
 }  // namespace avatar

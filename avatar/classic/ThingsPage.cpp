@@ -61,16 +61,14 @@ Element ThingsPage::renderCards() {
   const double side = uikivo::makeCustomMetricsGetter(4, 84)(props.width - 2 * MARGIN, GAP).itemWidth;
   const auto card = [this, items](std::size_t index) {
     const ItemId item = items[index];
-    Callback<void(const Object&)> openMenu;
-    if (item.type == ItemType::Asset && !flags::ChinaLicensingApp()) {
-      openMenu = [this, item](const Object& held) {
-        setState(&ThingsPageState::menu, HeldThing{item, widgets::anchorAt(held)});
-      };
-    }
+    const bool hasMenu = item.type == ItemType::Asset && !flags::ChinaLicensingApp();
+    const auto hold = [this, item, hasMenu](const Object& held) {
+      if (hasMenu) setState(&ThingsPageState::menu, HeldThing{item, widgets::anchorAt(held)});
+    };
     return make<ThingCard>({.picture = cardPicture(item),
                             .isWorn = props.things.worn.contains(item),
                             .onActivated = [this, item] { toggle(item); },
-                            .onHeld = openMenu});
+                            .onHeld = hold});
   };
   const Element grid = make<widgets::GridView>({.count = items.size(),
                                                 .renderItem = card,
@@ -82,7 +80,7 @@ Element ThingsPage::renderCards() {
        .onLoadMore = [this] { return fetch(); },
        .hasMoreRows = props.things.hasMore,
        .marksEnd = false});
-  const auto toggleHeld = [this] { toggle(state.menu->item); };
+  const auto toggleHeld = [this, menu = state.menu] { toggle(menu->item); };
   const auto close = [this] { setState(&ThingsPageState::menu, std::nullopt); };
   return Frame({Size = WHOLE},
                {{"List", list},

@@ -73,7 +73,7 @@ double AvatarExperienceView::buttonBottom() const {
   if (!isUpright()) return pageSize().y - SHADOW;
   if (!props.page.isListOnly) return sceneLength();
   const Category& category = categoryAt(props.table, {props.page.category, 0});
-  return SHADOW + CategoryBar::HEIGHT * (category.tabs.empty() ? 1 : 2);
+  return SHADOW + CategoryBar::HEIGHT * (props.hasTabs && !category.tabs.empty() ? 2 : 1);
 }
 
 void AvatarExperienceView::init() {

@@ -13,6 +13,7 @@ struct AvatarExperienceViewProps {
   vuxel::Element topBar = {};
   vuxel::Element list = {};
   bool isDisabled = false;  // the list alone
+  bool hasTabs = true;      // below the categories, where the open one has some
   // From the store.
   OpenPage page = {};
   Vector2 screen = {};

@@ -119,7 +119,7 @@ void AvatarStage::init() {
     announce();
   });
   listen(_figure.dressed, [this] {
-    if (props.shot && props.shot->focus == Focus::Body) frame(false);
+    if (props.shot && props.shot->focus == Focus::Body && !props.shot->leavesCamera) frame(false);
   });
   listen(_player.swims, [this](bool isSwimming) { _turning.swim(isSwimming); });
   listen(_turning.turned, [this] { turn(); });
@@ -146,7 +146,8 @@ void AvatarStage::follow(const Props& previous) {
   _room.shade(props.look && _figure.model());
   const bool isTurned = previous.view.screen != props.view.screen;
   const bool isElsewhere = begins || !previous.shot || Room::isOther(scenery, previous.shot->scenery);
-  if (begins || props.shot != previous.shot || props.view != previous.view) frame(isElsewhere || isTurned);
+  const bool isFramed = !props.shot->leavesCamera || isElsewhere || props.shot->isFullView != previous.shot->isFullView;
+  if ((isFramed && props.shot != previous.shot) || props.view != previous.view) frame(isElsewhere || isTurned);
   if (!props.look || !_figure.model()) return;  // it begins with all of it once it is built
 
   const bool comes = begins || !previous.look;

@@ -118,17 +118,15 @@ Element ResellersPage::renderSellers() {
   const auto card = [item = props.item, resale = props.resale, size, isBuying = props.isBuying](std::size_t index) {
     return make<ResellerCard>({.item = item, .copy = resale->sellers[index], .width = size.x, .isBuying = isBuying});
   };
-  const auto withToast = [this](Promise<Done> fetch) {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>, std::move(fetch));
-  };
+  const auto loadMore = [this] { return dispatch(thunks::FetchDataWithErrorToasts<Done>, fetchMore()); };
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
-      {.frame = {.refresh = [=, this] { return withToast(fetch()); },
+      {.frame = {.refresh = [this] { return fetch(); },
                  .attributes = {Padding = {0, MARGIN}},
                  .children = {{"Cards", make<widgets::GridView>({.count = props.resale->sellers.size(),
                                                                  .renderItem = card,
                                                                  .itemSize = size,
                                                                  .gap = {0, GAP}})}}},
-       .onLoadMore = [=, this] { return withToast(fetchMore()); },
+       .onLoadMore = loadMore,
        .hasMoreRows = !props.resale->moreSellers.isAtEnd()});
 }
 

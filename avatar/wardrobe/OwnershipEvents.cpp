@@ -22,6 +22,14 @@ void own(const Session& session, const AssetId& asset, bool isOwned) {  // where
     thunks::ChangeItem(session.store, asset, [=](CatalogItem& item) { item.isOwned = isOwned; });
 }
 
+// Its details say which list it belongs to. One without them can still be found.
+Promise<Done> takeIn(Session& session, OutfitId id) {
+  co_await thunks::RefreshOutfit(session, id).outcome();
+  const Shared<Outfit> outfit = session.state()[slices::Outfits].get(id);
+  session.dispatch(actions::GrantOutfit{id, outfit && !outfit->isEditable});
+  co_return Done{};
+}
+
 }  // namespace
 
 OwnershipEvents::OwnershipEvents(Session& session) : _session(session) {
@@ -51,8 +59,8 @@ void OwnershipEvents::followOutfits(const Json& detail) {
   const auto id = idIn(detail["UserOutfitId"]);
   if (!id) return;
   const auto type = detail["Type"].text();
-  if (type == "Grant") _session.dispatch(actions::GrantOutfit{*id});
-  if (type == "Grant" || type == "Update") (void)thunks::RefreshOutfit(_session, *id);
+  if (type == "Grant") (void)takeIn(_session, OutfitId(*id));
+  if (type == "Update") (void)thunks::RefreshOutfit(_session, *id);
   if (type == "Revoke") _session.dispatch(actions::RevokeOutfit{*id});
 }
 

@@ -80,13 +80,13 @@ class AwardKeeper final : public Owner {
 
   Promise<Done> countGames() {
     constexpr std::size_t FIRST = 1, SOME = 5, MANY = 15;
-    const bool wasOpen = co_await mayHold(SAMPLER);
+    co_await mayHold(SAMPLER);
     while (!isRecentKnown()) co_await _session.store.changed;
     const std::size_t played = recent() ? recent()->entries.size() : 0;
     if (played >= FIRST) give("AwardYouDidIt");
     if (played >= SOME) {
+      if (!holds(SAMPLER)) (void)tell(_session.store, messages::UNLOCKED_GAMES);
       give(SAMPLER.name);
-      if (!wasOpen) (void)tell(_session.store, messages::UNLOCKED_GAMES);
     }
     if (played >= MANY) give("AwardWorldTraveler");
     co_return Done{};

@@ -3,6 +3,7 @@
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/Tasks.h"
 #include "shell/account/BalanceLabel.h"
 #include "shell/account/confirmPurchase.h"
 #include "shell/account/slices.h"
@@ -81,17 +82,27 @@ Promise<PackageOffer> offered(Session& session, AssetId id) {
   co_return offerOf(session.state(), id);
 }
 
+// Whoever waits for an answer that got lost can do something else meanwhile.
+Promise<Done> closeSoon(Session& /*session*/, std::shared_ptr<std::shared_ptr<void>> panel) {
+  constexpr double PATIENCE = 15;
+  co_await wait(PATIENCE);
+  *panel = nullptr;
+  co_return Done{};
+}
+
 Promise<Done> buy(Session& session, Shared<Package> package) {
-  auto purchasing = showPanel(session.store, {.title = "Shell.PurchasingTitle",
-                                              .picture = package->picture(),
-                                              .pictureSize = PICTURE,
-                                              .pictureGround = colors::TILE,
-                                              .details = vuxel::make<Spinner>({}),
-                                              .sound = {},
-                                              .report = {}});
+  const auto purchasing =
+      std::make_shared<std::shared_ptr<void>>(showPanel(session.store, {.title = "Shell.PurchasingTitle",
+                                                                        .picture = package->picture(),
+                                                                        .pictureSize = PICTURE,
+                                                                        .pictureGround = colors::TILE,
+                                                                        .details = vuxel::make<Spinner>({}),
+                                                                        .sound = {},
+                                                                        .report = {}}));
+  (void)closeSoon(session, purchasing);
   const auto purchase = co_await thunks::BuyPackage(session, package->id).outcome();
   (void)thunks::FetchBalances(session);
-  purchasing = nullptr;
+  *purchasing = nullptr;
   if (!purchase.isSuccess()) {
     co_await tell(session.store, messages::BUY_PACKAGE);
   } else {
@@ -116,12 +127,16 @@ Promise<Done> openPackage(Session& session, AssetId packageId) {
         co_await bridge->showProduct(offer.package->storePage()).outcome();
     } else if (offer.way == Way::Buy) {
       const Package& package = *offer.package;
-      if (!isBalanceKnown(session) || !co_await confirmPurchase(session.store, {.productId = package.id,
-                                                                                .name = package.name,
-                                                                                .cost = *package.price,
-                                                                                .picture = package.picture(),
-                                                                                .pictureSize = PICTURE,
-                                                                                .pictureGround = colors::TILE}))
+      if (!isBalanceKnown(session)) {
+        co_await tell(session.store, messages::BUY_PACKAGE);
+        continue;  // and asks for it anew
+      }
+      if (!co_await confirmPurchase(session.store, {.productId = package.id,
+                                                    .name = package.name,
+                                                    .cost = *package.price,
+                                                    .picture = package.picture(),
+                                                    .pictureSize = PICTURE,
+                                                    .pictureGround = colors::TILE}))
         continue;
       co_await buy(session, offer.package);
     }

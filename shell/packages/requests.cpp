@@ -110,7 +110,7 @@ Promise<Package> CompletePackage(const Networking& networking, Package package) 
 Promise<bool> PurchasePackage(const Networking& networking, Package package) {
   constexpr int TOKKA = 1;
   const auto product = toNumber<std::int64_t>(package.productId), seller = toNumber<std::int64_t>(package.sellerId);
-  if (!product || !seller || !package.price) throw Failure("The package is not for sale");
+  if (!product || !seller || !package.price) throw Refusal("The package is not for sale");
   if (flags::GetFFlagRemoveItemASHX()) {
     const PurchaseDetail offer{.expectedPrice = *package.price, .expectedSellerId = *seller};
     co_return (co_await ::requests::PurchaseProduct(networking, *product, offer)).purchased;

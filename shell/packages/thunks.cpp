@@ -5,6 +5,7 @@
 #include "avatar/wardrobe/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
+#include "common/http/doOnce.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
@@ -99,18 +100,21 @@ void setOwned(Session& session, const AssetId& id) {
   sessionSignals().bought.fire(id);
 }
 
+Promise<bool> owns(Session& session, AssetId id) {
+  const PackageList owned = co_await requests::GetOwnedPackages(session.networking, session.userId());
+  co_return std::ranges::find(owned, id, &Package::id) != owned.end();
+}
+
 Promise<Done> buy(Session& session, AssetId id) {
   std::unique_ptr<Busy::Guard> turn;
   while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
   const Package package = known(session, id);
   session.dispatch(actions::ChangePackages{});
-  const auto answer = co_await requests::PurchasePackage(session.networking, package).outcome();
-  bool isBought = answer.isSuccess() && answer.unwrap();
-  if (!isBought) {  // the answer may have got lost, or they own it since yesterday
-    const auto owned = co_await requests::GetOwnedPackages(session.networking, session.userId()).outcome();
-    isBought = owned.isSuccess() && std::ranges::find(owned.unwrap(), id, &Package::id) != owned.unwrap().end();
-  }
-  if (!isBought) throw Failure("The package was not bought");
+  const auto isTheirs = [&session, id] { return owns(session, id); };
+  const auto answer =
+      co_await doOnce(session, requests::PurchasePackage(session.networking, package), true, isTheirs).outcome();
+  const bool isBought = answer.isSuccess() && answer.unwrap();
+  if (!isBought && !co_await isTheirs()) throw Failure("The package was not bought");  // nor yesterday
   setOwned(session, id);
   co_return Done{};
 }

@@ -81,7 +81,8 @@ Promise<Done> RefreshScrollingFrame::refresh() {
   try {
     tryAgainNow();
     co_await props.refresh();
-  } catch (const Failure&) {  // whoever refreshes tells of it
+  } catch (const Failure& failure) {
+    if (own == _refreshes && state.isRefreshing) dispatch(thunks::SetNetworkingErrorToast, failure);
   }
   if (own == _refreshes) rest();
   co_return Done{};

@@ -10,7 +10,7 @@
 namespace widgets {
 
 struct RefreshScrollingFrameProps {
-  Callback<Promise<Done>()> refresh = {};  // without one there is nothing to pull for
+  Callback<Promise<Done>()> refresh = {};  // a toast tells when it fails; without one there is nothing to pull for
   AppPage parentAppPage = AppPage::None;   // whose tab takes the page to its top, or refreshes it there
   Attributes attributes = {};              // of the column: paddings, the gap between its children
   vuxel::Children children = {};

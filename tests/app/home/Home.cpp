@@ -190,6 +190,10 @@ TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   pull();
   rig.advance(8);
   EXPECT_TRUE(rig.findText("No network connection."));  // when the wheel stops
+  for (int i = 0; i < 30; ++i) {                        // and not again when the last try has failed
+    rig.advance(i == 0 ? 5 : 1);
+    EXPECT_FALSE(rig.findText("No network connection.")) << i;
+  }
 }
 
 TEST(OlderThumbnails, GamesHavePicturesOutsideTheRollOutToo) {

@@ -194,7 +194,8 @@ TEST_F(SignIn, TheKeyboardOfADeskLogsIn) {
     rig.advance(0.1);
   };
   rig.type("yuki@mail.example");
-  press(KeyCode::Tab);
+  press(KeyCode::Return);
+  EXPECT_EQ(rig.engine().input().focusedBox().get(), &rig.find("Password/Input"));
   press(KeyCode::Tab);  // over the button, which does nothing yet
   rig.focus(rig.find("Password/Input"));
   press(KeyCode::Return);  // nor does this open anything

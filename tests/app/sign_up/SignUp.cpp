@@ -213,6 +213,38 @@ TEST_F(SignUp, OnlyTheChosenAvatarGreets) {
   EXPECT_FALSE(moves("2"));
 }
 
+TEST_F(SignUp, TheReturnKeyOfADeskLeadsOn) {
+  goToNames();
+  type("MiraStone42");
+  rig.key(KeyCode::Return);
+  rig.advance(1);
+  ASSERT_TRUE(rig.findText("Choose a Password"));
+  type("lighthouse-7");
+  rig.key(KeyCode::Return);
+  rig.advance(3);
+  EXPECT_EQ(sent("/v3/signup"), 1);
+}
+
+TEST_F(SignUp, WhatOneAgreesToCanBeReadAboveTheKeyboard) {
+  goToNames();
+  type("MiraStone42");
+  tap("Widget/Buttons/Next");
+  rig.set("keyboard.height", 190);
+  rig.set("keyboard.visible", true);
+  const auto isSeen = [this] {
+    const ObjectRef link = rig.findText("Privacy Policy");
+    return rig.objectAt(link->get(PositionOnScreen) + link->get(SizeOnScreen) * 0.5) == link;
+  };
+  rig.set("screen.viewport", Json::List{320, 480});
+  rig.advance(1);
+  EXPECT_TRUE(isSeen());
+  rig.set("screen.viewport", Json::List{568, 320});
+  rig.advance(1);
+  rig.drag({400, 100}, {0, -90}, 0.5);
+  rig.advance(1);
+  EXPECT_TRUE(isSeen());
+}
+
 TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
   goToNames();
   type("MiraStone42");
@@ -224,6 +256,7 @@ TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
     rig.answer("POST", "*/v3/signup", {httpReply(status, body)}, 1);
     tap("Widget/Buttons/Next");
     EXPECT_EQ(sent("/v3/signup"), ++tries) << status << body;
+    EXPECT_FALSE(rig.engine().input().focusedBox());  // the keyboard covers no captcha
   }
   tap("Widget/Buttons/Next");
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone42");

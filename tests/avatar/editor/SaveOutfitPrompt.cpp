@@ -37,8 +37,15 @@ class SaveOutfitPromptTest : public testing::Test {
     return std::ranges::count_if(rig.requests(), [](const auto& request) { return request.url.ends_with("/create"); });
   }
 
+  std::optional<engine::WebAnswer> answer(const engine::WebRequest& request) {
+    std::optional<engine::WebAnswer> answer = site.answer(request);
+    if (answersAreLost && request.url.ends_with("/create")) answer->reply = httpReply(HttpProblem::TimedOut);
+    return answer;
+  }
+
   site::Site site;
-  Rig rig{{.site = site.responder()}};
+  bool answersAreLost = false;
+  Rig rig{{.site = [this](const engine::WebRequest& request) { return answer(request); }}};
   Surroundings around;
 };
 
@@ -95,6 +102,17 @@ TEST_F(SaveOutfitPromptTest, NothingThatFailedLooksLikeASuccess) {
   rig.advance(1);
   EXPECT_TRUE(isOpen());
   EXPECT_TRUE(around.store.state()[slices::CurrentToastMessage]);
+}
+
+TEST_F(SaveOutfitPromptTest, ACostumeWhoseAnswerIsLostIsSavedOnce) {
+  const std::size_t before = site.world.user().outfits.size();
+  answersAreLost = true;
+  type("Sunday");
+  save();
+  rig.advance(10);
+  EXPECT_EQ(site.world.user().outfits.size(), before + 1);
+  EXPECT_EQ(sent(), 1U);
+  EXPECT_FALSE(isOpen());
 }
 
 TEST_F(SaveOutfitPromptTest, ARefusedNameStaysToBeMended) {

@@ -135,25 +135,31 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
     rig.fire("host.event", {about, "", what});
     rig.advance(1);
   };
-  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Grant","AssetTypeId":8,"AssetId":55})");
-  EXPECT_THAT(hats()->ids, ElementsAre("55"));
+  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Grant","AssetTypeId":8,"AssetId":10006})");
+  EXPECT_THAT(hats()->ids, ElementsAre("10006"));
   EXPECT_FALSE(hats()->isLoaded());
   tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":8,"AssetId":)" + hat + "}");
   EXPECT_FALSE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Hat, hat));
+  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":8,"AssetId":10006})");
+  EXPECT_THAT(hats()->ids, ElementsAre());
+  EXPECT_FALSE(valueOf(slices::CatalogItems).get(AssetId("10006"))->isOwned);
   thunks::ToggleEquipAsset(store, AssetType::Emote, "55", 3);
   tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":61,"AssetId":55})");
   EXPECT_FALSE(valueOf(slices::Avatar)->emotes->contains(3)) << "the service would refuse all of them";
 
   rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Blue","assets":[]})");
+  rig.answer("GET", "*/v1/outfits/7002/details", 200, R"({"assets":[],"isEditable":true})");
+  tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Grant","UserOutfitId":7002})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Grant","UserOutfitId":7001})");
-  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7001"));
-  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids, ElementsAre()) << "It came with a bundle";
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7001", "7002"));
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids, ElementsAre("7002"));
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre("7001"));
   rig.answer("GET", "*/v1/outfits/7001/details", 200, R"({"name":"Green","assets":[]})");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Update","UserOutfitId":7001})");
   EXPECT_EQ(valueOf(slices::Outfits).get(OutfitId("7001"))->name, "Green");
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Revoke","UserOutfitId":7001})");
-  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre());
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7002"));
+  EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre());
 }
 
 }  // namespace

@@ -45,6 +45,14 @@ TEST_F(Saving, ChangesGoOutTogetherAndFiveSecondsApart) {
                                    testing::AllOf(HasSubstr(R"("3")"), testing::Not(HasSubstr(R"("2")")))));
 }
 
+TEST_F(Saving, AnEmoteKeepsItsSlot) {
+  load();
+  store.dispatch(actions::ReceivedAvatarData{share(Avatar{.userId = me}), share(Avatar{.userId = me})});
+  thunks::ToggleEquipAsset(store, AssetType::Emote, "7", 5);
+  thunks::ToggleEquipAsset(store, AssetType::Emote, "8", 2);
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"([{"assetId":"8","position":2},{"assetId":"7","position":5}])")));
+}
+
 TEST_F(Saving, WhoLeavesThePageDoesNotWait) {
   load();
   saver.setShown(true);

@@ -309,6 +309,8 @@ TEST(Urls, ComeFromTheSitesAddress) {
               "https://locale.kivora.example/");
     EXPECT_EQ(url("http://kivora.example/x/", {{"LocalizationToolsBaseUrlFixEnabled", fix}}),
               "https://locale.kivora.example/x/");
+    EXPECT_EQ(url("http://www.kivora.localhost:8080/", {{"LocalizationToolsBaseUrlFixEnabled", fix}}),
+              "http://locale.kivora.localhost:8080/");
   }
   EXPECT_EQ(url("http://m.kivora.example/", {}), "https://locale.kivora.example/");
   EXPECT_EQ(url("https://www.test.example/", {{"LocalizationToolsSiteHosts", "kivora.example,test."}}),

@@ -72,10 +72,13 @@ TEST_F(AwardsTest, GamesOpenThoughTheSiteWasOutOfOrderAtTheSignIn) {
   console.answers["hasAward"] = false;
   rig.answer("GET", "*sort-MyRecent&*", {httpReply(503, "")}, 3);
   signIn();
+  view(1);  // they have found a game all the same
+  view(0);
   EXPECT_EQ(timesAsked("award AwardSampler"), 0);
   rig.advance(20);
-  EXPECT_EQ(timesAsked("award AwardSampler"), 1);
   EXPECT_TRUE(shows("More Games Unlocked"));
+  press(KeyCode::ButtonA);
+  EXPECT_FALSE(shows("More Games Unlocked"));  // once is enough
 }
 
 TEST_F(AwardsTest, AnInventoryThatIsNotTheirsIsNotCounted) {

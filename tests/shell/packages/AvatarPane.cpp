@@ -86,6 +86,27 @@ TEST_F(AvatarPaneTest, TellsWhatFailed) {
   EXPECT_EQ(firstWorn(), before);
 }
 
+TEST_F(AvatarPaneTest, SellsNothingWhileNobodyKnowsWhatTheyHave) {
+  rig.answer("GET", "*platform-currency-budget*", 503, "");
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Unable to Purchase"));
+  rig.answer("GET", "*platform-currency-budget*", 200, R"({"Tokka":900})");
+  press({KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Are you sure you want to buy The Night Gardener?"));
+}
+
+TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
+  enter();
+  rig.answer("POST", "*API/Item.ashx*", 504, "");
+  rig.answer("GET", "*inventory/list-json*", 500, "");
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Purchasing..."));
+  rig.advance(20);
+  EXPECT_FALSE(shows("Purchasing..."));
+  EXPECT_TRUE(hasSelected(FOR_SALE));
+}
+
 TEST_F(AvatarPaneTest, TriesAgainWhenOneComesBack) {
   rig.host().settings.set("XboxUseNewBundleEndpoints", "false");
   rig.fail("GET", "*xbox/catalog/contents*");

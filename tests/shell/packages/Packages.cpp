@@ -116,11 +116,13 @@ TEST_F(PackagesTest, AreBoughtByEitherService) {
   EXPECT_TRUE(packages().latest->owned.contains("10371"));
 }
 
-TEST_F(PackagesTest, ArePaidForThoughTheAnswerIsLost) {
+TEST_F(PackagesTest, ArePaidForThoughTheAnswerIsLostAndTheSiteIsSlow) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
-  site.world.people.at("1001").items.push_back(OFFERED);
   rig.answer("POST", "*API/Item.ashx*", 504, "");
-  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, OFFERED)));
+  const auto buying = shell::thunks::BuyPackage(around.session, OFFERED);
+  rig.advance(3);
+  site.world.people.at("1001").items.push_back(OFFERED);
+  EXPECT_TRUE(succeeds(buying));
   EXPECT_TRUE(packages().shown->owned.contains(OFFERED));
 }
 
