@@ -7,8 +7,6 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/text/Text.h"
-#include "engine/Engine.h"
-#include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/frames/AboveKeyboard.h"
 
@@ -24,11 +22,7 @@ constexpr double TITLE_HEIGHT = 50, BUTTON_HEIGHT = 36, MAXIMUM_WIDTH = 400, PAD
 
 void AlertWindow::mapState(const kelta::State& store, Props& props) { props.screen = store[slices::ScreenSize]; }
 
-void AlertWindow::init() {
-  engine::Keyboard& keyboard = engine::current().host().keyboard;
-  listen(keyboard.visible.changed, [this] { renderAgain(); });
-  listen(keyboard.height.changed, [this] { renderAgain(); });
-}
+void AlertWindow::init() { followKeyboard(*this); }
 
 Element AlertTitle(const std::string& words) {
   constexpr double TITLE_PADDING = 11;
