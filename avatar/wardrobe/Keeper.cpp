@@ -7,16 +7,26 @@
 
 namespace avatar {
 
-Keeper::Keeper(Session& session) : saver(session), _session(session), _ownership(session) {
-  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
-    if (now[slices::ConnectionState] && !before[slices::ConnectionState]) load();
-  });
+Keeper::Keeper(Session& session, IsSeen isFigureSeen)
+    : saver(session), _session(session), _ownership(session), _isFigureSeen(isFigureSeen) {
+  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) { follow(now, before); });
+  load();
+}
+
+void Keeper::follow(const kelta::State& now, const kelta::State& before) {
+  setShown(_isFigureSeen(now));
+  if (now[slices::ConnectionState] && !before[slices::ConnectionState]) load();
 }
 
 void Keeper::setShown(bool isShown) {
+  constexpr double PATIENCE = 5;
   if (isShown == std::exchange(_isShown, isShown)) return;
+  if (isShown) {  // what is put on in the first moment goes on top of what another device has changed
+    if (!_turn) _turn = turnToDress().enter();
+    after(PATIENCE, [this] { _turn = nullptr; });
+    load();
+  }
   saver.setShown(isShown);
-  if (isShown) load();
 }
 
 void Keeper::load() { run(insist()); }
@@ -29,7 +39,9 @@ Promise<Done> Keeper::insist() {
     const auto avatar = thunks::GetAvatarData(_session);
     if (thunks::GetAvatarRules.GetFetchingStatus(_session.state()) != RetrievalStatus::Done)
       (void)thunks::GetAvatarRules(_session);
-    if ((co_await avatar.outcome()).isSuccess()) break;
+    const bool isLoaded = (co_await avatar.outcome()).isSuccess();
+    _turn = nullptr;
+    if (isLoaded) break;
     co_await wait(pause);
   }
   co_return Done{};
