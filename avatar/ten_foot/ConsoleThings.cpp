@@ -60,9 +60,9 @@ Element ConsoleThings::renderCards() {
       play("ButtonPress");
       thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, props.place, item);
     };
-    return Child{item.text(), make<ThingCard>({.picture = cardPicture(item),
-                                               .isWorn = props.things.worn.contains(item),
-                                               .onActivated = toggle})};
+    return Child{
+        item.text(),
+        make<ThingCard>({.picture = cardPicture(item), .isWorn = props.things.isWorn(item), .onActivated = toggle})};
   };
   return make<gamepad::SelectionList>({.count = static_cast<int>(items.size()),
                                        .item = card,
