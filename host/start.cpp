@@ -63,12 +63,14 @@ std::unique_ptr<Console> consoleFor(const Program& program, const Options& optio
   return isThere ? std::make_unique<Console>(engine, site) : nullptr;
 }
 
-// The host knows the membership of whoever signs in.
-Connection followMemberships(Engine& engine, const site::World& world) {
+// Whom the host names has signed in with the stand-in site, too, which knows their membership.
+Connection followPlayers(Engine& engine, site::World& world) {
   engine::Players& players = engine.host().players;
   return players.local.changed.connect([&players, &world] {
     const auto person = players.local.get() ? world.people.find(players.local.get()->id) : world.people.end();
-    if (person != world.people.end()) players.setMembership(person->second.membership);
+    if (person == world.people.end()) return;
+    world.userId = person->first;
+    players.setMembership(person->second.membership);
   });
 }
 
@@ -171,7 +173,7 @@ void start(const Program& program, const Options& asked) {
     engine.web().respond(site.responder());
   }
 
-  const Connection memberships = followMemberships(engine, site.world), games = followGames(engine, site.world);
+  const Connection people = followPlayers(engine, site.world), games = followGames(engine, site.world);
 
   std::unique_ptr<Window> window;
   try {
@@ -209,7 +211,7 @@ void drive(const Program& program, const Options& asked) {
   if (options.site) followClock(rig.engine());
   const std::unique_ptr<Console> console = consoleFor(program, options, rig.engine(), site);
   if (!options.site && !console) signIn(rig.engine(), site.world, options);
-  const Connection memberships = followMemberships(rig.engine(), site.world);
+  const Connection people = followPlayers(rig.engine(), site.world);
   const Connection games = followGames(rig.engine(), site.world);
   Driver driver(rig);
   if (options.site) {  // real services answer in real time

@@ -36,8 +36,9 @@ Element UserTile::render() {
   const Element dot =
       ImageLabel({Size = DOT, Image = "UniApp/graphic/friendpresence", ImageColor = theme().OnlineStatus});
   const Element name =
-      TextLabel({fittingLook(font().CaptionHeader, theme().TextEmphasis), Text = user.name, FitContent = Axis::X,
-                 Size = {0, lineHeight()}, MaxSize = {props.thumbnailSize - (isOnline(user) ? DOT + 4 : 0), 100}});
+      TextLabel({fittingLook(font().CaptionHeader, theme().TextEmphasis), MinTextSize = 12, Text = user.name,
+                 TextXAlignment = Align::Start, FitContent = Axis::X, Size = {0, lineHeight()},
+                 MaxSize = {props.thumbnailSize - (isOnline(user) ? DOT + 4 : 0), 100}});
   const Element place =
       TextLabel({textLook(font().CaptionSubHeader, theme().TextMuted), Text = widgets::playedGame(user),
                  Position = {0, props.thumbnailSize + PICTURE_GAP + lineHeight() + 4}, Size = {WHOLE, lineHeight()},

@@ -103,6 +103,7 @@ Element GamePlaysAndRatings::render() {
   const bool isOneRow = 2 * needed <= props.width / 2;
   const double half = isOneRow ? props.width / 2 : props.width;
   playing.width = visits.width = half / 2;
+  playing.groupNeeds = visits.groupNeeds = needed;
   const Element counters = Row({}, {{"Playing", PrimaryStatWidget(playing)}, {"Visits", PrimaryStatWidget(visits)}});
   const Child ratings = {"Ratings", renderRatings(half)};
   if (isOneRow) return Row({VerticalAlignment = Align::Center, props.attributes}, {ratings, {"Counters", counters}});

@@ -1,6 +1,8 @@
 #include "app/games/GamesDropDownList.h"
 
 #include "common/games/slices.h"
+#include "common/games/thunks.h"
+#include "common/http/Networking.h"
 #include "widgets/menus/DropDownList.h"
 
 namespace app {
@@ -26,7 +28,11 @@ Element GamesDropDownList::render() {
                      .displayIcon = sort.displayIcon,
                      .onSelect = [this, name = sort.name, place] { props.onSelected(name, place); }});
   }
-  return make<widgets::DropDownList>({.items = std::move(items), .itemSelected = selected});
+  const auto renew = [this] {
+    (void)dispatch(thunks::RefreshExpiringSortTokens, service<Networking>(), std::vector{props.sortCategory});
+  };
+  return make<widgets::DropDownList>(
+      {.items = std::move(items), .itemSelected = selected, .attributes = {InputStart = renew}});
 }
 
 }  // namespace app

@@ -17,7 +17,7 @@ struct GamesDropDownListProps {
   bool operator==(const GamesDropDownListProps&) const = default;
 };
 
-// Chooses one of a group's sorts.
+// Chooses one of a group's sorts. A press asks for those that could not be had before.
 class GamesDropDownList : public vuxel::Component<GamesDropDownListProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);

@@ -9,6 +9,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace app {
@@ -36,6 +37,7 @@ void LogoWithContentsLayout::mapState(const kelta::State& store, Props& props) {
   const RouteHistory& history = store[slices::Navigation].history;
   const Route& route = currentRoute(store);
   props.formFactor = store[slices::FormFactor];
+  props.bottomInset = inset.bottom;
   props.height = store[slices::ScreenSize].y - inset.top - inset.bottom - store[slices::TopBar].statusBarHeight;
   props.page = route->back().name;
   props.pagesAboveLanding =
@@ -64,7 +66,7 @@ Element LogoWithContentsLayout::render() {
   const bool isCompact = props.formFactor == FormFactor::COMPACT;
   const double height = std::max(props.height, 0.0);
   const double logoShare = isCompact ? 0.15 : 0.25, bodyShare = isCompact ? 0.3 : 0.45;
-  const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
+  const double hidden = widgets::coveredByKeyboard(props.bottomInset);
   const Binding<double>& covered = _covered.to(hidden);
   const auto room = covered.map([=](double below) { return std::max(height - below, 0.0); });
 

@@ -16,6 +16,7 @@ struct LogoWithContentsLayoutProps {
   // From the store.
   FormFactor formFactor = FormFactor::UNKNOWN;
   double height = 0;  // between the device's bars
+  double bottomInset = 0;
   AppPage page = AppPage::None;
   int pagesAboveLanding = 0;
   bool operator==(const LogoWithContentsLayoutProps&) const = default;

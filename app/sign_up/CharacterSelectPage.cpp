@@ -150,20 +150,23 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
                                                          .isNextDisabled = state.chosen.empty(),
                                                          .isNextLoading = props.status == RetrievalStatus::Fetching,
                                                          .onNext = [this] { proceed(); }});
+    const Element vignette =
+        ImageLabel({Size = WHOLE, Image = "kvrasset://textures/ui/UniApp/graphic/Auth/Vignette.png",
+                    ImageTransparency = _clear.to(state.chosen.empty() ? 1 : 0.5)});
+    const Element background =
+        Frame({Size = WHOLE}, {{"Fill", BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg")},
+                               {"Vignette", vignette}});
     return make<widgets::FullscreenPageWithSafeArea>(
         {.background = theme().BackgroundDefault,
-         .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
+         .fullscreenBackground = background,
          .includeStatusBar = true,
-         .children = {
-             {"Characters",
-              Frame({Size = {WHOLE, WHOLE - (above + below)}, Position = {0, above}}, {{"Loaded", characters}})},
-             {"Vignette", ImageLabel({Size = WHOLE, Image = "kvrasset://textures/ui/UniApp/graphic/Auth/Vignette.png",
-                                      ImageTransparency = _clear.to(state.chosen.empty() ? 1 : 0.5)})},
-             {"Title", TitleAndParagraph("Authentication.SignUp.Heading.SelectStartingAvatar", {}, !isWide,
-                                         {Padding = {margin, edge}})},
-             {"Buttons", Frame({Size = {WHOLE - 2 * margin, 36}, MaxSize = {360, 36}, AnchorPoint = {0.5, 1},
-                                Position = {HALF, WHOLE - edge}},
-                               {{"Pair", buttons}})}}});
+         .children = {{"Characters", Frame({Size = {WHOLE, WHOLE - (above + below)}, Position = {0, above}},
+                                           {{"Loaded", characters}})},
+                      {"Title", TitleAndParagraph("Authentication.SignUp.Heading.SelectStartingAvatar", {}, !isWide,
+                                                  {Padding = {margin, edge}})},
+                      {"Buttons", Frame({Size = {WHOLE - 2 * margin, 36}, MaxSize = {360, 36}, AnchorPoint = {0.5, 1},
+                                         Position = {HALF, WHOLE - edge}},
+                                        {{"Pair", buttons}})}}});
   }
 
   vello::Animated _clear{{.frequency = 3}};  // the vignette around the chosen one

@@ -11,6 +11,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 
 namespace app {
@@ -25,6 +26,7 @@ void SignUpLayout::mapState(const kelta::State& store, Props& props) {
   const engine::Insets& inset = store[slices::GlobalGuiInset];
   const Vector2 screen = store[slices::ScreenSize];
   props.formFactor = store[slices::FormFactor];
+  props.bottomInset = inset.bottom;
   props.size = {std::max(screen.x - inset.left - inset.right, 0.0),
                 std::max(screen.y - inset.top - inset.bottom - store[slices::TopBar].statusBarHeight, 0.0)};
 }
@@ -36,10 +38,10 @@ void SignUpLayout::init() {
 }
 
 Element SignUpLayout::render() {
-  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20, SMALLEST_CHARACTER = 140;
+  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20, SMALLEST_CHARACTER = 140, GAP = 20, EDGE = 10;
   const bool isWide = props.formFactor == FormFactor::WIDE;
   const bool isSideways = isWide && props.size.y < 450;  // a turned phone: the words move over to the character
-  const double hidden = keyboard().visible.get() ? keyboard().height.get() : 0;
+  const double hidden = widgets::coveredByKeyboard(props.bottomInset);
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
 
   const bool isSmall = isSideways || props.size.x < 360;
@@ -54,12 +56,13 @@ Element SignUpLayout::render() {
                                                 AnchorPoint = {1, 0},
                                                 Position = {TEXT_SHARE * props.size.x, 0},
                                                 Layout = Arrange::List,
-                                                Gap = 20,
-                                                PaddingTop = hidden > 0 ? 10 : 0,
+                                                Gap = GAP,
+                                                PaddingTop = hidden > 0 ? EDGE : 0,
                                                 VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
                                    : Attributes{Size = WHOLE};
   const auto least = _taken.map([=](Vector2 taken) {
-    return Vector2{0, isSideways ? std::max(taken.x + 2 * MARGIN, taken.y) : taken.x + taken.y + (isWide ? 30 : 0)};
+    return Vector2{
+        0, isSideways ? std::max(taken.x + 2 * MARGIN, taken.y) : taken.x + taken.y + (isWide ? GAP + EDGE : 0)};
   });
   const double middle = TEXT_SHARE * props.size.x;
   const Attributes wordsPlace =
@@ -103,12 +106,16 @@ Element SignUpLayout::render() {
       ScrollingFrame({changed(SizeOnScreen) = showWidget, changed(CanvasExtent) = showWidget, Size = room,
                       FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0},
                      {{"Step", step}});
+  // Below a phone's panel, whose lower corners are round.
+  const Element ground = Frame({Position = {0, WHOLE - 20}, Size = {WHOLE, props.bottomInset + 20},
+                                BackgroundColor = theme().BackgroundDefault});
   const Element sink = ImageButton({Size = WHOLE, PressTint = false});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
        .includeStatusBar = true,
        .children = {{"Character", Frame({Size = room}, {{"Place", props.character ? character : nothing}})},
+                    {"Ground", isWide || props.bottomInset == 0 ? nothing : ground},
                     {"Contents", contents},
                     {"Sink", props.disablePageInteraction ? sink : nothing}}});
 }

@@ -18,6 +18,7 @@ struct SignUpLayoutProps {
   // From the store.
   FormFactor formFactor = FormFactor::UNKNOWN;
   Vector2 size = {};  // between the device's bars
+  double bottomInset = 0;
   bool operator==(const SignUpLayoutProps&) const = default;
 };
 

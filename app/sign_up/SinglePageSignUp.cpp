@@ -24,6 +24,7 @@
 #include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "widgets/buttons/GenericTextButton.h"
+#include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
 #include "widgets/frames/Line.h"
 
@@ -39,6 +40,7 @@ constexpr double TITLE = 32;  // above a field
 
 struct SinglePageSignUpProps {  // from the store
   FormFactor formFactor = FormFactor::UNKNOWN;
+  double bottomInset = 0;
   int refusals = 0;
   bool operator==(const SinglePageSignUpProps&) const = default;
 };
@@ -56,6 +58,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
  public:
   static void mapState(const kelta::State& store, Props& props) {
     props.formFactor = store[slices::FormFactor];
+    props.bottomInset = store[slices::GlobalGuiInset].bottom;
     props.refusals = store[slices::SignUpTries].refusals;
   }
 
@@ -235,8 +238,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
 
   Element render() override {
     const bool isWide = props.formFactor == FormFactor::WIDE;
-    const auto& keyboard = engine::current().host().keyboard;
-    const double hidden = keyboard.visible.get() ? keyboard.height.get() : 0;
+    const double hidden = widgets::coveredByKeyboard(props.bottomInset);
     const double edge = isWide && hidden == 0 ? 24 : 0;
     const Element title = TextLabel({textLook(font().Header1, theme().TextEmphasis),
                                      Text = text("Authentication.SignUp.Label.SignUp"), Size = WHOLE});

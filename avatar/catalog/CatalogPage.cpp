@@ -98,7 +98,8 @@ Element CatalogSearch::render() {
        .topBar = topBar([this] { dispatch(thunks::CatalogNavigateBack); }, props.keyword),
        .list =
            Frame({Size = WHOLE}, {{"Results", results}, {"Expand", make<ExpandButton>({.table = PageTable::Catalog})}}),
-       .isDisabled = isFlat});
+       .isDisabled = isFlat,
+       .hasTabs = false});
 }
 
 }  // namespace avatar

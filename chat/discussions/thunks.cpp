@@ -160,9 +160,6 @@ Promise<Done> deliver(Session& session, ChannelId channelId, Message message, Pr
     const Json posted = co_await post(session, messagesOf(channelId), Json::record({{"message", message.content}}));
     session.dispatch(actions::ReceivedChannelMessages{channelId, {ChannelMessage::fromWeb(posted)}});
     forget(session, channelId, message.id);
-  } catch (const JsonError&) {  // it has arrived
-    forget(session, channelId, message.id);
-    (void)thunks::FetchChannelMessages(session, channelId);
   } catch (const Failure& failure) {
     if (mayHaveBeenDone(failure)) {
       (void)learnOutcome(session, channelId, message);

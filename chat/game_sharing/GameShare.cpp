@@ -84,6 +84,7 @@ Element GameShare::renderGame() const {
 }
 
 Element GameShare::renderConversations() {
+  if (!props.place) return nothing;  // who wanted to share it has gone
   const auto card = [this, outcomes = state.outcomes](const Shared<Conversation>& conversation) {
     const auto outcome = outcomes.find(lastingIdOf(*conversation));
     return make<GameShareCard>({.conversation = conversation,

@@ -28,12 +28,9 @@ const ScreenRegistration NEW_CHAT_GROUP{Intent::NewChatGroup, screen};
 Promise<Done> CreateChat::start() {
   if (state.isStarting) co_return Done{};
   setState(&CreateChatState::isStarting, true);
-  Conversation draft{.title = _title, .participants = state.chosen};
   try {
-    const ConversationId id = co_await thunks::CreateConversation(service<Session>(), std::move(draft));
-    dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
+    co_await thunks::StartConversation(service<Session>(), {.title = _title, .participants = state.chosen});
   } catch (const Failure&) {  // one can try again
-    dispatch(actions::ShowToast{networkError()});
     setState(&CreateChatState::isStarting, false);
   }
   co_return Done{};

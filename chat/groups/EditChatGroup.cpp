@@ -38,25 +38,23 @@ Promise<Done> EditChatGroup::add() {
   const Shared<Conversation> conversation = props.conversation;
   if (state.isAdding || !conversation) co_return Done{};
   setState(&EditChatGroupState::isAdding, true);
-  ConversationId id = conversation->id;
   try {
     if (conversation->isOneToOne()) {
       std::vector<UserId> people = state.chosen;
       people.push_back(getOtherParticipant(service<kelta::Store>().state(), conversation->participants));
-      Conversation draft{.title = "", .participants = std::move(people)};
-      id = co_await thunks::CreateConversation(service<Session>(), std::move(draft));
-    } else {
-      co_await thunks::AddUsersToConversation(service<Session>(), id, state.chosen);
+      co_return co_await thunks::StartConversation(service<Session>(),
+                                                   {.title = "", .participants = std::move(people)});
     }
+    co_await thunks::AddUsersToConversation(service<Session>(), conversation->id, state.chosen);
   } catch (const Failure&) {
-    dispatch(actions::ShowToast{networkError()});
+    if (!conversation->isOneToOne()) dispatch(actions::ShowToast{networkError()});
     // Nobody shall write to the old chat of two and think it the new group.
     if (conversation->isOneToOne() || flags::isVuxelChatDetailsEnabled()) {  // one can try again
       setState(&EditChatGroupState::isAdding, false);
       co_return Done{};
     }  // else the conversation shows its members as they were
   }
-  dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = id}, Intent::ConversationHub});
+  dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = conversation->id}, Intent::ConversationHub});
   co_return Done{};
 }
 

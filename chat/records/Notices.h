@@ -11,7 +11,7 @@ namespace chat {
 // A question or bad news that one has to confirm. Made by newAlert.
 struct Alert {
   std::string id = {};
-  double createdAt = 0;  // seconds
+  double createdAt = 0;  // seconds, with fraction: two may come in one
   std::string titleKey = {}, messageKey = {};
   TextArguments messageArguments = {};
   bool operator==(const Alert&) const = default;

@@ -81,13 +81,13 @@ void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
   if (id.empty()) return Logging::warn("A chat event names no conversation: " + type);
 
   if (type == "NewMessage" || type == "NewMessageBySelf") {
-    _session.run(thunks::GetNewMessages(_session, id));
+    (void)thunks::HearNews(_session, id);
   } else if (type == "ParticipantTyping") {
     if (const auto userId = detail["UserId"].id()) _session.run(thunks::ReceivedUserTyping(_session, id, *userId));
   } else if (type == "NewConversation" || type == "AddedToConversation" || type == "ConversationTitleChanged" ||
              type == "ParticipantAdded" || type == "ParticipantLeft") {
     hearOf(id);
-    _session.run(thunks::GetConversations(_session, {id}));
+    (void)insist(_session, [&session = _session, id] { return thunks::GetConversations(session, {id}); });
   } else if (type == "ConversationUniverseChanged") {
     hearOf(id);
     _session.dispatch(actions::SetPinnedGameForConversation{
@@ -119,7 +119,7 @@ void ChatEventReceiver::followRequest(const std::string& type, const std::string
 void ChatEventReceiver::followConnection(const std::string& state, const std::string& number,
                                          const std::string& numbers) {
   if (state != "Connected" || _session.state()[slices::LocalUserId].empty()) return;
-  if (hasMissed(number, numbers) || _mustRefresh) _session.run(refresh());
+  if (hasMissed(number, numbers)) _session.run(refresh());
   const kelta::State present = _session.state();
   for (const auto& [id, conversation] : present[slices::Conversations]) {
     if (thunks::GetOlderMessages.GetFetchingStatus(present, id) == RetrievalStatus::Failed)
@@ -137,12 +137,18 @@ bool ChatEventReceiver::hasMissed(const std::string& number, const std::string& 
   }
 }
 
-Promise<Done> ChatEventReceiver::refresh() {
-  _mustRefresh = true;
+Promise<Done> ChatEventReceiver::catchUp() const {
   co_await thunks::FetchChatSettings(_session);
-  if (!_session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
-  co_await thunks::RefreshConversations(_session);
-  _mustRefresh = false;
+  if (_session.state()[slices::ChatSettings].chatEnabled) co_await thunks::RefreshConversations(_session);
+  co_return Done{};
+}
+
+// A service that comes back may refuse the first who ask.
+Promise<Done> ChatEventReceiver::refresh() {
+  const Newest::Turn turn = _refreshes.begin();
+  co_await insist(
+      _session, [this] { return catchUp(); }, turn);
+  if (!turn.isCurrent() || !_session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   std::vector<UserId> everybody;
   for (const auto& [id, user] : immo::Map(_session.state()[slices::Users])) everybody.push_back(id);
   co_return co_await thunks::ApiFetchUsersPresences(_session.store, _session.networking, everybody);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "base/Promise.h"
 #include "chat/records/Conversation.h"
 #include "engine/Owner.h"
 
@@ -29,12 +30,13 @@ class ChatEventReceiver final : public Owner {
   void followRequest(const std::string& type, const std::string& detail);
   void followConnection(const std::string& state, const std::string& number, const std::string& numbers);
   bool hasMissed(const std::string& number, const std::string& numbers);
+  Promise<Done> catchUp() const;
   Promise<Done> refresh();
 
   Session& _session;
   std::string _lastNumber;      // of the connection's events when it was last made
   std::string _lastChatNumber;  // of the last event of the chat
-  bool _mustRefresh = false;    // something was missed, and has not been fetched yet
+  Newest _refreshes;
 };
 
 }  // namespace chat

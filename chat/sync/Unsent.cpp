@@ -15,6 +15,7 @@ namespace chat {
 namespace {
 
 std::string keyFor(const kelta::Store& store) { return "UnsentChatMessages" + store.state()[slices::LocalUserId]; }
+std::string keyOfRead(const kelta::Store& store) { return "UntoldChatReads" + store.state()[slices::LocalUserId]; }
 
 bool isOver(const Json& message) {
   constexpr double A_WEEK = 7 * 24 * 3600;
@@ -107,6 +108,22 @@ std::vector<Message> recallUnsent(const kelta::Store& store, const std::vector<C
   }
   keep(key, std::move(all));
   return messages;
+}
+
+void rememberRead(const kelta::Store& store, const ConversationId& conversationId, const MessageId& newest) {
+  const std::string key = keyOfRead(store);
+  Json::Record all = stored(key);
+  (void)take(all, conversationId);
+  if (!newest.empty())
+    all.emplace_back(conversationId, Json::List{Json::record({{"id", newest}, {"since", engine::wallTime()}})});
+  keep(key, std::move(all));
+}
+
+std::vector<std::pair<ConversationId, MessageId>> recallRead(const kelta::Store& store) {
+  std::vector<std::pair<ConversationId, MessageId>> read;
+  for (const auto& [id, messages] : stored(keyOfRead(store)))
+    read.emplace_back(id, messages.items().front()["id"].text().value_or(""));
+  return read;
 }
 
 }  // namespace chat

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "chat/records/Message.h"
@@ -15,5 +16,9 @@ namespace chat {
 
 void rememberUnsent(const kelta::Store& store, const ConversationId& conversationId, const SendingMessages& messages);
 std::vector<Message> recallUnsent(const kelta::Store& store, const std::vector<ConversationId>& conversationIds);
+
+// So is kept how far the user has read, until the service has heard of it: then the newest message is "".
+void rememberRead(const kelta::Store& store, const ConversationId& conversationId, const MessageId& newest);
+std::vector<std::pair<ConversationId, MessageId>> recallRead(const kelta::Store& store);
 
 }  // namespace chat

@@ -130,7 +130,7 @@ Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   co_return Done{};
 }
 
-// Whoever asks for a conversation from elsewhere hears that it does not open.
+// Whoever waits for a conversation, maybe elsewhere, hears that it does not open.
 template <class T>
 Promise<T> told(Session& session, Promise<T> work) {
   try {
@@ -139,6 +139,12 @@ Promise<T> told(Session& session, Promise<T> work) {
     session.dispatch(actions::ShowToast{networkError()});
     throw;
   }
+}
+
+Promise<Done> countUnread(Session& session, Newest::Turn turn) {
+  const int count = co_await requests::GetUnreadConversationCount(session.networking);
+  if (turn.isCurrent()) session.dispatch(actions::SetUnreadConversationCount{count});
+  co_return Done{};
 }
 
 Promise<Done> fetchSettings(Session& session) {
@@ -151,6 +157,7 @@ Promise<Done> fetchChatData(Session& session) {
   co_await thunks::FetchChatSettings(session);
   if (!session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   (void)thunks::GetUnreadConversationCount(session);
+  thunks::TellWhatWasRead(session);
   co_await thunks::GetLocalUserConversations(session);
   session.dispatch(actions::SetAppLoaded{true});
   co_return Done{};
@@ -194,6 +201,13 @@ Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
   co_return co_await OpenConversation(session, conversation.id);
 }
 
+Promise<Done> thunks::StartConversation(Session& session, Conversation draft) {
+  const ConversationId before = activeConversationId(session.state());
+  const ConversationId id = co_await told(session, CreateConversation(session, std::move(draft)));
+  if (activeConversationId(session.state()) == before) co_await OpenConversation(session, id);
+  co_return Done{};
+}
+
 void thunks::RemoveConversation(Session& session, const ConversationId& conversationId) {
   hearOf(conversationId);
   session.dispatch(actions::RemovedConversation{conversationId});
@@ -202,9 +216,8 @@ void thunks::RemoveConversation(Session& session, const ConversationId& conversa
 
 Promise<Done> thunks::GetUnreadConversationCount(Session& session) {
   const Newest::Turn turn = unreadCounts().begin();
-  const int count = co_await requests::GetUnreadConversationCount(session.networking);
-  if (turn.isCurrent()) session.dispatch(actions::SetUnreadConversationCount{count});
-  co_return Done{};
+  return insist(
+      session, [&session, turn] { return countUnread(session, turn); }, turn);
 }
 
 Promise<Done> thunks::RefreshConversations(Session& session) {

@@ -4,6 +4,7 @@
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
+#include "chat/sync/Unsent.h"
 #include "chat/sync/newest.h"
 #include "chat/sync/reports.h"
 #include "chat/sync/sending.h"
@@ -11,14 +12,16 @@
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/http/Networking.h"
-#include "common/http/StatusCodes.h"
-#include "common/http/askAnew.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 
 namespace chat {
 
 namespace {
+
+struct Turns {
+  std::map<ConversationId, Newest> ofReading, ofNews;
+};
 
 Shared<Conversation> conversationIn(const Session& session, const ConversationId& id) {
   return session.state()[slices::Conversations].get(id);
@@ -106,26 +109,36 @@ Promise<Done> fetchOlder(Session& session, ConversationId conversationId) {
   co_return Done{};
 }
 
-Promise<Done> markAsRead(Session& session, ConversationId conversationId, MessageId newestUnread, Newest::Turn turn) {
-  if (!turn.isCurrent()) co_return Done{};  // more has been read since
-  try {
-    co_await requests::MarkAsRead(session.networking, conversationId, newestUnread);
-  } catch (const RequestFailure& failure) {
-    const bool isRefused = failure.StatusCode && *failure.StatusCode < StatusCodes::INTERNAL_SERVER_ERROR &&
-                           *failure.StatusCode != StatusCodes::TOO_MANY_REQUESTS;
-    if (!isRefused) throw;
-  }
+Promise<Done> tellRead(Session& session, ConversationId conversationId, MessageId newestUnread) {
+  rememberRead(session.store, conversationId, newestUnread);
+  const Newest::Turn turn = engine::local<Turns>().ofReading[conversationId].begin();
+  const auto tell = [&session, conversationId, newestUnread] {
+    return requests::MarkAsRead(session.networking, conversationId, newestUnread);
+  };
+  co_await insist(session, tell, turn);
+  if (!turn.isCurrent()) co_return Done{};
+  rememberRead(session.store, conversationId, {});
+  (void)thunks::GetUnreadConversationCount(session);  // one asked for meanwhile may not know of it
   co_return Done{};
 }
 
-// Until the service has heard it: nobody reads it once more for that.
-Promise<Done> tellRead(Session& session, ConversationId conversationId, MessageId newestUnread) {
-  const Newest::Turn turn = engine::local<std::map<ConversationId, Newest>>()[conversationId].begin();
-  co_await askAnew(session, RetrievalStatus::NotStarted, [&session, conversationId, newestUnread, turn] {
-    return markAsRead(session, conversationId, newestUnread, turn);
-  });
-  if (turn.isCurrent())
-    (void)thunks::GetUnreadConversationCount(session);  // one asked for meanwhile may not know of it
+Promise<Done> tellReadEarlier(Session& session, ConversationId conversationId, MessageId newestUnread) {
+  co_await tellRead(session, conversationId, newestUnread);
+  co_return co_await thunks::GetConversations(session, {conversationId});
+}
+
+Promise<Done> fetchLatest(Session& session, std::vector<ConversationId> conversationIds) {
+  std::vector<Promise<Done>> news;
+  for (const Message& message : co_await requests::GetLatestMessages(session.networking, conversationIds)) {
+    const Shared<Conversation> conversation = conversationIn(session, message.conversationId);
+    if (!conversation) continue;
+    if (conversation->messages.empty()) {
+      news.push_back(receive(session, message.conversationId, {message}));
+    } else if (!reachesKnown({message}, conversation->messages)) {
+      news.push_back(thunks::HearNews(session, message.conversationId));
+    }
+  }
+  for (const Promise<Done>& fetch : news) (void)co_await fetch.outcome();
   co_return Done{};
 }
 
@@ -134,19 +147,14 @@ Promise<Done> tellRead(Session& session, ConversationId conversationId, MessageI
 const Fetch<Done(Session&, ConversationId)> thunks::GetOlderMessages{"ChatOlderMessages", fetchOlder};
 
 Promise<Done> thunks::GetLatestMessages(Session& session, std::vector<ConversationId> conversationIds) {
-  if (conversationIds.empty()) co_return Done{};
-  std::vector<Promise<Done>> news;
-  for (const Message& message : co_await requests::GetLatestMessages(session.networking, conversationIds)) {
-    const Shared<Conversation> conversation = conversationIn(session, message.conversationId);
-    if (!conversation) continue;
-    if (conversation->messages.empty()) {
-      news.push_back(receive(session, message.conversationId, {message}));
-    } else if (!reachesKnown({message}, conversation->messages)) {
-      news.push_back(GetNewMessages(session, message.conversationId));
-    }
-  }
-  for (const Promise<Done>& fetch : news) (void)co_await fetch.outcome();
-  co_return Done{};
+  if (conversationIds.empty()) return {};
+  return insist(session, [&session, conversationIds] { return fetchLatest(session, conversationIds); });
+}
+
+Promise<Done> thunks::HearNews(Session& session, ConversationId conversationId) {
+  const Newest::Turn turn = engine::local<Turns>().ofNews[conversationId].begin();
+  return insist(
+      session, [&session, conversationId] { return GetNewMessages(session, conversationId); }, turn);
 }
 
 Promise<Done> thunks::GetNewMessages(Session& session, ConversationId conversationId) {
@@ -171,6 +179,10 @@ void thunks::MarkConversationAsRead(Session& session, ConversationId conversatio
   }
   session.dispatch(actions::ReadConversation{conversationId});
   (void)tellRead(session, conversationId, newestUnread);
+}
+
+void thunks::TellWhatWasRead(Session& session) {
+  for (const auto& [id, newest] : recallRead(session.store)) (void)tellReadEarlier(session, id, newest);
 }
 
 Promise<Done> thunks::ReceivedUserTyping(Session& session, ConversationId conversationId, UserId userId) {

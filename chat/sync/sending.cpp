@@ -75,7 +75,7 @@ void receiveSent(Session& session, const ConversationId& conversationId, const J
     const Message sent = Message::fromSentWeb(reply, conversationId, session.state()[slices::LocalUserId]);
     session.dispatch(actions::ReceivedMessages{conversationId, {sent}});
   } catch (const JsonError&) {
-    (void)thunks::GetNewMessages(session, conversationId);
+    (void)thunks::HearNews(session, conversationId);
   }
 }
 

@@ -30,6 +30,8 @@ Promise<Done> CatchUp(Session& session, ConversationId conversationId);  // what
 // Shows it over the list; from outside the chat, where it may not be known yet.
 Promise<Done> OpenConversation(Session& session, ConversationId conversationId);
 Promise<Done> OpenConversationWith(Session& session, UserId userId);
+// Creates it and shows it, unless the person has opened another one meanwhile.
+Promise<Done> StartConversation(Session& session, Conversation draft);
 void RemoveConversation(Session& session, const ConversationId& conversationId);  // the user is no longer in it
 Promise<Done> GetUnreadConversationCount(Session& session);
 // What may have been missed while the realtime connection was down.
@@ -39,9 +41,11 @@ void AddFriendsWithoutConversation(Session& session);
 // The last thing said in each; of a conversation that is known further back, all that is new.
 Promise<Done> GetLatestMessages(Session& session, std::vector<ConversationId> conversationIds);
 Promise<Done> GetNewMessages(Session& session, ConversationId conversationId);
+Promise<Done> HearNews(Session& session, ConversationId conversationId);  // the same, until they are here
 // The page before those that are here, or the newest where none are.
 extern const Fetch<Done(Session&, ConversationId)> GetOlderMessages;
 void MarkConversationAsRead(Session& session, ConversationId conversationId);
+void TellWhatWasRead(Session& session);  // before the program began, and could not be told then
 // The user's typing shows for 8 seconds.
 Promise<Done> ReceivedUserTyping(Session& session, ConversationId conversationId, UserId userId);
 Promise<Done> PostTypingStatus(Session& session, ConversationId conversationId, bool isTyping);

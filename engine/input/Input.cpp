@@ -100,11 +100,11 @@ struct InputService::State {
     engine.arrive([this, event = std::move(event)] { hasPressed ? arrive(event) : event(); });
   }
 
-  // A finger that had to wait was aimed at what lay there before, and reaches nothing else.
-  void take(const Input& input, const ObjectRef& aim = {}) {
+  // A finger that had to wait was aimed at what lay there before: it presses nothing else, and only scrolls.
+  void take(const Input& input, const std::optional<ObjectRef>& aim = {}) {
     engine.arrive([this, input, aim] {
       if (hasPressed) return take(input, aim ? aim : aimOf(input));
-      if (!aim || aim == aimOf(input)) handle(input);
+      handle(input, !aim || *aim == aimOf(input));
     });
   }
 
@@ -112,15 +112,16 @@ struct InputService::State {
     const bool isFinger = input.kind == InputKind::Touch || input.kind == InputKind::Mouse;
     if (!isFinger || input.state != InputState::Begin) return {};
     const Hit hit = hitTest(engine, input.position);
-    return hit.stop ? hit.stop->ref() : ObjectRef();
+    const ObjectRef box = hit.stop ? hit.stop->ref() : ObjectRef();
+    return isDevices(box) ? service.deviceLayer : box;  // a keyboard's keys change their signs under the fingers
   }
 
-  void handle(const Input& input) {
+  void handle(const Input& input, bool isAimed) {
     service.lastKind.set(input.kind);
     switch (input.kind) {
       case InputKind::Touch:
       case InputKind::Mouse:
-      case InputKind::RightMouse: return handleContact(input);
+      case InputKind::RightMouse: return handleContact(input, isAimed);
       case InputKind::PointerMove:
         for (const Contact& contact : std::vector(contacts)) {
           if (contact.input.kind == InputKind::Touch) continue;
@@ -174,20 +175,25 @@ struct InputService::State {
     return found == contacts.end() ? nullptr : &*found;
   }
 
-  void handleContact(const Input& input) {
+  void handleContact(const Input& input, bool isAimed) {
     const bool isKnown = find(input) != nullptr;
     if (input.state == InputState::Begin) {
       if (isKnown) end(as(input, input.kind, InputState::Cancel));  // its end was lost
-      begin(input);
+      begin(input, isAimed);
     } else if (isKnown) {
       input.state == InputState::Change ? change(input, input.position) : end(input);
     }
   }
 
-  void begin(const Input& input) {
-    const Hit hit = hitTest(engine, input.position);
+  void begin(const Input& input, bool isAimed) {
+    Hit hit = hitTest(engine, input.position);
     const bool isTaken = hit.isTaken();
-    Contact contact{.input = input, .start = input.position, .since = engine.now(), .boxes = refs(hit.boxes)};
+    if (!isAimed) {
+      std::erase_if(hit.boxes, [](const Object* box) { return box->kind() != Kind::ScrollingFrame; });
+      hit.stop = nullptr;
+    }
+    Contact contact{
+        .input = input, .start = input.position, .since = engine.now(), .boxes = refs(hit.boxes), .isTap = isAimed};
     if (hit.stop) contact.target = hit.stop->ref();
     contact.isDevices = isDevices(contact.target);
     contact.presses = pressesWith(contact);

@@ -34,7 +34,7 @@ class BalanceKeeper final : public Owner {
   Promise<Done> awaitCredit() {
     constexpr int LOOKS = 6;
     const auto turn = _turns.begin();
-    if (!balances().console || !balances().total) co_await thunks::FetchBalances(_session);
+    if (!balances().console || !balances().total) co_await thunks::FetchBalances(_session).outcome();
     if (!balances().isAwaited) _before = balances();  // else those before the first purchase
     _session.dispatch(actions::AwaitBalances{true});
     for (int look = 1; look <= LOOKS; ++look) {

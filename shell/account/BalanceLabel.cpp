@@ -21,7 +21,7 @@ void BalanceLabel::init() {
 }
 
 Promise<Done> BalanceLabel::load() {
-  co_await thunks::FetchBalances(service<Session>());
+  co_await thunks::FetchBalances(service<Session>()).outcome();
   setState(&BalanceLabelState::hasAnswer, true);
   co_return Done{};
 }

@@ -13,6 +13,7 @@ Promise<Done> load(Session& session) {
   const Balances known = session.state()[slices::Balances];
   session.dispatch(
       actions::SetBalances{now.console ? now.console : known.console, now.total ? now.total : known.total});
+  if (!now.console) throw Failure("Nobody told what can be spent");
   co_return Done{};
 }
 

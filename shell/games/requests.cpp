@@ -91,10 +91,9 @@ Promise<requests::PlaceList> requests::GetSortPage(const Networking& networking,
 Promise<Place> requests::GetPlaceDetails(const Networking& networking, PlaceId placeId) {
   const HttpResponse response = co_await networking.request(byPlace("places/api-get-details", "assetId", placeId));
   const Json& reply = response.responseBody;
-  if (!reply.isRecord()) throw JsonError("The reply has no details");
   co_return {.id = placeId,
              .universeId = reply["UniverseId"].id().value_or(""),
-             .name = textIfAny(reply, "Name"),
+             .name = textIn(reply, "Name"),
              .creatorName = textIfAny(reply, "Builder"),
              .creatorId = reply["BuilderId"].id().value_or(""),
              .details = PlaceDetails{.description = textIfAny(reply, "Description"),

@@ -10,6 +10,7 @@
 #include "shell/account/thunks.h"
 #include "shell/elements/ButtonHint.h"
 #include "shell/elements/Spinner.h"
+#include "shell/elements/noConnection.h"
 #include "shell/look/sounds.h"
 #include "shell/packages/PackageTile.h"
 #include "shell/packages/Portrait.h"
@@ -145,7 +146,8 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
 
   Element packages() {
     if (hasPackages(props.packages)) return Frame({Size = WHOLE}, shelves());
-    if (props.status != RetrievalStatus::Done && props.status != RetrievalStatus::Failed) return make<Spinner>({});
+    if (props.status == RetrievalStatus::Failed) return noConnection();
+    if (props.status != RetrievalStatus::Done) return make<Spinner>({});
     return TextLabel({look(type::TEXT, colors::TEXT), Text = text("Shell.DefaultErrorPhrase"), TextWrap = true,
                       Size = {WHOLE, 300}, At = HALF});
   }

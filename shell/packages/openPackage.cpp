@@ -1,5 +1,6 @@
 #include "shell/packages/openPackage.h"
 
+#include "common/http/askAnew.h"
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -101,7 +102,8 @@ Promise<Done> buy(Session& session, Shared<Package> package) {
                                                                         .report = {}}));
   (void)closeSoon(session, purchasing);
   const auto purchase = co_await thunks::BuyPackage(session, package->id).outcome();
-  (void)thunks::FetchBalances(session);
+  (void)askAnew(session, thunks::FetchBalances.GetFetchingStatus(session.state()),
+                [&session] { return thunks::FetchBalances(session); });
   *purchasing = nullptr;
   if (!purchase.isSuccess()) {
     co_await tell(session.store, messages::BUY_PACKAGE);

@@ -5,6 +5,7 @@
 #include "avatar/wardrobe/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "common/http/doOnce.h"
 #include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
@@ -28,18 +29,12 @@ Turns& turns() { return engine::local<Turns>(); }
 
 using PackageList = std::vector<Package>;
 
-// The older list counts only as a whole.
-PackageList orNothing(const Result<PackageList>& list) {
-  return list.isSuccess() || !flags::XboxUseNewBundleEndpoints() ? list.unwrap() : PackageList();
-}
-
 Promise<Shared<PackageShelf>> load(Session& session) {
   const auto sold = requests::GetConsolePackages(session.networking);
   PackageShelf shelf;
-  const PackageList owned =
-      orNothing(co_await requests::GetOwnedPackages(session.networking, session.userId()).outcome());
+  const PackageList owned = co_await requests::GetOwnedPackages(session.networking, session.userId());
   for (const Package& package : owned) shelf.owned.insert(package.id);
-  PackageList all = orNothing(co_await sold.outcome());
+  PackageList all = co_await sold;
   std::set<AssetId> known;
   for (const Package& package : all) known.insert(package.id);
   std::ranges::copy_if(owned, std::back_inserter(all), [&](const Package& one) { return !known.contains(one.id); });
@@ -65,16 +60,13 @@ Promise<Done> redraw(Session& session) {
 Promise<Done> fetch(Session& session) {
   (void)(session.state()[slices::Packages].picture.empty() ? redraw(session) : drawPicture(session));
   const auto changes = [&session] { return session.state()[slices::Packages].changes; };
-  for (bool isLast : {false, true}) {
-    const int before = changes();
-    const auto shelf = co_await load(session).outcome();
-    if (isLast) (void)shelf.unwrap();
-    if (shelf.isSuccess() && changes() == before) {
-      session.dispatch(actions::SetPackages{shelf.unwrap()});
-      break;
-    }
-    if (!isLast) co_await wait(1);
-  }
+  Shared<PackageShelf> shelf;
+  int before = 0;
+  do {  // what they wear or buy meanwhile is newer
+    before = changes();
+    shelf = co_await load(session);
+  } while (changes() != before);
+  session.dispatch(actions::SetPackages{shelf});
   co_return Done{};
 }
 
@@ -159,7 +151,7 @@ class PackageKeeper final : public Owner {
   }
   Promise<Done> keepFresh() {
     for (;;) {
-      co_await thunks::FetchPackages(_session).outcome();
+      co_await askUntilAnswered<Done>(_session, [this] { return thunks::FetchPackages(_session); });
       co_await wait(std::max(flags::AvatarPaneRefreshInterval(), 1.0));
     }
   }

@@ -17,9 +17,10 @@ namespace {
 
 std::string address() { return Url().API_URL + "user/CrossPlayStatus"; }
 
-Promise<std::optional<bool>> isCrossPlayOn(const Networking& networking) {
+Promise<bool> isCrossPlayOn(const Networking& networking) {
   const HttpResponse reply = co_await networking.request(address());
-  co_return reply.responseBody["isEnabled"].boolean();
+  if (const auto isEnabled = reply.responseBody["isEnabled"].boolean()) co_return *isEnabled;
+  throw JsonError("The reply does not tell of cross-play");
 }
 Promise<bool> hasChanged(const Networking& networking, bool isOn) {
   co_return co_await isCrossPlayOn(networking) == isOn;
@@ -42,9 +43,8 @@ class GameplayKeeper final : public Owner {
 
  private:
   Promise<Done> fetchCrossPlay() {
-    const auto isOn =
-        co_await askUntilAnswered<std::optional<bool>>(_session, [this] { return isCrossPlayOn(_session.networking); });
-    if (isOn) _session.dispatch(actions::SetCrossPlay{isOn});
+    const bool isOn = co_await askUntilAnswered<bool>(_session, [this] { return isCrossPlayOn(_session.networking); });
+    _session.dispatch(actions::SetCrossPlay{isOn});
     co_return Done{};
   }
 

@@ -52,6 +52,15 @@ TEST_F(TextInputTest, AKeyboardComesWithTheFocusAndTakesItsRoom) {
   EXPECT_FALSE(keyboard.visible.get());
 }
 
+TEST_F(TextInputTest, FastFingersLoseNoLetter) {
+  rig.focus(*box);
+  rig.advance(1);
+  tap("Shift");
+  for (const char* const name : {"R", "A", "L", "L", "Y"}) rig.tap(rig.find(name));  // before the capitals have gone
+  rig.advance(0.5);
+  EXPECT_EQ(box->get(Text), "Rally");
+}
+
 TEST_F(TextInputTest, ItsKeysTypeAndTheProgramHearsOfTheTextOnly) {
   int inputs = 0;
   rig.focus(*box);

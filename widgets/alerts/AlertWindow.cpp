@@ -6,6 +6,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
+#include "common/text/Text.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
@@ -15,12 +16,12 @@ namespace widgets {
 using namespace vuxel;
 
 namespace {
-constexpr double TITLE_HEIGHT = 50;
-}
 
-void AlertWindow::mapState(const kelta::State& store, Props& props) {
-  props.screenHeight = store[slices::ScreenSize].y;
-}
+constexpr double TITLE_HEIGHT = 50, MAXIMUM_WIDTH = 400, PADDING = 20;
+
+}  // namespace
+
+void AlertWindow::mapState(const kelta::State& store, Props& props) { props.screen = store[slices::ScreenSize]; }
 
 void AlertWindow::init() {
   engine::Keyboard& keyboard = engine::current().host().keyboard;
@@ -40,13 +41,13 @@ Element AlertTitle(const std::string& words) {
 }
 
 Element AlertWindow::render() {
-  constexpr double MAXIMUM_WIDTH = 400, PADDING = 20, HIGHEST = 10000;
+  constexpr double HIGHEST = 10000;
   constexpr double ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
   constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
   const auto& looks = appTheme().AlertWindow;
   constexpr double BAR = 12;  // beside what scrolls
   const engine::Keyboard& keyboard = engine::current().host().keyboard;
-  const double height = props.screenHeight - (keyboard.visible.get() ? keyboard.height.get() : 0);
+  const double height = props.screen.y - (keyboard.visible.get() ? keyboard.height.get() : 0);
   const double room = std::max(height - BESIDE_MESSAGE - 2 * PADDING, 40.0);
   const Element message = TextLabel(
       {Text = props.messageText, Font = looks.Message.Font, TextColor = looks.Message.Color, TextSize = 20,
@@ -69,18 +70,24 @@ Element AlertWindow::render() {
 }
 
 Element AlertWindow::renderButtons() {
-  constexpr double GAP = 10;
+  constexpr double GAP = 10, TEXT = 22, TEXT_PADDING = 8;
+  const FontFace& face = appTheme().AlertWindow.ButtonFont;
+  const std::string cancel =
+      props.cancelButtonText.empty() ? text("Feature.GamePage.LabelCancelField") : props.cancelButtonText;
+  const double half = (std::min(props.screen.x - 2 * PADDING, MAXIMUM_WIDTH) - 2 * PADDING - GAP) / 2;
+  const double longest = std::max(TextUtility::GetTextWidth(cancel, face, TEXT),
+                                  TextUtility::GetTextWidth(props.confirmButtonText, face, TEXT));
+  const double share = props.hasCancelButton ? std::min((half - 2 * TEXT_PADDING) / longest, 1.0) : 1;
   const Attributes place = {Size = {props.hasCancelButton ? HALF - GAP / 2 : WHOLE, WHOLE}};
-  const Attributes label = {Font = appTheme().AlertWindow.ButtonFont, TextSize = 22};
+  const Attributes label = {Font = face, TextSize = share * TEXT};  // the same for both
   const auto confirm = [this] {
     if (props.canConfirm && !props.isConfirming) props.onConfirm();
   };
-  const Element cancelButton = make<GenericTextButton>(
-      {.themeSettings = appTheme().SecondaryButton,
-       .text = props.cancelButtonText.empty() ? text("Feature.GamePage.LabelCancelField") : props.cancelButtonText,
-       .onActivated = props.onCancel,
-       .textAttributes = label,
-       .attributes = place});
+  const Element cancelButton = make<GenericTextButton>({.themeSettings = appTheme().SecondaryButton,
+                                                        .text = cancel,
+                                                        .onActivated = props.onCancel,
+                                                        .textAttributes = label,
+                                                        .attributes = place});
   const Element confirmButton = make<GenericTextButton>({.themeSettings = appTheme().SystemPrimaryButton,
                                                          .text = props.isConfirming ? "" : props.confirmButtonText,
                                                          .isDisabled = !props.canConfirm,

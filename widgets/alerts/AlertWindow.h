@@ -17,7 +17,7 @@ struct AlertWindowProps {
   bool hasCancelButton = false;
   std::string cancelButtonText = {};  // without one it says that it cancels
   Callback<void()> onCancel = {};
-  double screenHeight = 0;  // from the store
+  Vector2 screen = {};  // from the store
   bool operator==(const AlertWindowProps&) const = default;
 };
 

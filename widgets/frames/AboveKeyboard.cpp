@@ -14,7 +14,11 @@ namespace {
 
 engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
 
+double coveredWhenRaised(double bottomInset) { return std::max(keyboard().height.get() - bottomInset, 0.0); }
+
 }  // namespace
+
+double coveredByKeyboard(double bottomInset) { return keyboard().visible.get() ? coveredWhenRaised(bottomInset) : 0; }
 
 void AboveKeyboard::mapState(const kelta::State& store, Props& props) {
   props.bottomInset = store[slices::GlobalGuiInset].bottom;
@@ -27,7 +31,7 @@ void AboveKeyboard::init() {
 
 Element AboveKeyboard::render() {
   _isRaised = keyboard().visible.get() || (_isRaised && props.staysRaised);
-  const double hidden = _isRaised ? std::max(keyboard().height.get() - props.bottomInset, 0.0) : 0;
+  const double hidden = _isRaised ? coveredWhenRaised(props.bottomInset) : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
   return Frame({Size = room, ClipsDescendants = _isRaised || !props.reachesUnderBars}, props.children);
 }

@@ -26,4 +26,7 @@ class AboveKeyboard : public vuxel::Component<AboveKeyboardProps> {
   bool _isRaised = false;
 };
 
+// How much the keyboard covers of what ends so far above the screen's lower edge.
+double coveredByKeyboard(double bottomInset);
+
 }  // namespace widgets

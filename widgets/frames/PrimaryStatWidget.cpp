@@ -43,8 +43,10 @@ Element line(const std::string& text, const Attributes& look, double top, double
 }  // namespace
 
 Element PrimaryStatWidget(const PrimaryStatWidgetProps& props) {
-  const Looks looks = looksOf(props);
+  Looks looks = looksOf(props);
   const Color iconColor = props.textStyle ? props.textStyle->Color : theme().IconEmphasis;
+  const double share = std::min((props.width - BESIDE_TEXT) / std::max(props.groupNeeds - BESIDE_TEXT, 1.0), 1.0);
+  looks.number = {looks.number, TextSize = share * *looks.number.get(TextSize)};
   return Frame({Size = {props.width, HEIGHT}, props.attributes},
                {{"Icon", ImageLabel({Size = ICON, At = {MARGIN, HALF}, Image = props.icon, ImageColor = iconColor})},
                 {"Number", line(props.number, looks.number, -OVERLAP, NUMBER_HEIGHT)},

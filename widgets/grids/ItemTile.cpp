@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/Text.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/FixedColors.h"
 #include "common/text/Text.h"
+#include "engine/text/Boundaries.h"
 #include "widgets/pictures/LoadableImage.h"
 #include "widgets/pictures/Shimmer.h"
 
@@ -25,8 +25,12 @@ double lineHeight() { return font().BaseSize * font().Header2.RelativeSize; }
 double sizeOfItemName(const std::string& name, double width) {
   const double size = std::floor(lineHeight());  // that texts of this height really have
   double longest = 1;
-  for (const std::string_view word : split(name, " "))
+  std::size_t begin = 0;
+  for (const std::size_t end : engine::lineBreaks(name)) {  // Japanese and Thai have no blanks between words
+    const std::string_view word = TextUtility::RightTrim(std::string_view(name).substr(begin, end - begin));
     longest = std::max(longest, TextUtility::GetTextWidth(word, font().Header2.Font, size));
+    begin = end;
+  }
   const double fitting = std::floor(size * width / longest);
   const bool isBroken = fitting < font().BaseSize * font().Footer.RelativeSize;  // so it may as well be larger
   return isBroken ? font().BaseSize * font().Header2.RelativeMinSize : std::min(fitting, lineHeight());

@@ -107,9 +107,9 @@ Element TopBar::renderTitle() {
     const std::string& key = own.empty() ? AppPageProperties(props.rootPage).nameLocalizationKey : own;
     if (!key.empty()) shown = text(key);
   }
-  constexpr double LEAST = 84;
+  constexpr double LEAST = 84, MARGIN = 4;
   const int buttons = (props.showSearch ? 1 : 0) + (props.showBuyTokka ? 1 : 0) + (props.showNotifications ? 1 : 0);
-  const double theirs = isCompact() ? NARROW.right + buttons * (NARROW.button + NARROW.gap) : 0;
+  const double theirs = isCompact() ? NARROW.right + buttons * (NARROW.button + NARROW.gap) + MARGIN : 0;
   const double beside = std::max(LEAST, theirs);
   return TextLabel({fittingLook(font().Header1, theme().TextEmphasis), Text = shown, Size = {WHOLE - 2 * beside, WHOLE},
                     Position = {beside, 0}, MinTextSize = font().BaseSize * font().Body.RelativeMinSize});

@@ -66,6 +66,14 @@ TEST_F(GamesPagesTest, AnotherSortTakesThePlaceOfTheFirst) {
   EXPECT_TRUE(rig.find("Theme/Games").get(Enabled));
 }
 
+TEST_F(GamesPagesTest, SortsThatWereRefusedComeOnceSomebodyWantsToChoose) {
+  start();
+  rig.answer("GET", "*gameSortsContext=GamesAllSorts*", {httpReply(400, "{}")}, 1);
+  open("Popular/Title/SeeAll");
+  open("Content/Sorts");
+  EXPECT_TRUE(rig.findText("Top Rated"));
+}
+
 // It stays mounted behind the other tabs, whose routes are not of games.
 TEST_F(GamesPagesTest, AListOfGamesBearsThatAnotherTabIsSeen) {
   start();

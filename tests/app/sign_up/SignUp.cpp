@@ -245,6 +245,16 @@ TEST_F(SignUp, WhatOneAgreesToCanBeReadAboveTheKeyboard) {
   EXPECT_TRUE(isSeen());
 }
 
+TEST_F(SignUp, ThePanelStandsOnTheKeyboardOfADeviceWithABar) {
+  rig.host().screen.safeZone.set({.bottom = 34});
+  goToNames();
+  rig.set("keyboard.height", 290);
+  rig.set("keyboard.visible", true);
+  rig.advance(2);
+  const Object& panel = rig.find("Step/Widget");
+  EXPECT_NEAR(panel.get(PositionOnScreen).y + panel.get(SizeOnScreen).y, 667 - 290, 1);
+}
+
 TEST_F(SignUp, WhateverGoesWrongOneCanTryAgain) {
   goToNames();
   type("MiraStone42");

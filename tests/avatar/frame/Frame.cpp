@@ -90,6 +90,19 @@ TEST_F(AvatarFrameWithOneButton, ItLeadsThereAndBack) {
   EXPECT_NEAR(placeOf("FullView/Place").y, before, 1);
 }
 
+TEST_F(AvatarFrameWithOneButton, OverASearchItStandsBelowOneBarWhateverLiesBelow) {
+  const auto& categories = categoriesOf(PageTable::Catalog);
+  const auto found = std::ranges::find_if(categories, [](const Category& one) { return !one.tabs.empty(); });
+  const int withTabs = static_cast<int>(found - categories.begin()) + 1;
+  around.store.dispatch(actions::OpenCategory{PageTable::Catalog, withTabs, 0});
+  around.store.dispatch(actions::ToggleListOnly{PageTable::Catalog});
+  rig.advance(3);
+  const double overCatalog = placeOf("FullView/Place").y;
+  around.show(vuxel::make<CatalogSearch>({.searchUuid = "1"}));
+  rig.advance(3);
+  EXPECT_NEAR(placeOf("FullView/Place").y, overCatalog - 40, 1);
+}
+
 TEST_F(AvatarFrameTest, TabsOpenBelowTheirCategoryAndTheMarkFollows) {
   const auto& categories = categoriesOf(PageTable::Catalog);
   int with = 1, without = 1;

@@ -97,6 +97,26 @@ TEST_F(StageTest, AFingerTurnsTheFigureWhichGlidesOn) {
   EXPECT_EQ(doubleTaps, 1);
 }
 
+TEST_F(StageTest, ASettingLetsTheFigureRestWhileTheFingerIsOverTheList) {
+  const auto turnedBy = [this] {
+    rig.advance(1);
+    const double before = heading();
+    rig.drag({150, 100}, {10, 400}, 0.01);
+    rig.advance(1);
+    return std::abs(std::remainder(heading() - before, 2 * std::numbers::pi));
+  };
+  const auto list = [](bool isThere) {
+    return isThere ? vuxel::Frame({Size = {WHOLE, 300}, Position = {0, 300}, Active = true}) : vuxel::nothing;
+  };
+  for (const bool isThere : {false, true}) {
+    rig.host().settings.set("DontRotateCharacterWhenInputSunk", "true");
+    around.show(
+        vuxel::Frame({Size = WHOLE}, {{"Stage", vuxel::make<AvatarStage>({.shot = Shot()})}, {"List", list(isThere)}}));
+    rig.advance(2);
+    EXPECT_EQ(turnedBy() < 0.01, isThere);
+  }
+}
+
 TEST_F(StageTest, WithoutAShotNothingIsInTheWorld) {
   show(Shot());
   ASSERT_TRUE(figure());

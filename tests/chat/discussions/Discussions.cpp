@@ -107,6 +107,15 @@ TEST_F(DiscussionsTest, OnlyALostAnswerMayHaveArrived) {
   EXPECT_NO_THROW(rig.find("Alert"));
 }
 
+TEST_F(DiscussionsTest, AnAnswerThatSaysNothingTakesNoWordsAway) {
+  tap("#duck-count");
+  rig.answer("POST", "*/messages", 200, "{}");
+  write("Into the fog");
+  rig.advance(10);
+  EXPECT_EQ(countOf("Into the fog"), 1);
+  EXPECT_NO_THROW(rig.find("Alert"));
+}
+
 TEST_F(DiscussionsTest, AMessageThatIsThereStandsThereOnce) {
   tap("#duck-count");
   const auto answer = rig.hold("POST", "*/messages", httpReply(HttpProblem::TimedOut));

@@ -6,6 +6,7 @@
 #include "chat/records/slices.h"
 #include "chat/sync/thunks.h"
 #include "common/account/actions.h"
+#include "common/account/thunks.h"
 #include "common/program/Surroundings.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
@@ -114,6 +115,13 @@ TEST_F(SharingAGame, WhatCouldNotBeLoadedComesWithARetry) {
   rig.tap(rig.find("Retry"));
   rig.advance(3);
   EXPECT_FALSE(titles().empty());
+}
+
+TEST_F(SharingAGame, OutlivesWhoWantedToShareIt) {  // while the page slides away
+  open();
+  ::thunks::ClearUserSpecificData(around.store);
+  rig.advance(0.1);
+  EXPECT_TRUE(titles().empty());
 }
 
 }  // namespace

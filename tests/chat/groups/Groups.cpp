@@ -122,6 +122,29 @@ TEST_F(Groups, OneGroupIsStartedAndOpened) {
   EXPECT_EQ(activeConversationId(store().state()), "77");
 }
 
+TEST_F(Groups, WhoLeavesWhileItIsStartedIsLedToItUnlessTheyReadAnother) {
+  const auto leaveWhileStarting = [this](int id) {
+    const std::string made = R"({"resultType":"Success","conversation":{"id":)" + std::to_string(id) + "}}";
+    const auto answer = rig.hold("POST", "*start-group-conversation", httpReply(200, made));
+    open(Intent::CreateChat);
+    for (const char* const what : {"bob", "carl", "Chat"}) tap(what);
+    store().dispatch(actions::PopRoute{});
+    rig.advance(0.5);
+    return answer;
+  };
+  leaveWhileStarting(77)();
+  rig.advance(1);
+  EXPECT_EQ(activeConversationId(store().state()), "77");
+
+  have({"1", "2", "3"});
+  store().dispatch(actions::SetRoute{.popToIntent = Intent::ConversationHub});
+  const auto answer = leaveWhileStarting(78);
+  open(Intent::Conversation, {.conversationId = "9"});
+  answer();
+  rig.advance(1);
+  EXPECT_EQ(activeConversationId(store().state()), "9");
+}
+
 TEST_F(Groups, AFailedStartKeepsWhoWasChosen) {
   rig.answer("POST", "*start-group-conversation", 400, "{}");
   open(Intent::CreateChat);

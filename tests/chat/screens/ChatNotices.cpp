@@ -25,8 +25,10 @@ class NoticesTest : public testing::Test {
         {{"Toast", vuxel::make<widgets::Toast>({.displayOrder = 13})}, {"Notices", vuxel::make<ChatNotices>({})}}));
     rig.step();
   }
-  void alert(const char* title) {
-    around.store.dispatch(actions::ShowAlert{newAlert(title, "")});
+  void alert(const char* title, const char* id) {
+    Alert news = newAlert(title, "");
+    news.id = id;
+    around.store.dispatch(actions::ShowAlert{std::move(news)});
     rig.advance(0.1);
   }
   bool sees(const char* shown) const { return static_cast<bool>(rig.findText(shown)); }
@@ -38,8 +40,8 @@ class NoticesTest : public testing::Test {
 
 TEST_F(NoticesTest, AlertsComeOneAfterTheOtherUntilEachIsConfirmed) {
   around.store.dispatch(actions::SetRoute{Intent::Conversation});
-  alert("Feature.Chat.Heading.FailedToLeaveGroup");
-  alert("Feature.Chat.Heading.FailedToRemoveUser");
+  alert("Feature.Chat.Heading.FailedToLeaveGroup", "9");
+  alert("Feature.Chat.Heading.FailedToRemoveUser", "10");
   EXPECT_TRUE(sees("Could Not Leave Group"));
   rig.tap(*rig.findText("Could Not Leave Group"));  // in the window: nothing happens
   rig.advance(0.1);
@@ -60,7 +62,7 @@ TEST_F(NoticesTest, TheBackButtonConfirmsAnAlertAndLeavesNothing) {
   around.show(vuxel::Fragment(
       {{"Screens", vuxel::make<ChatScreens>({.isVisible = true})}, {"Notices", vuxel::make<ChatNotices>({})}}));
   around.store.dispatch(actions::SetRoute{Intent::CreateChat});
-  alert("Feature.Chat.Heading.FailedToLeaveGroup");
+  alert("Feature.Chat.Heading.FailedToLeaveGroup", "1");
   const auto goBack = [this] {
     rig.back();
     rig.advance(0.1);

@@ -112,17 +112,38 @@ TEST_F(ChatSync, TheFirstMessageThatWasMissedIsUnread) {
   EXPECT_TRUE(talk(id)->hasUnreadMessages);
 }
 
-TEST_F(ChatSync, WhatCouldNotBeFetchedComesWithTheNextConnection) {
+TEST_F(ChatSync, NoNewsIsLostToABusyService) {
+  for (const char* const call : {"get-messages", "multi-get-latest-messages", "get-unread-conversation-count"})
+    rig.answer("GET", "*/" + std::string(call) + "*", {httpReply(500, "{}")}, 1);
+  load();
+  hear("4003", "1004", "Anybody?");
+  rig.advance(5);
+  ASSERT_FALSE(talk("4003")->messages.empty());
+  EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
+  EXPECT_FALSE(talk("4001")->messages.empty()) << "The list shows what was said last";
+  EXPECT_GT(valueOf(slices::UnreadConversationCount), 0);
+
+  rig.answer("GET", "*/get-conversations*", {httpReply(500, "{}")}, 1);
+  (void)site.answerAs("1002", {.method = "POST",
+                               .url = "https://chat.kivora.example/v2/start-group-conversation",
+                               .body = R"({"participantUserIds":[1001,1003],"title":"Oars"})",
+                               .authenticated = true});
+  rig.advance(5);
+  EXPECT_TRUE(std::ranges::any_of(valueOf(slices::Conversations), [](const auto& entry) {
+    return entry.second->title == "Oars";
+  })) << "Who is taken into a group finds it";
+}
+
+TEST_F(ChatSync, WhatWasMissedIsAskedForUntilItComes) {
   load();
   site.world.line.setOpen(false);
   hear("4003", "1004", "Anybody?");
-  rig.answer("GET", "*/get-user-conversations*", {httpReply(HttpProblem::ConnectFail)}, 5);
+  rig.answer("GET", "*/chat-settings*", {httpReply(500, "{}")}, 1);
+  rig.answer("GET", "*/get-user-conversations*", {httpReply(503, "")}, 8);
   site.world.line.setOpen(true);
-  rig.advance(40);
+  rig.advance(1);
   EXPECT_THAT(lastTexts("4003", 1), testing::Not(ElementsAre("Anybody?")));
-  site.world.line.setOpen(false);
-  site.world.line.setOpen(true);
-  rig.advance(2);
+  rig.advance(60);
   EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
 }
 
@@ -388,6 +409,27 @@ TEST_F(ChatSync, WhatWasReadIsToldUntilTheServiceHearsIt) {
   rig.advance(60);
   EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
   EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread - 1);
+}
+
+TEST_F(ChatSync, WhatTheServiceHasNotHeardIsToldWhenTheUserIsBack) {
+  rig.host().settings.set("AppBridgeStartupController", "true");
+  load();
+  const int unread = valueOf(slices::UnreadConversationCount);
+  hear("4003", "1004", "One");
+  rig.answer("POST", "*/mark-as-read", {httpReply(HttpProblem::ConnectFail)}, 1);
+  thunks::MarkConversationAsRead(session, "4003");
+  rig.step();
+  endRequestSession(session);
+  thunks::ClearUserSpecificData(store);
+  rig.advance(60);
+  ASSERT_GT(talkThere("4003").unreadBy(me), 0);
+
+  store.dispatch(actions::SetLocalUserId{me});
+  load();
+  EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
+  EXPECT_FALSE(talk("4003")->hasUnreadMessages);
+  EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread);
+  EXPECT_EQ(rig.host().storage.get("UntoldChatReads" + me), "");
 }
 
 TEST_F(ChatSync, WhoIsTakenOutOfTheOpenConversationHearsOfIt) {

@@ -489,12 +489,13 @@ TEST(Gamepads, AreThereWithTheirSticks) {
 }
 
 TEST_F(InputTest, ASecondTapInOneFrameReachesOnlyWhatItWasAimedAt) {
-  const ObjectRef below = add(Kind::ImageButton, {{0, 0}, {100, 100}}, ears("below"));
+  const ObjectRef list = add(Kind::ScrollingFrame, {{0, 0}, {100, 100}}, {CanvasSize = {100, 1000}});
+  add(Kind::ImageButton, {{0, 0}, {100, 1000}}, ears("below"), list);
   const ObjectRef above = add(Kind::ImageButton, {{0, 0}, {100, 100}}, {Name = "above"});
   int taps = 0, most = 2;
   const Connection counted = above->on(Activated, [&] { ++taps; });
   engine.onUpdate = [&] {  // as components do
-    if (taps > most) above->set(Visible = false);
+    if (taps > most && above) above->destroy();
     return false;
   };
   const auto tapTwice = [&] {
@@ -502,13 +503,22 @@ TEST_F(InputTest, ASecondTapInOneFrameReachesOnlyWhatItWasAimedAt) {
       press({50, 50});
       release({50, 50});
     }
-    for (int i = 0; i < 3; ++i) engine.step(0);
-    return std::exchange(taps, 0);
   };
-  EXPECT_EQ(tapTwice(), 2);
+  tapTwice();
+  for (int i = 0; i < 3; ++i) engine.step(0);
+  EXPECT_EQ(std::exchange(taps, 0), 2);
+
   most = 0;
-  EXPECT_EQ(tapTwice(), 1);
-  EXPECT_EQ(std::ranges::count(log, "below activated"), 0);
+  tapTwice();
+  press({50, 50});
+  for (int i = 0; i < 3; ++i) engine.step(0);
+  EXPECT_EQ(taps, 1);
+  move({50, 20});
+  engine.step(0);
+  EXPECT_EQ(list->get(CanvasPosition), (Vector2{0, 20}));
+  release({50, 20});
+  engine.step(0);
+  EXPECT_EQ(log, Log());
   tap({50, 50});
   EXPECT_EQ(std::ranges::count(log, "below activated"), 1);
 }

@@ -53,6 +53,12 @@ TEST_F(PlacesTest, PartsAreAskedForWhenTheyAreOld) {
   EXPECT_EQ(asked("api-get-details"), 2);
 }
 
+TEST_F(PlacesTest, AnEmptyReplyTellsNothing) {
+  rig.answer("GET", "*api-get-details*", 200, "{}");
+  fetch(thunks::FetchPlaceDetails, PlaceId("2001"));
+  EXPECT_FALSE(place().details);
+}
+
 TEST_F(PlacesTest, ARefreshedListForgetsNothingOfTheUsersVote) {
   fetch(thunks::FetchPlaceVotes, PlaceId("2001"));
   const std::int64_t before = *place().upVotes;

@@ -96,6 +96,17 @@ TEST_F(AvatarPaneTest, SellsNothingWhileNobodyKnowsWhatTheyHave) {
   EXPECT_TRUE(shows("Are you sure you want to buy The Night Gardener?"));
 }
 
+TEST_F(AvatarPaneTest, AsksWhatIsLeftUntilItIsKnown) {
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA});
+  rig.answer("GET", "*platform-currency-budget*", {httpReply(500, "")}, 1);
+  press({KeyCode::ButtonA});
+  rig.advance(3);
+  rig.answer("GET", "*platform-currency-budget*", 500, "");
+  press({KeyCode::ButtonR1, KeyCode::ButtonR1, KeyCode::ButtonR1, KeyCode::ButtonR1});
+  EXPECT_TRUE(shows("550"));
+}
+
 TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
   enter();
   rig.answer("POST", "*API/Item.ashx*", 504, "");
@@ -107,17 +118,14 @@ TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
   EXPECT_TRUE(hasSelected(FOR_SALE));
 }
 
-TEST_F(AvatarPaneTest, TriesAgainWhenOneComesBack) {
-  rig.host().settings.set("XboxUseNewBundleEndpoints", "false");
-  rig.fail("GET", "*xbox/catalog/contents*");
+TEST_F(AvatarPaneTest, OffersNothingWhileNobodyKnowsWhatIsTheirs) {
+  rig.answer("GET", "*inventory/list-json*", 500, "");
   enter();
-  rig.advance(8);
-  EXPECT_TRUE(shows("Something went wrong. Please try again later."));
-  rig.answer("GET", "*xbox/catalog/contents*", 200, R"({"Products":[]})");
-  press({KeyCode::ButtonB, KeyCode::DPadRight, KeyCode::DPadLeft});
-  rig.advance(2);
-  EXPECT_TRUE(shows("My Outfits"));
-  EXPECT_FALSE(shows("Catalog"));
+  rig.advance(20);
+  EXPECT_EQ(selected(), "We could not connect to Kivora. Please check your connection and try again.");
+  rig.answer("GET", "*inventory/list-json*", 200, R"({"IsValid":true,"Data":{"Items":[]}})");
+  press({KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Catalog"));
 }
 
 TEST_F(AvatarPaneTest, LeavesNothingToTheNextUser) {

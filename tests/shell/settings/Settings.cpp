@@ -175,7 +175,7 @@ TEST_F(SettingsTest, CrossPlayIsLoadingUntilTheSiteHasSaidWhatHolds) {
   press(KeyCode::ButtonA);
   press(KeyCode::DPadRight);
   rig.answer("POST", "*CrossPlayStatus*", {httpReply(HttpProblem::TimedOut)}, 1);
-  rig.answer("GET", "*CrossPlayStatus*", {httpReply(500, ""), httpReply(200, R"({"isEnabled":false})")}, 2);
+  rig.answer("GET", "*CrossPlayStatus*", {httpReply(200, "{}"), httpReply(200, R"({"isEnabled":false})")}, 2);
   press(KeyCode::ButtonA);
   press(KeyCode::DPadRight);
   press(KeyCode::ButtonA);

@@ -48,6 +48,8 @@ TEST(ItemTile, ALongWordIsShrunkAndNotBroken) {
       const double size = widgets::sizeOfItemName("Splashdown Keepers", width);
       EXPECT_LE(TextUtility::GetTextWidth("Splashdown", font().Header2.Font, size), width) << width;
     }
+    for (const char* const name : {"おばけ図書館のひみつ", "ตลาดน้ำยามเช้า"})  // words without blanks
+      EXPECT_EQ(widgets::sizeOfItemName(name, 100), widgets::sizeOfItemName("Comb", 100)) << name;
     return nothing;
   });
 }
