@@ -14,22 +14,19 @@ Keeper::Keeper(Session& session, IsSeen isFigureSeen)
 }
 
 void Keeper::follow(const kelta::State& now, const kelta::State& before) {
-  setShown(_isFigureSeen(now));
-  if (now[slices::ConnectionState] && !before[slices::ConnectionState]) load();
-}
-
-void Keeper::setShown(bool isShown) {
-  constexpr double PATIENCE = 5;
-  if (isShown == std::exchange(_isShown, isShown)) return;
-  if (isShown) {  // what is put on in the first moment goes on top of what another device has changed
-    if (!_turn) _turn = turnToDress().enter();
-    after(PATIENCE, [this] { _turn = nullptr; });
-    load();
-  }
+  const bool isShown = _isFigureSeen(now), wasShown = std::exchange(_isShown, isShown);
+  const bool isConnectedAgain = now[slices::ConnectionState] && !before[slices::ConnectionState];
+  if ((isShown && !wasShown) || isConnectedAgain) load();
   saver.setShown(isShown);
 }
 
-void Keeper::load() { run(insist()); }
+// What is put on in the first moment waits, and goes on top of what another device has changed.
+void Keeper::load() {
+  constexpr double PATIENCE = 5;
+  if (!_turn) _turn = turnToDress().enter();
+  after(PATIENCE, [this] { _turn = nullptr; });
+  run(insist());
+}
 
 Promise<Done> Keeper::insist() {
   constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;

@@ -17,7 +17,6 @@ class Keeper final : public Owner {
 
  private:
   void follow(const kelta::State& now, const kelta::State& before);
-  void setShown(bool isShown);
   void load();
   Promise<Done> insist();
 
@@ -26,7 +25,7 @@ class Keeper final : public Owner {
   const IsSeen _isFigureSeen;
   bool _isShown = false;
   Newest _loads;
-  std::unique_ptr<Busy::Guard> _turn;  // to dress, while a visit begins
+  std::unique_ptr<Busy::Guard> _turn;  // to dress, while the service is asked
 };
 
 }  // namespace avatar

@@ -5,6 +5,7 @@
 #include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/analytics/Analytics.h"
+#include "common/events/ConnectionState.h"
 #include "common/http/PerformFetch.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
@@ -43,19 +44,24 @@ TEST_F(AvatarKeeping, WhatIsChangedOnAnotherDeviceShowsAtTheNextVisit) {
 }
 
 TEST_F(AvatarKeeping, WhatIsPutOnInTheFirstMomentGoesOnTopOfWhatAnotherDeviceHasChanged) {
-  open(AppPage::Home);
   std::vector<std::string>& items = site.world.people.at(me).avatar.items;
-  items = {"10002"};
-  open(AppPage::AvatarEditor);
-  open(AppPage::Games);
-  items = {"10004"};
-  site.delay = 2;
-  open(AppPage::AvatarEditor);
-  site.delay = 0;
-  wear("10002");
-  wear("10003");
-  rig.advance(10);
-  EXPECT_THAT(items, testing::UnorderedElementsAre("10003", "10004"));
+  for (const bool staysOpen : {false, true}) {
+    site.delay = 0;
+    items = {"10002"};
+    open(AppPage::Home);
+    open(AppPage::AvatarEditor);
+    if (!staysOpen) open(AppPage::Games);
+    store.dispatch(actions::SetConnectionState{false});
+    items = {"10004"};
+    site.delay = 2;
+    store.dispatch(actions::SetConnectionState{staysOpen});
+    open(AppPage::AvatarEditor);
+    site.delay = 0;
+    wear("10002");
+    wear("10003");
+    rig.advance(10);
+    EXPECT_THAT(items, testing::UnorderedElementsAre("10003", "10004"));
+  }
 }
 
 TEST_F(AvatarKeeping, WhatCouldNotBeLoadedIsAskedForAgain) {
