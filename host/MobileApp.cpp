@@ -3,6 +3,8 @@
 #include "app/UniversalApp.h"
 #include "base/Json.h"
 #include "common/events/NotificationType.h"
+#include "common/http/PlainRequest.h"
+#include "common/http/Url.h"
 #include "common/style/Colors.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
@@ -82,6 +84,7 @@ class MobileApp final : public Owner {
  private:
   void open(const HostScreen& screen) {
     close();
+    _isWebView = false;
     const auto line = [](const std::string& text, double size, const Color& color, double y) {
       return create(Kind::TextLabel, {Text = text, TextSize = size, TextColor = color, TextEllipsis = true,
                                       Size = {WHOLE - 120, 24}, Position = {60, y}});
@@ -113,18 +116,30 @@ class MobileApp final : public Owner {
       event.fire("AppShellNotifications", "StartConversationWithUserId", userId);
     });
   }
-  // The web view. The only page that it is asked for is the captcha's: a button that any person passes.
+  // The web view. It is asked for two pages: the captcha, which any person passes, and the messaging app's log-in.
   void browse(const std::string& command) {
     if (command == "close") return close();
-    if (recordOf(command)["command"].text() != "open") return;
-    open({"Captcha", "", "", ""});
-    const ObjectRef button = create(Kind::TextButton, {Text = "I am a person", TextSize = 18, TextColor = Colors::White,
-                                                       BackgroundColor = Colors::Flint, Size = {200, 48}, At = HALF});
-    _solved = button->on(Activated, [this] {
+    if (command == "copyCookie") return later([this] { _engine.host().browser.cookieCopied.fire(); });
+    const auto page = recordOf(command)["command"].text();
+    if (page == "openTelviLogin") ask("Telvi", "Continue as Mira", [this] { run(signIn()); });
+    if (page != "open") return;
+    ask("Captcha", "I am a person", [this] {
       say(R"("feature":"CaptchaSuccess","captchaData":{"captchaToken":"token","captchaProvider":"stand-in"})");
     });
-    button->setParent(&*_screen);
     later([this] { say(R"("feature":"CaptchaShown")"); });
+  }
+  void ask(const std::string& title, const std::string& answer, std::function<void()> given) {
+    open({title, "", "", ""});
+    _isWebView = true;
+    const ObjectRef button = create(Kind::TextButton, {Text = answer, TextSize = 18, TextColor = Colors::White,
+                                                       BackgroundColor = Colors::Flint, Size = {200, 48}, At = HALF});
+    _answered = button->on(Activated, std::move(given));
+    button->setParent(&*_screen);
+  }
+  Promise<Done> signIn() {
+    co_await httpRequest(Url().AUTH_URL + "v1/telvi/login", "POST", Json::record());
+    say(R"("feature":"login")");
+    co_return Done{};
   }
   void say(const std::string& params) {
     _engine.host().browser.message.fire(
@@ -136,12 +151,14 @@ class MobileApp final : public Owner {
   }
   void leave() {
     close();
+    if (std::exchange(_isWebView, false)) _engine.host().browser.closed.fire();
     _engine.host().native.event.fire("AppInput", "Focused", "{}");
   }
 
   Engine& _engine;
   ObjectRef _screen;
-  Connection _closed, _solved;
+  bool _isWebView = false;
+  Connection _closed, _answered;
   std::shared_ptr<void> _app;
 };
 

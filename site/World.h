@@ -133,6 +133,7 @@ struct Item {  // something to wear, or a bundle of it
   std::string color, color2, pattern, shape;
 
   bool isBundle() const { return !contains.empty(); }
+  bool isCharacter() const { return type == "BodyParts"; }  // else a bundle holds movements, and nothing to stand in
   bool isForSale() const { return price >= 0 && refusal != "NotForSale"; }
   bool isResold() const { return limited == "Limited" || (limited == "LimitedUnique" && copiesLeft == 0); }
   std::string productId() const { return "6" + id; }

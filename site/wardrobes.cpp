@@ -24,7 +24,7 @@ void addUsual(Person& person, const World& world) {
     const Item& gift = world.items.at(id);
     add(person.items, id);
     for (const std::string& part : gift.contains) add(person.items, part);
-    if (gift.isBundle()) add(person.outfits, outfitOf(id, world).id);
+    if (gift.isCharacter()) add(person.outfits, outfitOf(id, world).id);
   }
   person.worn = person.avatar.items;
 }
@@ -76,7 +76,8 @@ void fillWardrobes(World& world) {
   }
   user.avatar = world.outfits.begin()->second;
   for (const auto& [id, outfit] : world.outfits) {
-    if (outfit.bundle.empty() || owns(user, outfit.bundle)) user.outfits.push_back(id);
+    const bool isOwn = outfit.bundle.empty();
+    if (isOwn || (owns(user, outfit.bundle) && world.items.at(outfit.bundle).isCharacter())) user.outfits.push_back(id);
   }
   for (const auto& [id, copy] : world.copies) add(world.people.at(copy.owner).items, copy.item);
   for (auto& [id, person] : world.people) addUsual(person, world);
@@ -102,7 +103,7 @@ void grant(Person& person, const Item& item, World& world) {
   tell(person, item, "Grant", world);
   if (!item.isBundle()) return;
   for (const std::string& part : item.contains) grant(person, world.items.at(part), world);
-  keepOutfit(person, outfitOf(item.id, world), world);
+  if (item.isCharacter()) keepOutfit(person, outfitOf(item.id, world), world);
 }
 
 void revoke(Person& person, const Item& item, World& world) {

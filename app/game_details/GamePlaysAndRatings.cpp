@@ -59,7 +59,7 @@ void GamePlaysAndRatings::vote(VoteStatus asked) {
   const VoteStatus current =
       isKnown ? fromText<VoteStatus>(props.ownVote->userVote).value_or(VoteStatus::NotVoted) : VoteStatus::NotVoted;
   if (current == asked) asked = VoteStatus::NotVoted;
-  (void)dispatch(thunks::PatchUserVotes, service<Networking>(), props.universeId, asked);
+  (void)thunks::PatchUserVotes(service<Session>(), props.universeId, asked);
   events::GameDetailsEvents::Vote(service<Analytics>().EventStream, "GameRatings", props.game->rootPlaceId, asked,
                                   current);
 }

@@ -43,8 +43,6 @@ AccountEventReceiver::AccountEventReceiver(Session& session)
   keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
     if (detailType == "Focused") after(GAME_LAG, [this] { fetchTracesOfGame(); });
   }));
-  keep(observeEvent("FriendshipNotifications",
-                    [this](const Json& detail, const std::string&) { followFriendship(detail); }));
   keep(observeEvent("UserThemeTypeChangeNotification", [this](const Json& detail, const std::string&) {
     if (detail["Type"].text() == "ThemeUpdate") run(fetchTheme());
   }));
@@ -76,16 +74,6 @@ void AccountEventReceiver::fetchTracesOfGame() {
   if (userId.empty()) return;
   (void)thunks::ApiFetchEconomyCurrency(_store, _networking, userId);
   (void)thunks::RefreshGameSorts(_store, _networking, {Constants::GameSortGroups::HomeGames}, "MyRecent");
-}
-
-void AccountEventReceiver::followFriendship(const Json& detail) {
-  const std::string first = detail["EventArgs"]["UserId1"].id().value_or("");
-  const std::string second = detail["EventArgs"]["UserId2"].id().value_or("");
-  const UserId other = first == _store.state()[slices::LocalUserId] ? second : first;
-  const std::string type = detail["Type"].text().value_or("");
-  if (other.empty()) return;
-  if (type == "FriendshipCreated") (void)thunks::FriendshipCreated(_store, _networking);
-  if (type == "FriendshipDestroyed") thunks::FriendshipDestroyed(_store, _networking, other);
 }
 
 // What the host's own screens have chosen, and what it hears from the network.

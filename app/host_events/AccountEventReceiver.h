@@ -11,8 +11,8 @@ class Store;
 
 namespace app {
 
-// Keeps the account true to what the host tells: who is signed in, the balance, what was played, badges, friendships,
-// the theme, the end of a session.
+// Keeps the account true to what the host tells: who is signed in, the balance, what was played, badges, the theme, the
+// end of a session.
 class AccountEventReceiver : public Owner {
  public:
   explicit AccountEventReceiver(Session& session);
@@ -20,7 +20,6 @@ class AccountEventReceiver : public Owner {
  private:
   void followPlayer();
   void fetchTracesOfGame();
-  void followFriendship(const Json& detail);
   void followStorage();
   Promise<Done> fetchTheme();
 

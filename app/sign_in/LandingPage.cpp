@@ -59,7 +59,8 @@ class LandingPage : public Component<LandingPageProps> {
          {"LogIn", button(widgets::SecondaryButtonRetheme(), "Authentication.Login.Action.LogInCapitalized",
                           [this] { open(AppPage::Login, words::Button::LogIn); })},
          {"Links", DisclaimerLinks()}});
-    return make<LogoWithContentsLayout>({.isAtBottom = props.formFactor == FormFactor::COMPACT, .contents = choices});
+    return make<LogoWithContentsLayout>(
+        {.isAtBottom = props.formFactor == FormFactor::COMPACT, .contents = choices, .hasTopButton = false});
   }
 };
 

@@ -39,7 +39,6 @@ void LogoWithContentsLayout::mapState(const kelta::State& store, Props& props) {
   props.formFactor = store[slices::FormFactor];
   props.bottomInset = inset.bottom;
   props.height = store[slices::ScreenSize].y - inset.top - inset.bottom - store[slices::TopBar].statusBarHeight;
-  props.page = route->back().name;
   props.pagesAboveLanding =
       static_cast<int>(route->size()) - getIndexOfTopMostPage(AppPage::Landing, history).value_or(0);
 }
@@ -102,7 +101,7 @@ Element LogoWithContentsLayout::render() {
        .includeStatusBar = true,
        .children = {{"Vignette", vignette},
                     {"Canvas", canvas},
-                    {"TopButton", props.page == AppPage::Landing ? nothing : renderTopButton()}}});
+                    {"TopButton", props.hasTopButton ? renderTopButton() : nothing}}});
 }
 
 }  // namespace app

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Callback.h"
-#include "common/navigation/AppPage.h"
 #include "common/screen/ScreenShape.h"
 #include "packages/vello/Animated.h"
 #include "packages/vuxel/Component.h"
@@ -11,13 +10,12 @@ namespace app {
 struct LogoWithContentsLayoutProps {
   bool isAtBottom = false;  // where the contents stand below the logo
   vuxel::Element contents = {};
-  bool topButtonEnabled = true;
+  bool hasTopButton = true, topButtonEnabled = true;
   Callback<void()> topButtonActivatedTracking = {};  // hears of every tap on it
   // From the store.
   FormFactor formFactor = FormFactor::UNKNOWN;
   double height = 0;  // between the device's bars
   double bottomInset = 0;
-  AppPage page = AppPage::None;
   int pagesAboveLanding = 0;
   bool operator==(const LogoWithContentsLayoutProps&) const = default;
 };

@@ -2,9 +2,11 @@
 #include "app/sign_in/browserMessages.h"
 #include "app/sign_in/thunks.h"
 #include "common/configuration/Features.h"
+#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
+#include "common/toasts/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "widgets/loading/LoadingBar.h"
@@ -29,12 +31,20 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     listen(browser().closed, [this] { setState(&TelviLoginWrapperState::showingBrowser, false); });
     listen(browser().message,
            [this](const std::string& said, const std::string& origin) { hear(navigationAskedFor(said, origin)); });
-    listen(browser().cookieCopied, [this] { (void)dispatch(thunks::LaunchAppParallel); });
+    listen(browser().cookieCopied, [this] { run(enter()); });
     open();
   }
   void open() {
     browser().send(Json::record({{"command", "openTelviLogin"}}).dump());
     setState(&TelviLoginWrapperState::showingBrowser, true);
+  }
+  Promise<Done> enter() {
+    const auto arrival = dispatch(thunks::ArriveByCookie, service<Networking>());
+    if (!(co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, arrival).outcome()).isSuccess()) offerAgain();
+    co_return Done{};
+  }
+  void offerAgain() {
+    setState([](TelviLoginWrapperState& now) { now.showingBrowser = now.hasAuthenticated = false; });
   }
   void hear(const Json& params) {
     constexpr double LONGEST_COPY = 15;
@@ -43,9 +53,7 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     browser().copyCookie();
     browser().close();
     setState(&TelviLoginWrapperState::hasAuthenticated, true);
-    after(LONGEST_COPY, [this] {  // nobody has come: one can try again
-      setState([](TelviLoginWrapperState& now) { now.showingBrowser = now.hasAuthenticated = false; });
-    });
+    after(LONGEST_COPY, [this] { offerAgain(); });  // nobody has come
   }
 
   Element render() override {

@@ -54,6 +54,12 @@ class TwoStepPage : public Component<TwoStepPageProps, TwoStepPageState> {
   const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
   engine::InputService& input() const { return engine::current().input(); }
 
+  void init() override {
+    listen(input().began, [this](const Input& key, bool) {
+      const bool isReturn = key.kind == InputKind::Key && key.key == KeyCode::Return;
+      if (isReturn && _input && input().focusedBox() == _input) proceed();
+    });
+  }
   void didMount() override {
     events::screenLoaded(stream(), CONTEXT);
     if (_input) input().focus(*_input);

@@ -117,6 +117,12 @@ Promise<Done> thunks::Arrive(kelta::Store& store, UserId userId, std::string nam
   co_return Done{};
 }
 
+Promise<Done> thunks::ArriveByCookie(kelta::Store& store, const Networking& networking) {
+  const AccountInfo account = co_await requests::GetAccountInfo(networking);
+  co_await Arrive(store, account.userId, account.username, NotificationType::DID_LOG_IN);
+  co_return co_await LaunchAppParallel(store);
+}
+
 Promise<LoginResult> thunks::Login(kelta::Store& store, const Networking& networking, LoginAttempt attempt) {
   const CredentialType type = attempt.forceLoginByUsername ? CredentialType::Username : typeOf(attempt.cvalue);
   try {

@@ -54,6 +54,8 @@ Promise<Done> ResendTwoStep(kelta::Store& store, const Networking& networking);
 
 // Whoever the site has signed in or up is here, too, from now on, and the host hears which it was.
 Promise<Done> Arrive(kelta::Store& store, UserId userId, std::string name, NotificationType news);
+// Where that has happened outside of the app, the site knows whose cookie it is.
+Promise<Done> ArriveByCookie(kelta::Store& store, const Networking& networking);
 
 // Signs the user out, here and on the site, once what they have changed is saved.
 Promise<Done> Logout(kelta::Store& store, Session& session);

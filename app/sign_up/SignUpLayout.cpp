@@ -86,16 +86,18 @@ Element SignUpLayout::render() {
                                                 FitContent = Axis::Y, widgetPlace},
                                                {{"Widget", props.widget}})}});
 
+  // What the words and, upright, the widget leave free.
+  const auto taken = [=](Vector2 heights) { return isSideways ? heights.x + 2 * MARGIN : heights.x + heights.y; };
+  const auto characterSize = _taken.map(
+      [=](Vector2 heights) { return Length2(isSideways ? Length(HALF) : Length(WHOLE), WHOLE - taken(heights)); });
+  const auto characterPosition = _taken.map(
+      [=](Vector2 heights) { return isSideways ? Length2(middle, heights.x + MARGIN) : Length2(0, heights.x); });
+  const auto isRoomy = _taken.map(
+      [=, free = props.size.y - hidden](Vector2 heights) { return free - taken(heights) > SMALLEST_CHARACTER; });
   const Attributes characterPlace =
-      isSideways ? Attributes{Size = {HALF, HALF}, AnchorPoint = {0, 1}, Position = {middle, WHOLE - MARGIN},
-                              Visible = hidden == 0}
-      : isWide
+      isWide && !isSideways
           ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}
-          : Attributes{Size = _taken.map([](Vector2 taken) { return Length2(WHOLE, WHOLE - (taken.x + taken.y)); }),
-                       Position = _taken.map([](Vector2 taken) { return Length2(0, taken.x); }),
-                       Visible = _taken.map([free = props.size.y - hidden](Vector2 taken) {
-                         return free - taken.x - taken.y > SMALLEST_CHARACTER;
-                       })};
+          : Attributes{Size = characterSize, Position = characterPosition, Visible = isRoomy};
   const Element character = Frame(
       characterPlace, {{"Character", Frame({Size = WHOLE, AspectRatio = 1, At = HALF}, {{"Shown", props.character}})}});
   // Where words and widget are higher than the room, the widget is seen first.

@@ -25,7 +25,6 @@ void ItemMenu::mapState(const kelta::State& store, Props& props) {
   if (const bool* const isFavorited = store[slices::CatalogFavorites].find(props.item))
     props.isFavorited = *isFavorited;
   props.isInEditor = tableOnTop(store) == runningTable();
-  props.isBusy = thunks::SetFavorite.GetFetchingStatus(store, props.item) == RetrievalStatus::Fetching;
 }
 
 void ItemMenu::open(const Object& button) {
@@ -34,8 +33,7 @@ void ItemMenu::open(const Object& button) {
 }
 
 void ItemMenu::favorite() const {
-  if (props.isFavorited && !props.isBusy)
-    (void)thunks::SetFavorite(service<Session>(), props.item, !*props.isFavorited);
+  if (props.isFavorited) (void)thunks::SetFavorite(service<Session>(), props.item, !*props.isFavorited);
 }
 
 void ItemMenu::sell() {

@@ -13,7 +13,6 @@ struct ItemMenuProps {
   // From the store.
   Shared<CatalogItem> known = {};
   std::optional<bool> isFavorited = {};
-  bool isBusy = false;      // it is being changed
   bool isInEditor = false;  // the menu belongs to details that were opened there
   bool operator==(const ItemMenuProps&) const = default;
 };

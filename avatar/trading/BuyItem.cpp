@@ -125,16 +125,18 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
 const Fetch<Done(Session&, std::string, Shared<Offer>, bool)> thunks::BuyItem{"BuyItem", buy};
 
 Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
-  const auto balance = [&session] { return session.state()[slices::UserTokka].find(session.userId()); };
+  const auto isEnough = [&session, offer] {
+    const double* const balance = session.state()[slices::UserTokka].find(session.userId());
+    return balance && *balance >= offer->price;
+  };
   const PageInfo page = getCurrentPage(session.state());
-  if (!balance()) {
+  if (!isEnough()) {  // they may have got some meanwhile
     co_await thunks::FetchDataWithErrorToasts(
         session.store, thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()));
   }
   if (getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for the question there
-  const bool isEnough = *balance() >= offer->price;
-  session.dispatch(isEnough ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}
-                            : actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});
+  session.dispatch(isEnough() ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}
+                              : actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});
   co_return Done{};
 }
 

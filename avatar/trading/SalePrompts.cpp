@@ -9,9 +9,12 @@
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/configuration/Features.h"
+#include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/localization/NumberLocalization.h"
 #include "common/overlay/thunks.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 #include "widgets/inputs/GenericTextBox.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 
@@ -23,13 +26,17 @@ namespace {
 
 constexpr double LINE = 24;
 
-Element row(const std::string& label, const uikivo::TextLook& look, const Color& color, const Element& amount) {
-  return Row({Size = {WHOLE, LINE}, Gap = 8, VerticalAlignment = Align::Center},
-             {{"Label", TextLabel({fittingLook(look, color), Text = label, Size = {0.64 * WHOLE, WHOLE},
-                                   MinTextSize = 10, TextXAlignment = Align::Start})},
-              {"Amount", Row({Size = {0.36 * WHOLE - 8, WHOLE}, HorizontalAlignment = Align::End,
-                              VerticalAlignment = Align::Center},
-                             {{"Tokka", amount}})}});
+Element row(const std::string& label, const uikivo::TextLook& look, const Color& color, std::optional<double> tokka) {
+  constexpr double SIGN_AND_GAPS = 32;
+  const Attributes number = textLook(look, color);
+  const double width =
+      TextUtility::GetTextWidth(NumberLocalization::localize(tokka.value_or(0), localization().GetLocale()),
+                                *number.get(Font), *number.get(TextSize));
+  return Frame({Size = {WHOLE, LINE}},
+               {{"Label", TextLabel({fittingLook(look, color), Text = label, MinTextSize = 8,
+                                     Size = {WHOLE - (width + SIGN_AND_GAPS), WHOLE}, TextXAlignment = Align::Start})},
+                {"Amount", Row({Size = WHOLE, HorizontalAlignment = Align::End, VerticalAlignment = Align::Center},
+                               {{"Tokka", tokka ? TokkaAmount(*tokka, look, color) : nothing}})}});
 }
 
 }  // namespace
@@ -71,6 +78,7 @@ Element SellPrompt::renderPrice() {
   const double fee = asked > 0 ? std::max(std::floor(props.fee->taxRate * asked + 0.5), props.fee->minimum) : 0;
   const double earned = asked > 0 ? std::floor(asked - fee + 0.5) : 0;
   const double percentage = std::round(props.fee->taxRate * 1000) / 10;
+  const auto average = props.averagePrice ? std::optional(std::round(*props.averagePrice)) : std::nullopt;
   const Element box = widgets::GenericTextBox(
       theme().BackgroundMuted,
       {Text = state.price, PlaceholderText = text("Feature.Catalog.Label.Price"), TextInputType = TextInput::Number,
@@ -84,11 +92,9 @@ Element SellPrompt::renderPrice() {
         TextLabel({fittingLook(font().CaptionBody, state.price.empty() ? muted : theme().Alert), Size = {WHOLE, LINE},
                    MinTextSize = 9, Text = asked > 0 ? "" : text("Feature.Catalog.Label.MinimumAmount"),
                    TextXAlignment = Align::Start})},
-       {"Fee", row(text("Feature.Catalog.Label.TokkaFee", {{"feePercentage", percentage}}), usual, muted,
-                   TokkaAmount(-fee, usual, muted))},
-       {"Earned", row(text("Feature.Catalog.Label.SellCut"), strong, emphasis, TokkaAmount(earned, strong, emphasis))},
-       {"Average", row(text("Feature.Catalog.Label.AveragePrice"), usual, muted,
-                       props.averagePrice ? TokkaAmount(std::round(*props.averagePrice), usual, muted) : nothing)}});
+       {"Fee", row(text("Feature.Catalog.Label.TokkaFee", {{"feePercentage", percentage}}), usual, muted, -fee)},
+       {"Earned", row(text("Feature.Catalog.Label.SellCut"), strong, emphasis, earned)},
+       {"Average", row(text("Feature.Catalog.Label.AveragePrice"), usual, muted, average)}});
 }
 
 Element SellPrompt::render() {

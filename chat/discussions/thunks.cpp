@@ -7,6 +7,7 @@
 #include "chat/discussions/actions.h"
 #include "chat/discussions/slices.h"
 #include "chat/sync/Unsent.h"
+#include "chat/sync/newest.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
@@ -73,7 +74,7 @@ Promise<Done> fetchDiscussions(Session& session) {
   }
   session.dispatch(actions::ReceivedDiscussions{std::move(discussions)});
   if (ids.empty()) co_return Done{};
-  (void)fetchIcons(session, groups);
+  (void)insist(session, [&session, groups] { return fetchIcons(session, groups); });
   for (const GroupId& group : groups) (void)fetchRoles(session, group);
   co_return co_await fetchChannels(session, std::move(ids));
 }

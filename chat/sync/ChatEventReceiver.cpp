@@ -18,25 +18,10 @@
 
 namespace chat {
 
-namespace {
-
-Json::List listIn(const std::string& detail) {  // it comes from outside
-  try {
-    return Json::parse(detail).items();
-  } catch (const JsonError&) {
-    Logging::warn("A host event has no readable list of people");
-    return {};
-  }
-}
-
-}  // namespace
-
 ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
   keep(observeEvent("ChatNotifications", [this](const Json& detail, const std::string& detailType) {
     follow(detail, detail["Type"].text().value_or(detailType));
   }));
-  keep(observeEvent("PresenceNotifications",
-                    [this](const Json& detail, const std::string&) { followPresences({detail}); }));
   keep(observeEvent("ChatPrivacySettingNotifications", [this](const Json& detail, const std::string&) {
     const auto type = detail["Type"].text();
     if (type == "ChatDisabled" || type == "ChatEnabled")
@@ -50,7 +35,6 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
   engine::NativeHost& host = engine::current().host().native;
   listen(host.event, [this](const std::string& space, const std::string& type, const std::string& detail) {
     if (space == "AppShellNotifications") followRequest(type, detail);
-    if (space == "PresenceBulkNotifications") followPresences(listIn(detail));
   });
   listen(host.connection, [this](const std::string& hub, const std::string& state, const std::string& number,
                                  const std::string& numbers) {
@@ -102,14 +86,6 @@ void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
   }
 }
 
-void ChatEventReceiver::followPresences(const Json::List& people) {
-  std::vector<UserId> userIds;
-  for (const Json& person : people) {
-    if (const auto id = person["UserId"].id()) userIds.push_back(*id);
-  }
-  if (!userIds.empty()) _session.run(thunks::ApiFetchUsersPresences(_session.store, _session.networking, userIds));
-}
-
 void ChatEventReceiver::followRequest(const std::string& type, const std::string& detail) {
   if (detail.empty()) return;
   if (type == "StartConversationWithUserId") _session.run(thunks::OpenConversationWith(_session, detail));
@@ -145,13 +121,8 @@ Promise<Done> ChatEventReceiver::catchUp() const {
 
 // A service that comes back may refuse the first who ask.
 Promise<Done> ChatEventReceiver::refresh() {
-  const Newest::Turn turn = _refreshes.begin();
-  co_await insist(
-      _session, [this] { return catchUp(); }, turn);
-  if (!turn.isCurrent() || !_session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
-  std::vector<UserId> everybody;
-  for (const auto& [id, user] : immo::Map(_session.state()[slices::Users])) everybody.push_back(id);
-  co_return co_await thunks::ApiFetchUsersPresences(_session.store, _session.networking, everybody);
+  return insist(
+      _session, [this] { return catchUp(); }, _refreshes.begin());
 }
 
 }  // namespace chat

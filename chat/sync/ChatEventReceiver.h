@@ -26,7 +26,6 @@ class ChatEventReceiver final : public Owner {
  private:
   void follow(const Json& detail, const std::string& type);
   void followFriends(const kelta::State& state);
-  void followPresences(const Json::List& people);
   void followRequest(const std::string& type, const std::string& detail);
   void followConnection(const std::string& state, const std::string& number, const std::string& numbers);
   bool hasMissed(const std::string& number, const std::string& numbers);

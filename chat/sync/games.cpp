@@ -3,6 +3,7 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/changes.h"
+#include "chat/sync/newest.h"
 #include "chat/sync/slices.h"
 #include "chat/sync/thunks.h"
 #include "chat/web/requests.h"
@@ -42,16 +43,11 @@ Promise<Done> unpin(Session& session, ConversationId conversationId) { return pi
 
 const Fetch<Done(Session&, ConversationId, UniverseId)> PINNING{"ChatPinGame", pin};
 
-Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width, int height) {
+Promise<Done> askForThumbnail(Session& session, std::string imageToken, int width, int height) {
   constexpr int TRIES = 3;
   std::string image;
   for (int i = 1; i <= TRIES && image.empty(); ++i) {
-    Json::List records;
-    try {
-      records = co_await requests::GamesGetThumbnails(session.networking, {imageToken}, height, width);
-    } catch (const Failure&) {
-      break;
-    }
+    const Json::List records = co_await requests::GamesGetThumbnails(session.networking, {imageToken}, height, width);
     if (!records.empty() && records.front()["final"].boolean() == true) {
       const char* const field = flags::UniChatGetPlaceThumbnailUseCdnUrl() ? "cdnUrl" : "url";
       image = records.front()[field].text().value_or("");
@@ -63,9 +59,20 @@ Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width
   co_return Done{};
 }
 
-Promise<Done> fetchPlaceInfo(Session& session, PlaceId placeId) {
+Promise<Done> fetchThumbnail(Session& session, std::string imageToken, int width, int height) {
+  co_await insist(session, [=, &session] { return askForThumbnail(session, imageToken, width, height); });
+  if (!session.state()[slices::PlaceThumbnails].contains(imageToken))  // it was refused
+    session.dispatch(actions::ReceivedPlaceThumbnail{imageToken, ""});
+  co_return Done{};
+}
+
+Promise<Done> askForPlace(Session& session, PlaceId placeId) {
   co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, {placeId});
   co_return Done{};
+}
+
+Promise<Done> fetchPlaceInfo(Session& session, PlaceId placeId) {
+  return insist(session, [&session, placeId] { return askForPlace(session, placeId); });
 }
 
 Promise<Done> fetchRecentGames(Session& session) {

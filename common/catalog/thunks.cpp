@@ -8,6 +8,7 @@
 #include "common/catalog/slices.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
+#include "common/http/Switch.h"
 #include "common/http/doOnce.h"
 #include "common/toasts/thunks.h"
 #include "engine/Tasks.h"
@@ -92,20 +93,12 @@ Promise<Done> getRecommendations(Session& session, ItemId item) {
   co_return Done{};
 }
 
-Promise<Done> getFavorite(Session& session, ItemId item) {
-  const bool isFavorited = co_await requests::GetFavorite(session.networking, session.userId(), item);
-  session.dispatch(actions::SetCatalogFavorite{item, isFavorited});
-  co_return Done{};
-}
+std::string favoriteKey(const ItemId& item) { return "CatalogFavorite" + item.text(); }
 
-Promise<Done> setFavorite(Session& session, ItemId item, bool isFavorited) {
-  try {
-    co_await requests::SetFavorite(session.networking, session.userId(), item, isFavorited);
-  } catch (const RequestFailure& failure) {
-    if (flags::GetFFlagUniCatalogShowFloodcheckErrorToast()) thunks::SetNetworkingErrorToast(session.store, failure);
-    throw;
-  }
-  session.dispatch(actions::SetCatalogFavorite{item, isFavorited});
+Promise<Done> getFavorite(Session& session, ItemId item) {
+  const SwitchesBefore before;
+  const bool isFavorited = co_await requests::GetFavorite(session.networking, session.userId(), item);
+  session.dispatch(actions::SetCatalogFavorite{item, before.isOn(favoriteKey(item), isFavorited)});
   co_return Done{};
 }
 
@@ -279,7 +272,6 @@ const Fetch<Done(Session&, ItemId)> FetchItemData{"uniapp.itemapi.itemDetails.",
 const Fetch<Done(Session&, BundleId)> FetchBundleInfo{"catalog.itemapi.bundlesinfo.", fetchBundleInfo};
 const Fetch<Done(Session&, ItemId)> GetRecommendations{"catalog.getrecommendeditems.", getRecommendations};
 const Fetch<Done(Session&, ItemId)> GetFavorite{"catalog.getFavorite.", getFavorite};
-const Fetch<Done(Session&, ItemId, bool)> SetFavorite{"catalog.setFavorite.", setFavorite};
 const Fetch<Done(Session&, std::string, std::string, std::string)> FetchCatalogSort{"catalog.sort.", fetchCatalogSort};
 const Fetch<Done(Session&, std::string, std::string)> FetchCatalogSearch{"catalog.search.", fetchCatalogSearch};
 const Fetch<Done(Session&, AssetId, SellersPage)> FetchAssetResellers{"catalog.getResellers.", fetchSellers};
@@ -287,5 +279,16 @@ const Fetch<Done(Session&, AssetId)> FetchSellPageData{"catalog.getSellPageData.
 const Fetch<Done(Session&, AssetId)> FetchAssetResaleData{"catalog.getAssetResalesData.", fetchResaleData};
 const Fetch<Done(Session&)> GetMarketplaceFee{"catalog.getMarketplaceFee", getMarketplaceFee};
 const Fetch<Done(Session&, std::string, AssetId, std::optional<double>)> ChangeSale{"catalog.changeSale.", changeSale};
+
+Promise<Done> SetFavorite(Session& session, ItemId item, bool isFavorited) {
+  const auto show = [&session, item](bool isOn) { session.dispatch(actions::SetCatalogFavorite{item, isOn}); };
+  const auto send = [&session, item](bool isOn) {
+    return requests::SetFavorite(session.networking, session.userId(), item, isOn);
+  };
+  const auto ask = [&session, item] { return requests::GetFavorite(session.networking, session.userId(), item); };
+  const Switch favorite = {.key = favoriteKey(item), .show = show, .send = send, .ask = ask};
+  Promise<Done> turned = turn(session, favorite, isFavorited);
+  return flags::GetFFlagUniCatalogShowFloodcheckErrorToast() ? FetchDataWithErrorToasts(session.store, turned) : turned;
+}
 
 }  // namespace thunks

@@ -37,6 +37,6 @@ extern const Fetch<Done(Session&)> GetMarketplaceFee;
 // a toast says how it ended.
 extern const Fetch<Done(Session&, std::string userAssetId, AssetId, std::optional<double> price)> ChangeSale;
 
-extern const Fetch<Done(Session&, ItemId, bool isFavorited)> SetFavorite;
+Promise<Done> SetFavorite(Session& session, ItemId item, bool isFavorited);
 
 }  // namespace thunks

@@ -7,6 +7,7 @@
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/http/Switch.h"
+#include "common/http/doOnce.h"
 #include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
 
@@ -83,21 +84,27 @@ void count(GameVotes& votes, VoteStatus vote, int change) {
   if (vote == VoteStatus::VotedDown) votes.downVotes += change;
 }
 
-Promise<Done> sendVote(kelta::Store& store, const Networking& networking, UniverseId universeId, VoteStatus vote) {
-  co_await thunks::FetchDataWithErrorToasts(store, requests::GamesPatchUserVotes(networking, universeId, vote));
-  const kelta::State state = store.state();
+Promise<bool> holdsVote(const Networking& networking, UniverseId universeId, VoteStatus vote) {
+  co_return (co_await requests::GetUserGameVotes(networking, universeId)).userVote == toText(vote);
+}
+
+Promise<Done> sendVote(Session& session, UniverseId universeId, VoteStatus vote) {
+  const auto sent = requests::GamesPatchUserVotes(session.networking, universeId, vote);
+  const auto isHeld = [&session, universeId, vote] { return holdsVote(session.networking, universeId, vote); };
+  co_await thunks::FetchDataWithErrorToasts(session.store, doOnce(session, sent, Done{}, isHeld));
+  const kelta::State state = session.state();
   const UserGameVote* const before = state[slices::UserGameVotes].find(universeId);
   const GameVotes* const counted = state[slices::GameVotes].find(universeId);
   if (!before || !counted) {  // then only the site knows what it has replaced
-    (void)thunks::FetchUserGameVotes(store, networking, universeId);
-    (void)thunks::FetchGameVotes(store, networking, universeId);
+    (void)thunks::FetchUserGameVotes(session.store, session.networking, universeId);
+    (void)thunks::FetchGameVotes(session.store, session.networking, universeId);
     co_return Done{};
   }
   GameVotes votes = *counted;
   count(votes, fromText<VoteStatus>(before->userVote).value_or(VoteStatus::NotVoted), -1);
   count(votes, vote, 1);
-  store.dispatch(actions::SetGameVotes{universeId, votes});
-  store.dispatch(actions::SetUserGameVotes{universeId, {.canVote = true, .userVote = std::string(toText(vote))}});
+  session.dispatch(actions::SetGameVotes{universeId, votes});
+  session.dispatch(actions::SetUserGameVotes{universeId, {.canVote = true, .userVote = std::string(toText(vote))}});
   co_return Done{};
 }
 
@@ -123,7 +130,7 @@ const Fetch<Done(UniverseId)> FetchUserGameVotes{"UserGameVotes",
 const Fetch<Done(UniverseId)> GameFavorites{"GameFavorites", fetchFavorite};
 const Fetch<Done(UniverseId)> GameFollowings{"GameFollowings", fetchFollowing};
 
-const Fetch<Done(UniverseId, VoteStatus)> PatchUserVotes{"PatchUserVotes", sendVote};
+const Fetch<Done(Session&, UniverseId, VoteStatus)> PatchUserVotes{"PatchUserVotes", sendVote};
 
 void GamePostFavorite(Session& session, const UniverseId& universeId, bool isFavorited) {
   const auto show = [&session, universeId](bool isOn) { session.dispatch(actions::SetGameFavorite{universeId, isOn}); };

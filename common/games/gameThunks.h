@@ -13,7 +13,7 @@ extern const Fetch<Done(UniverseId)> FetchGameVotes, FetchUserGameVotes, GameFav
 
 // What the user tells the site of a game. A vote counts once the site has taken it, the others at once. A toast tells
 // of a failure.
-extern const Fetch<Done(UniverseId, VoteStatus)> PatchUserVotes;
+extern const Fetch<Done(Session&, UniverseId, VoteStatus)> PatchUserVotes;
 void GamePostFavorite(Session& session, const UniverseId& universeId, bool isFavorited);
 void SendGameFollow(Session& session, const UniverseId& universeId, bool isFollowed);
 

@@ -7,6 +7,7 @@
 #include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/session/Session.h"
+#include "common/users/UserEvents.h"
 #include "engine/Owner.h"
 #include "packages/kelta/Store.h"
 #include "packages/vuxel/Tree.h"
@@ -33,6 +34,7 @@ class Surroundings : public Owner {
  private:
   vuxel::Element provided();
 
+  const UserEvents _userEvents{session};
   const AppPolicy _policy = policyOfRun();
   vuxel::Element _content;
   std::unique_ptr<vuxel::Tree> _tree;

@@ -5,9 +5,11 @@
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
 #include "common/users/actions.h"
+#include "common/users/friends.h"
 #include "common/users/requests.h"
 #include "common/users/slices.h"
 #include "packages/kelta/Store.h"
@@ -30,16 +32,27 @@ Promise<Done> fetchAvatar(kelta::Store& store, const Networking& networking) {
   co_return Done{};
 }
 
+// Who was a friend before and isn't any more, too: nobody may have told.
+std::vector<User> withFormerFriends(const kelta::State& state, std::vector<User> friends, const UserId& whose) {
+  if (whose != state[slices::LocalUserId]) return friends;
+  for (const Shared<User>& before : allFriends(state)) {
+    if (std::ranges::find(friends, before->id, &User::id) == friends.end())
+      friends.push_back({.id = before->id, .isFriend = false});
+  }
+  return friends;
+}
+
 Promise<std::vector<UserId>> fetchFriends(kelta::Store& store, const Networking& networking, UserId userId,
                                           std::vector<ThumbnailRequest> thumbnailRequest) {
   if (!countsFriends()) (void)thunks::ApiFetchUsersFriendCount(store, networking);
   const std::vector<User> friends = co_await requests::UsersGetFriends(networking, userId);
   std::vector<UserId> friendIds;
   for (const User& user : friends) friendIds.push_back(user.id);
+  const std::vector<User> changed = withFormerFriends(store.state(), friends, userId);
   if (countsFriends()) {
-    thunks::UpdateUsers(store, friends);
+    thunks::UpdateUsers(store, changed);
   } else {
-    store.dispatch(actions::AddUsers{byId(friends)});
+    store.dispatch(actions::AddUsers{byId(changed)});
   }
   (void)thunks::ApiFetchUsersThumbnail(store, networking, friendIds, std::move(thumbnailRequest));
   if (!friendIds.empty()) co_await thunks::ApiFetchUsersPresences(store, networking, friendIds);
@@ -76,6 +89,18 @@ Promise<Done> thunks::FriendshipCreated(kelta::Store& store, const Networking& n
 void thunks::FriendshipDestroyed(kelta::Store& store, const Networking& networking, UserId userId) {
   if (store.state()[slices::Users].contains(userId)) UpdateUsers(store, {{.id = userId, .isFriend = false}});
   if (!countsFriends()) (void)ApiFetchUsersFriendCount(store, networking);
+}
+
+Promise<Done> thunks::RefreshPeople(Session& session) {
+  const UserId me = session.state()[slices::LocalUserId];
+  co_await askAnew(session, ApiFetchUsersFriends.GetFetchingStatus(session.state(), me),
+                   [&session] { return FriendshipCreated(session.store, session.networking); });
+  std::vector<UserId> others;
+  for (const auto& [id, user] : immo::Map(session.state()[slices::Users])) {
+    if (user->isFriend != true) others.push_back(id);
+  }
+  if (!others.empty()) co_await ApiFetchUsersPresences(session.store, session.networking, others);
+  co_return Done{};
 }
 
 void thunks::UpdateUsers(kelta::Store& store, const std::vector<User>& users) {

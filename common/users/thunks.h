@@ -23,6 +23,9 @@ extern const Fetch<Done()> FetchLocalUserAvatar;  // the whole body, 720 pixels 
 Promise<Done> FriendshipCreated(kelta::Store& store, const Networking& networking);
 void FriendshipDestroyed(kelta::Store& store, const Networking& networking, UserId userId);
 
+// After a break: the friends, then where all others are whom the store knows. It asks until it has an answer.
+Promise<Done> RefreshPeople(Session& session);
+
 void UpdateUsers(kelta::Store& store, const std::vector<User>& users);  // counts the friends who came and went
 
 }  // namespace thunks

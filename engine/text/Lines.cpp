@@ -60,8 +60,9 @@ class Wrapping {
     if (_isMasked) return false;
     if (!_breaks) _breaks = lineBreaks(_text);
     const auto isBreak = [this](std::size_t at) { return std::ranges::binary_search(*_breaks, _clusters[at].begin); };
-    // Where lines break between any two signs, the last one takes its neighbour along.
-    const bool isLast = cluster + 1 == _clusters.size() || _clusters[cluster + 1].isBreak;
+    // Where lines break between any two signs, the last one takes its neighbour along, with or without a full stop.
+    const auto isEnd = [this](std::size_t at) { return at == _clusters.size() || _clusters[at].isBreak; };
+    const bool isLast = isEnd(cluster + 1) || (isEnd(cluster + 2) && !isBreak(cluster + 1));
     return isBreak(cluster) && !(isLast && isBreak(cluster - 1));
   }
 

@@ -1,5 +1,6 @@
 #include "host/text_input/ScreenKeyboard.h"
 
+#include "base/Text.h"
 #include "host/text_input/editing.h"
 
 namespace host {
@@ -62,7 +63,10 @@ Element ScreenKeyboard::render() {
   Children lines;
   for (int i = 0; i < ROWS; ++i) {
     Children line;
-    for (const Key& key : keys[i]) line.push_back({key.name == " " ? "Space" : key.name, keyOf(key)});
+    for (const Key& key : keys[i]) {
+      const bool isSign = key.name.size() == 1;  // a capital and its letter are one key: a finger may rest on it
+      line.push_back({key.name == " " ? "Space" : isSign ? lowered(key.name) : key.name, keyOf(key)});
+    }
     lines.push_back({"Row" + std::to_string(i + 1), vuxel::Row({Size = {WHOLE, 1.0 / ROWS * WHOLE - GAP}, Gap = GAP,
                                                                 HorizontalAlignment = Align::Center},
                                                                std::move(line))});

@@ -9,8 +9,11 @@ namespace shell {
 namespace {
 
 Promise<Done> load(Session& session) {
-  const Balances now = co_await requests::GetBalances(session.networking);
-  const Balances known = session.state()[slices::Balances];
+  Balances known, now;
+  do {  // a reply may be older than what was credited meanwhile
+    known = session.state()[slices::Balances];
+    now = co_await requests::GetBalances(session.networking);
+  } while (!(session.state()[slices::Balances] == known));
   session.dispatch(
       actions::SetBalances{now.console ? now.console : known.console, now.total ? now.total : known.total});
   if (!now.console) throw Failure("Nobody told what can be spent");

@@ -110,6 +110,8 @@ class SetCredentials : public Component<SetCredentialsProps, SetCredentialsState
     int result = co_await accounts::hasLinked(session);
     if (result == accounts::OK) {
       result = co_await accounts::setCredentials(session, state.name, state.password);
+      const bool mayBeSet = result == accounts::FAILED;  // then they have a password, and get in
+      if (mayBeSet && co_await service<Account>().logIn() == accounts::OK) co_return accounts::OK;
     } else if (result == accounts::UNLINKED) {
       result = co_await accounts::signUp(session, state.name, state.password);
     }

@@ -20,11 +20,11 @@ void wear(engine::Portrait& portrait, const engine::Thing& thing) {
   portrait.worn[std::string(descriptionProperty(assetTypeOf(thing.kind)))].push_back(share(thing));
 }
 
-// In the middle of the movement, where it can be told from others.
+// Where it can be told from others. A jump is in the air later.
 engine::Turns poseOf(const engine::Thing& movement) {
   const bool isSet = movement.kind == "AvatarAnimations";
   const engine::Movement all = engine::movementOf(isSet ? "RunAnim" : movement.kind, movement.shape);
-  return all.at(all.duration * 0.3);
+  return all.at(all.duration * (movement.kind == "JumpAnim" ? 0.54 : 0.3));
 }
 
 constexpr Color CLAY = rgb(206, 212, 220);  // of whoever only shows the thing

@@ -211,7 +211,7 @@ const Service CATALOG = [](Site& site) {
 
   // What the console sells: bodies that cost something.
   const auto consoleBundles = [&world] {
-    return popular(world, [](const Item& item) { return item.type == "BodyParts" && item.price > 0; });
+    return popular(world, [](const Item& item) { return item.isCharacter() && item.price > 0; });
   };
   site.on("GET", "catalog", "v1/exclusive-items/xbox/bundles", [consoleBundles](const Call&) -> Reply {
     Json::List data;

@@ -5,13 +5,13 @@ namespace site {
 
 namespace {
 
-constexpr int PACKAGE = 32;  // as the console calls a bundle
+constexpr int PACKAGE = 32;  // as the console calls a character
 
 std::vector<const Item*> itemsOf(const Person& person, int type, const World& world) {
   std::vector<const Item*> items;
   for (const std::string& id : person.items) {
     const Item& item = world.items.at(id);
-    if (type == (item.isBundle() ? PACKAGE : item.typeNumber())) items.push_back(&item);
+    if (type == (item.isCharacter() ? PACKAGE : item.typeNumber())) items.push_back(&item);
   }
   return items;
 }

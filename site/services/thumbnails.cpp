@@ -25,7 +25,7 @@ std::string addressOf(const std::string& type, const std::string& id, Size size)
 
 Drawing assetPicture(const std::string& id, Size size, const World& world) {
   if (const auto item = world.items.find(id); item != world.items.end()) {
-    if (item->second.type == "BodyParts")
+    if (item->second.isCharacter())
       return [portrait = portraitOf(outfitOf(id, world), world), size] { return personPicture(portrait, "", size); };
     return [&item = item->second, size] { return itemPicture(item, size); };
   }

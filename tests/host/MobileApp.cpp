@@ -49,6 +49,23 @@ TEST_F(MobileAppTest, ScreensOfTheHostCloseWithTheBackButtonAndTheChatIsInTheApp
   rig.find("ChatInputBar");
 }
 
+TEST(MobileApp, TheMessagingAppsWindowLeadsIn) {
+  site::Site site;
+  site.world.userId.clear();
+  Rig rig{{.settings = {{"UniAppLoginMethod", "2"}}, .site = site.responder()}};
+  rig.host().players.local.set(engine::LocalPlayer());
+  const auto running = host::startMobileApp(rig.engine());
+  rig.advance(1);
+  rig.back();
+  rig.advance(1);
+  rig.tap(*rig.findText("Log In with Telvi"));
+  rig.advance(1);
+  rig.tap(*rig.findText("Continue as Mira"));
+  rig.advance(3);
+  EXPECT_TRUE(rig.findText("Home"));
+  EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone");
+}
+
 TEST_F(MobileAppTest, TheGameThatWasPlayedLastComesFirst) {
   const Connection games = host::followGames(rig.engine(), site.world);
   const auto nameAt = [&](const std::string& place) {

@@ -17,7 +17,8 @@ class TextInputTest : public testing::Test {
     rig.step();
   }
   void tap(const std::string& name) {
-    rig.tap(rig.find(name));
+    const ObjectRef sign = rig.findText(name);
+    rig.tap(sign ? *sign : rig.find(name));
     rig.advance(0.1);
   }
   bool hasKeyboard() { return static_cast<bool>(rig.findText("q")); }
@@ -56,9 +57,23 @@ TEST_F(TextInputTest, FastFingersLoseNoLetter) {
   rig.focus(*box);
   rig.advance(1);
   tap("Shift");
-  for (const char* const name : {"R", "A", "L", "L", "Y"}) rig.tap(rig.find(name));  // before the capitals have gone
+  for (const char* const name : {"R", "A", "L", "L", "Y"})
+    rig.tap(*rig.findText(name));  // before the capitals have gone
   rig.advance(0.5);
   EXPECT_EQ(box->get(Text), "Rally");
+
+  tap("Shift");
+  const int first = rig.press(rig.findText("R")->get(PositionOnScreen) + Vector2{5, 5});
+  const int second = rig.press(rig.findText("A")->get(PositionOnScreen) + Vector2{5, 5});
+  rig.release(first);
+  rig.advance(0.1);
+  rig.release(second);  // where the capitals have gone meanwhile
+  rig.advance(0.1);
+  EXPECT_EQ(box->get(Text), "RallyRa");
+
+  for (const char* const name : {"123", "n"}) rig.tap(*rig.findText(name));  // where the "!" will be
+  rig.advance(0.1);
+  EXPECT_EQ(box->get(Text), "RallyRa!");
 }
 
 TEST_F(TextInputTest, ItsKeysTypeAndTheProgramHearsOfTheTextOnly) {

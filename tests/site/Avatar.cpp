@@ -120,7 +120,7 @@ TEST_F(AvatarServices, ALookBecomesAnOutfit) {
   for (int i = 0; i < 9; ++i) create("More");
   EXPECT_EQ(refusal("One too many"), Json(1));
   EXPECT_EQ(idsIn(read(outfits + "9&isEditable=")["data"]).size(), 0u);
-  EXPECT_EQ(idsIn(read(outfits + "1&isEditable=false")["data"]).size(), 4u);  // of owned bundles
+  EXPECT_EQ(idsIn(read(outfits + "1&isEditable=false")["data"]).size(), 3u);  // of owned characters
 }
 
 TEST_F(AvatarServices, WhatIsTakenAwayComesOff) {

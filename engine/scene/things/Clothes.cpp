@@ -104,6 +104,11 @@ struct ShirtFront {
     for (double y = 0.16; y < HEM - 0.06; y += 0.11) brush.box(0.22, y, 0.56, 0.035, 0.017);
     for (const double x : {0.24, 0.5, 0.76}) buttons(x, 0.178, 0.11);
   }
+  void doors() const {  // of a cupboard
+    for (const double x : {0.07, 0.51}) pocket({x, 0.07, x + 0.42, HEM}, color);
+    brush.color(trim);
+    for (const double x : {0.43, 0.57}) brush.circle(x, 0.42, 0.03);
+  }
   void apron() const {
     brush.color(trim);
     for (const double x : {0.27, 0.68}) brush.box(x, 0, 0.05, 0.3);
@@ -124,7 +129,7 @@ Detail detailOf(const Thing& shirt) {
       {"pocket", {&ShirtFront::withPocket}},      {"buttons", {&ShirtFront::buttoned, false}},
       {"uniform", {&ShirtFront::uniform, false}}, {"zip", {&ShirtFront::zipped, false}},
       {"lapels", {&ShirtFront::jacket, false}},   {"braid", {&ShirtFront::braided}},
-      {"apron", {&ShirtFront::apron, false}}};
+      {"apron", {&ShirtFront::apron, false}},     {"doors", {&ShirtFront::doors}}};
   const auto found = ALL.find(std::string_view(shirt.shape).substr(shirt.shape.rfind('+') + 1));
   return found == ALL.end() ? Detail() : found->second;
 }

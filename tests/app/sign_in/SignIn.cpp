@@ -134,7 +134,8 @@ TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
   EXPECT_EQ(user(), "0");
   rig.type("99-99 991");
   rig.advance(0.1);
-  tap("Form/Continue");
+  rig.key(KeyCode::Return);  // at a desk
+  rig.advance(1);
   EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
   rig.fail("POST", "*/resend");
   tap("Resend/Line/Link");
@@ -284,8 +285,7 @@ TEST(TelviLogin, StartsTheAppOnceTheWindowHasSignedIn) {
   rig.host().browser.closed.fire();
   rig.advance(20);
   EXPECT_TRUE(rig.findText("Log In with Telvi"));  // it did not come
-  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone"});
-  rig.host().browser.cookieCopied.fire();
+  rig.host().browser.cookieCopied.fire();          // whose it is, the site knows
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Home"));
 }

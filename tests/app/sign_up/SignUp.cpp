@@ -225,7 +225,7 @@ TEST_F(SignUp, TheReturnKeyOfADeskLeadsOn) {
   EXPECT_EQ(sent("/v3/signup"), 1);
 }
 
-TEST_F(SignUp, WhatOneAgreesToCanBeReadAboveTheKeyboard) {
+TEST_F(SignUp, WhatOneAgreesToIsNeverCovered) {
   goToNames();
   type("MiraStone42");
   tap("Widget/Buttons/Next");
@@ -243,6 +243,11 @@ TEST_F(SignUp, WhatOneAgreesToCanBeReadAboveTheKeyboard) {
   rig.drag({400, 100}, {0, -90}, 0.5);
   rig.advance(1);
   EXPECT_TRUE(isSeen());
+  rig.set("keyboard.visible", false);
+  rig.advance(1);
+  const Object& words = rig.find("Step/Words");
+  EXPECT_GE(rig.find("Character/Place").get(PositionOnScreen).y,  // the figure stands below
+            words.get(PositionOnScreen).y + words.get(SizeOnScreen).y);
 }
 
 TEST_F(SignUp, ThePanelStandsOnTheKeyboardOfADeviceWithABar) {

@@ -7,6 +7,7 @@
 #include "common/account/thunks.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "common/overlay/slices.h"
 #include "common/toasts/slices.h"
 #include "site/wardrobes.h"
 #include "tests/common/Client.h"
@@ -135,6 +136,19 @@ TEST_F(Money, UntilItIsKnownWhetherItWasBoughtNobodyBuysAgain) {
   rig.advance(60);
   EXPECT_EQ(toast(), "Feature.Catalog.Label.Purchased");
   EXPECT_EQ(sent, 1);
+}
+
+TEST_F(Money, WhoHasJustGotTokkaCanSpendThem) {
+  open(crown);
+  const Shared<Offer> offer = offerOf(store.state(), crown);
+  const auto ask = [&](double tokka) {
+    site.world.user().tokka = static_cast<int>(tokka);
+    result(thunks::AskToBuy(session, offer));
+    return valueOf(slices::CentralOverlay).type;
+  };
+  store.dispatch(actions::SetUserTokka{me, 5});
+  EXPECT_EQ(ask(offer->price - 1), OverlayType::InsufficentTokkaPrompt);
+  EXPECT_EQ(ask(offer->price), OverlayType::PurchaseCatalogItem);
 }
 
 TEST_F(Money, ABusySiteMayStillDoWhatItWasAskedFor) {

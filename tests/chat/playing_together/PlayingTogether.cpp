@@ -7,6 +7,7 @@
 #include "chat/records/slices.h"
 #include "chat/sync/slices.h"
 #include "common/account/actions.h"
+#include "common/games/slices.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
 #include "common/users/thunks.h"
@@ -131,6 +132,19 @@ TEST_F(PlayingTogether, FriendsAreJoinedWhereTheyPlay) {
   EXPECT_TRUE(rig.findText("Show More (+1)"));
   tap("Join");
   EXPECT_EQ(launched(), R"({"referralPage":"UniChat","placeId":"2001","gameInstanceId":"server-2"})");
+}
+
+TEST_F(PlayingTogether, WhoseGameDidNotComeAtOnceCanStillBeJoined) {
+  rig.answer("GET", "*place-details*", {httpReply(500, "{}")}, 3);
+  rig.answer("GET", "*game-thumbnails*", {httpReply(500, "{}")}, 2);
+  play("2", LIGHTHOUSE);
+  open();
+  EXPECT_FALSE(rig.findText("Join"));
+  rig.advance(30);
+  EXPECT_TRUE(rig.findText("Lighthouse Keepers"));
+  EXPECT_TRUE(rig.findText("Join"));
+  const std::string token = store().state()[slices::PlaceInfos].get(LIGHTHOUSE)->imageToken;
+  EXPECT_FALSE(store().state()[slices::PlaceThumbnails].get(token).empty()) << "It has its picture";
 }
 
 TEST_F(PlayingTogether, APinnedGameIsStartedForTheConversation) {

@@ -74,6 +74,15 @@ TEST_F(Catalog, AThingHasDetailsRecommendationsAndFriends) {
   EXPECT_TRUE(valueOf(slices::CatalogFavorites).get(hat)) << "it was refused";
 }
 
+TEST_F(Catalog, AFavoriteWhoseAnswerIsLostIsWhatTheSiteSays) {
+  const AssetId hat("9");
+  rig.fail("POST", "*/favorite", HttpProblem::TimedOut);
+  rig.answer("GET", "*/favorite", 200, "{}");
+  (void)thunks::SetFavorite(session, hat, true);
+  rig.advance(60);
+  EXPECT_TRUE(valueOf(slices::CatalogFavorites).get(hat));
+}
+
 TEST_F(Catalog, UsersSellToEachOther) {
   const AssetId hat("9");
   rig.answer("GET", "*/assets/9/users/*", 200,

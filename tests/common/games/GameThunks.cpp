@@ -9,7 +9,7 @@ namespace {
 
 class GameThunks : public Client {
  protected:
-  void vote(VoteStatus status) { (void)thunks::PatchUserVotes(store, networking, "3001", status), rig.advance(1); }
+  void vote(VoteStatus status) { (void)thunks::PatchUserVotes(session, "3001", status), rig.advance(1); }
   GameVotes votes() const { return valueOf(slices::GameVotes).get("3001"); }
   bool isFavorite() const { return valueOf(slices::GameFavorites).get("3002"); }
   bool isHeld() { return result(requests::GameGetIsFavorite(networking, "3002")); }
@@ -32,6 +32,15 @@ TEST_F(GameThunks, AVoteCountsOnceTheSiteHasTakenIt) {
   EXPECT_EQ(userVote(), "NotVoted");
   EXPECT_EQ(thunks::PatchUserVotes.GetFetchingStatus(store.state(), UniverseId("3001")), RetrievalStatus::Failed);
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+TEST_F(GameThunks, AVoteWhoseAnswerIsLostCountsAsTheSiteSays) {
+  vote(VoteStatus::VotedUp);
+  rig.answer("PATCH", "https://games.*", {httpReply(200, "?")}, 1);
+  rig.answer("GET", "*votes/user", 200, R"({"canVote":true,"userVote":false})");
+  vote(VoteStatus::VotedDown);
+  EXPECT_EQ(userVote(), "VotedDown");
+  EXPECT_FALSE(valueOf(slices::CurrentToastMessage));
 }
 
 TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {

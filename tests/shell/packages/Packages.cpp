@@ -52,7 +52,7 @@ TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
     ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
     const auto shelf = packages().shown;
     ASSERT_TRUE(shelf);
-    EXPECT_EQ(shelf->packages.size(), 9U);
+    EXPECT_EQ(shelf->packages.size(), 8U);
     EXPECT_TRUE(shelf->find(GIFT));  // it is not for sale
     const auto package = shelf->find(OFFERED);
     EXPECT_EQ(package->name, "The Night Gardener");

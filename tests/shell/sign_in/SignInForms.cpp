@@ -118,6 +118,20 @@ TEST_F(SignInFormsTest, AnAccountWithoutPasswordGetsOne) {
   EXPECT_TRUE(shows("Avatar"));
 }
 
+TEST_F(SignInFormsTest, WhoGotAPasswordWithoutHearingOfItGoesOn) {
+  console.account = ConsoleAccount::WithoutPassword;
+  press(KeyCode::ButtonA);
+  type("amber_otter");
+  type("swordfish-42");
+  console.answers["setCredentials"] = Json();  // it fails
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("OK"));
+  press(KeyCode::ButtonA);
+  console.account = ConsoleAccount::Linked;
+  press(KeyCode::ButtonA, 2);
+  EXPECT_TRUE(shows("Avatar"));
+}
+
 TEST_F(SignInFormsTest, TheChoiceLeadsBackToTheStart) {
   console.account = ConsoleAccount::New;
   press(KeyCode::ButtonA);

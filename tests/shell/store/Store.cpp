@@ -67,6 +67,20 @@ TEST_F(StoreTest, ABalanceThatWasKnownStaysWhenItCannotBeAskedFor) {
   EXPECT_TRUE(shows("310"));
 }
 
+TEST_F(StoreTest, WhatWasCreditedIsNotTakenBackByAnOlderReply) {
+  open();
+  press({KeyCode::ButtonB, KeyCode::ButtonL1});
+  site.delay = 3;
+  press({KeyCode::ButtonR1});
+  site.delay = 0;
+  site.world.people.at("1001").tokka += 400;
+  console.fire("consumed", {Json(3), Json::parse(R"([{"Type":"Tokka","Kivora_AssetId":""}])")});
+  rig.advance(1);
+  EXPECT_TRUE(shows("710"));
+  rig.advance(2);
+  EXPECT_TRUE(shows("710"));
+}
+
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   console.answers["catalogue"] = Json();
   open();
