@@ -3,9 +3,7 @@
 #include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "shell/games/slices.h"
 #include "shell/games/thunks.h"
-#include "shell/screens/slices.h"
 
 namespace shell {
 
@@ -22,9 +20,6 @@ class SortKeeper final : public Owner {
   ~SortKeeper() override = default;
 
  private:
-  static bool areLookedAt(const kelta::State& store) {
-    return store[slices::HubTab] == HubTab::Games && store[slices::Sorts].shown;
-  }
   Promise<Done> keep(Session& session) {
     constexpr double SHORTEST = 5;
     constexpr double LONGEST = 60;
@@ -32,14 +27,13 @@ class SortKeeper final : public Owner {
     double pause = 0;
     while (turn.isCurrent()) {
       const Result<double> secondsLeft = co_await thunks::FetchSorts(session).outcome();
-      const bool isGood = secondsLeft.isSuccess() && secondsLeft.unwrap() > 0;
-      if (isGood) {
+      if (secondsLeft.isSuccess() && secondsLeft.unwrap() > 0) {
+        pause = 0;
         co_await wait(secondsLeft.unwrap());
       } else {
         co_await RetryPause(pause);
+        pause = std::clamp(pause * 2, SHORTEST, LONGEST);
       }
-      while (areLookedAt(session.state())) co_await session.store.changed;
-      pause = isGood ? 0 : std::clamp(pause * 2, SHORTEST, LONGEST);
     }
     co_return Done{};
   }

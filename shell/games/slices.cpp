@@ -108,13 +108,12 @@ void putFirst(PlaceSort& sort, const PlaceId& placeId) {
   ++sort.rows;
 }
 
-// A list whose newer games aren't here, or can't be had, stays as it is known.
+// A list whose newer games aren't here, or can't be had, stays as it is.
 Sorts showLatest(Sorts sorts) {
   if (!sorts.latest) return sorts;
   SortList next = *sorts.latest;
   for (Shared<PlaceSort>& sort : next) {
-    const Shared<PlaceSort> known = sorts.shownOf(sort->kind);
-    if (sort->rows == 0 && known && known->rows > 0) sort = known;
+    if (const auto known = sorts.shownOf(sort->kind); known && sort->rows == 0) sort = known;
   }
   sorts.shown = std::move(next);
   return sorts;

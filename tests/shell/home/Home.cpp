@@ -16,6 +16,10 @@ class HomeTest : public ShellTest {
     const Object& place = rig.find(path);
     return box && (box.get() == &place || box->isInside(place));
   }
+  int renewals() const {  // of the lists
+    return static_cast<int>(std::ranges::count_if(
+        rig.requests(), [](const auto& one) { return one.url.find("v1/games/sorts") != std::string::npos; }));
+  }
 };
 
 TEST_F(HomeTest, BeginsAtOneselfHoweverOneComesThere) {
@@ -106,20 +110,27 @@ TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
 }
 
 TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
-  const auto asked = [this] {
-    return std::ranges::count_if(rig.requests(),
-                                 [](const auto& one) { return one.url.find("v1/games/sorts") != std::string::npos; });
-  };
   start();
-  const auto before = asked();
+  const int before = renewals();
   press(KeyCode::ButtonX);
   EXPECT_NO_THROW(rig.find("MyRecent/More"));
   site.world.people.at("1001").played.resize(3);
   rig.fire("app.resumed");
   rig.advance(1);
-  EXPECT_EQ(asked(), before + 1);
+  EXPECT_EQ(renewals(), before + 1);
   press(KeyCode::ButtonB);  // back to Home
   EXPECT_ANY_THROW(rig.find("MyRecent/More"));
+}
+
+TEST_F(HomeTest, ListsAreRenewedThoughTheyAreShown) {  // long ones go on with their newest token
+  rig.answer("GET", "*v1/games/sorts*", 200,
+             R"({"sorts":[{"name":"Popular","token":"sort-Popular","tokenExpiryInSeconds":20}]})");
+  start();
+  press({KeyCode::ButtonB, KeyCode::ButtonR1, KeyCode::ButtonR1, KeyCode::DPadDown});
+  EXPECT_TRUE(shows("Popular"));
+  const int before = renewals();
+  rig.advance(45);
+  EXPECT_EQ(renewals(), before + 2);
 }
 
 TEST_F(HomeTest, KnownGamesStayUntilTheNewerOnesAreHere) {

@@ -11,6 +11,15 @@ class SignInFormsTest : public ShellTest {
     console.answers["keyboard"] = text;
     press(KeyCode::ButtonA);
   }
+  void submitUnheard(const char* call) {  // the answer gets lost, and the next press finds it done
+    console.answers[call] = Json();
+    press(KeyCode::ButtonA);
+    EXPECT_TRUE(shows("OK"));
+    press(KeyCode::ButtonA);
+    console.account = ConsoleAccount::Linked;
+    press(KeyCode::ButtonA, 2);
+    EXPECT_TRUE(shows("Avatar"));
+  }
 };
 
 TEST_F(SignInFormsTest, SomebodyNewMakesAnAccount) {
@@ -69,13 +78,7 @@ TEST_F(SignInFormsTest, WhoWasLinkedWithoutHearingOfItGoesOn) {
   press({KeyCode::ButtonA, KeyCode::DPadDown, KeyCode::ButtonA});
   type(site.world.people.at("1001").name);
   type("keep-the-light");
-  console.answers["link"] = Json();  // it fails
-  press(KeyCode::ButtonA);
-  EXPECT_TRUE(shows("OK"));
-  press(KeyCode::ButtonA);
-  console.account = ConsoleAccount::Linked;
-  press(KeyCode::ButtonA, 2);
-  EXPECT_TRUE(shows("Avatar"));
+  submitUnheard("link");
 }
 
 TEST_F(SignInFormsTest, WhoLeavesTheFormMakesNoAccount) {
@@ -123,13 +126,7 @@ TEST_F(SignInFormsTest, WhoGotAPasswordWithoutHearingOfItGoesOn) {
   press(KeyCode::ButtonA);
   type("amber_otter");
   type("swordfish-42");
-  console.answers["setCredentials"] = Json();  // it fails
-  press(KeyCode::ButtonA);
-  EXPECT_TRUE(shows("OK"));
-  press(KeyCode::ButtonA);
-  console.account = ConsoleAccount::Linked;
-  press(KeyCode::ButtonA, 2);
-  EXPECT_TRUE(shows("Avatar"));
+  submitUnheard("setCredentials");
 }
 
 TEST_F(SignInFormsTest, TheChoiceLeadsBackToTheStart) {
