@@ -58,9 +58,18 @@ TEST(MobileApp, TheMessagingAppsWindowLeadsIn) {
   rig.advance(1);
   rig.back();
   rig.advance(1);
-  rig.tap(*rig.findText("Log In with Telvi"));
+  const auto goOn = [&rig] {
+    rig.tap(*rig.findText("Log In with Telvi"));
+    rig.advance(1);
+    rig.tap(*rig.findText("Continue as Mira"));
+  };
+  site.delay = 2;
+  goOn();
   rig.advance(1);
-  rig.tap(*rig.findText("Continue as Mira"));
+  rig.back();
+  rig.advance(5);
+  site.delay = 0;
+  goOn();  // who has left the window is not signed in by it
   rig.advance(3);
   EXPECT_TRUE(rig.findText("Home"));
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone");
