@@ -37,6 +37,7 @@ const ScreenRegistration HUB{Intent::ConversationHub,
 }  // namespace
 
 void ConversationHub::mapState(const kelta::State& store, Props& props) {
+  props.isOpening = store[slices::OpeningConversation];
   props.isChatEnabled = store[slices::ChatSettings].chatEnabled;
   const RetrievalStatus ofFriends = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]);
   props.hasConversations = !store[slices::Conversations].empty();
@@ -84,22 +85,9 @@ Promise<Done> ConversationHub::load() const { return thunks::FetchChatData(servi
 // On a tablet it takes the place of the one that is open.
 void ConversationHub::open(const Conversation& conversation) {
   closeSearch();
-  if (conversation.serverState == ServerState::NONE) return run(begin(conversation));
+  if (conversation.serverState == ServerState::NONE)
+    return void(thunks::StartConversation(service<Session>(), conversation));
   dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = conversation.id}, Intent::ConversationHub});
-}
-
-Promise<Done> ConversationHub::begin(Conversation conversation) {
-  if (state.isBeginning) co_return Done{};
-  setState(&ConversationHubState::isBeginning, true);
-  try {
-    conversation.id = co_await thunks::StartOneToOneConversation(service<Session>(), conversation);
-    conversation.serverState = ServerState::CREATED;
-    if (props.isOnTop) open(conversation);
-  } catch (const Failure&) {
-    dispatch(actions::ShowToast{networkError()});
-  }
-  setState(&ConversationHubState::isBeginning, false);
-  co_return Done{};
 }
 
 Element ConversationHub::render() {
@@ -111,7 +99,7 @@ Element ConversationHub::render() {
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
        .content = Frame({Size = WHOLE},
-                        {{"Content", renderContent()}, {"Busy", state.isBeginning ? ResponseIndicator() : nothing}})});
+                        {{"Content", renderContent()}, {"Busy", props.isOpening ? ResponseIndicator() : nothing}})});
 }
 
 // The way to what is discussed in groups, or to Home where the app has no other.
