@@ -42,6 +42,9 @@ void SignUpLayout::init() {
 // A turned phone: the words move over to the character.
 bool SignUpLayout::isSideways() const { return props.formFactor == FormFactor::WIDE && props.size.y < 450; }
 
+// What stands above the character, and below it on an upright phone.
+double SignUpLayout::taken(const Heights& now) const { return now.words + (isSideways() ? 2 * MARGIN : now.widget); }
+
 Attributes SignUpLayout::measure(double Heights::*height) const {
   return {changed(SizeOnScreen) = [this, height](Object& box) {
     Heights now = _heights.get();
@@ -56,9 +59,8 @@ Element SignUpLayout::renderStep(double hidden) {
   const bool isWide = props.formFactor == FormFactor::WIDE, isSideways = this->isSideways();
   const double middle = TEXT_SHARE * props.size.x, textWidth = std::clamp(middle - MARGIN, 0.0, TEXT_WIDTH);
 
-  const auto least = _heights.map([=](const Heights& now) {
-    const double together = now.words + now.widget + (isWide ? GAP + EDGE : 0);
-    return Vector2{0, isSideways ? std::max(now.words + 2 * MARGIN, now.widget) : together};
+  const auto least = _heights.map([this, gaps = isWide && !isSideways ? GAP + EDGE : 0](const Heights& now) {
+    return Vector2{0, std::max(taken(now), now.widget) + gaps};
   });
   const Attributes stepPlace = isWide && !isSideways
                                    ? Attributes{Size = {textWidth, WHOLE},
@@ -93,12 +95,11 @@ Element SignUpLayout::renderCharacter(double hidden) const {
   constexpr double SMALLEST = 140;
   const bool isSideways = this->isSideways();
   const double middle = TEXT_SHARE * props.size.x, free = props.size.y - hidden;
-  const auto taken = [=](const Heights& now) { return now.words + (isSideways ? 2 * MARGIN : now.widget); };
   const auto size = _heights.map(
-      [=](const Heights& now) { return Length2(isSideways ? Length(HALF) : Length(WHOLE), WHOLE - taken(now)); });
+      [=, this](const Heights& now) { return Length2(isSideways ? Length(HALF) : Length(WHOLE), WHOLE - taken(now)); });
   const auto position = _heights.map(
       [=](const Heights& now) { return isSideways ? Length2(middle, now.words + MARGIN) : Length2(0, now.words); });
-  const auto isRoomy = _heights.map([=](const Heights& now) { return free - taken(now) > SMALLEST; });
+  const auto isRoomy = _heights.map([=, this](const Heights& now) { return free - taken(now) > SMALLEST; });
   const Attributes place =
       props.formFactor == FormFactor::WIDE && !isSideways
           ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}

@@ -38,6 +38,7 @@ class SignUpLayout : public vuxel::Component<SignUpLayoutProps> {
   vuxel::Element renderStep(double hidden);  // by the keyboard
   vuxel::Element renderCharacter(double hidden) const;
   bool isSideways() const;
+  double taken(const Heights& now) const;
   Attributes measure(double Heights::*height) const;
 
   vello::Animated _covered;  // by the keyboard, in screen units
