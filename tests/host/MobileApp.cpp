@@ -44,9 +44,13 @@ TEST_F(MobileAppTest, ScreensOfTheHostCloseWithTheBackButtonAndTheChatIsInTheApp
   rig.advance(1);
   EXPECT_THROW(rig.find("HostScreen"), std::exception);
   tap("FriendSection/Row/1/Item");
+  site.delay = 2;
   tap("Actions/Rows/0");
   EXPECT_THROW(rig.find("Actions/Rows/0"), std::exception);
+  rig.find("Busy");  // until it is here
+  rig.advance(2);
   rig.find("ChatInputBar");
+  EXPECT_THROW(rig.find("Busy"), std::exception);
 }
 
 TEST(MobileApp, TheMessagingAppsWindowLeadsIn) {
