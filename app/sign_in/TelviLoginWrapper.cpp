@@ -64,7 +64,7 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     const Element button = widgets::FitImageTextButton(
         {.text = text("Authentication.Login.Action.TelviLogin"),
          .minWidth = 50,
-         .maxWidth = 200,
+         .maxWidth = 280,
          .horizontalPadding = 30,
          .textAttributes = {Font = look.Text.Font, TextColor = look.Text.Color, TextSize = look.TextSize},
          .attributes = {buttonFill(look.Background), At = HALF, Activated = [this] { open(); }}});
