@@ -92,14 +92,15 @@ void ConversationHub::open(const Conversation& conversation) {
 
 Element ConversationHub::render() {
   const auto search = [this](const std::string& words) { setState(&ConversationHubState::searchText, words); };
+  const bool isWaiting = props.isOpening && props.isOnTop;  // else what lies above says so
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),
        .hasBackButton = false,
        .leading = renderLeading(),
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
-       .content = Frame({Size = WHOLE},
-                        {{"Content", renderContent()}, {"Busy", props.isOpening ? ResponseIndicator() : nothing}})});
+       .content =
+           Frame({Size = WHOLE}, {{"Content", renderContent()}, {"Busy", isWaiting ? ResponseIndicator() : nothing}})});
 }
 
 // The way to what is discussed in groups, or to Home where the app has no other.
