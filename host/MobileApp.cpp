@@ -137,8 +137,9 @@ class MobileApp final : public Owner {
     button->setParent(&*_screen);
   }
   Promise<Done> signIn() {
+    const ObjectRef window = _screen;
     co_await httpRequest(Url().AUTH_URL + "v1/telvi/login", "POST", Json::record());
-    say(R"("feature":"login")");
+    if (window) say(R"("feature":"login")");
     co_return Done{};
   }
   void say(const std::string& params) {

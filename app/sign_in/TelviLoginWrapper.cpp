@@ -39,6 +39,7 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     setState(&TelviLoginWrapperState::showingBrowser, true);
   }
   Promise<Done> enter() {
+    _copies.drop();
     const auto arrival = dispatch(thunks::ArriveByCookie, service<Networking>());
     if (!(co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, arrival).outcome()).isSuccess()) offerAgain();
     co_return Done{};
@@ -53,7 +54,9 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     browser().copyCookie();
     browser().close();
     setState(&TelviLoginWrapperState::hasAuthenticated, true);
-    after(LONGEST_COPY, [this] { offerAgain(); });  // nobody has come
+    after(LONGEST_COPY, [this, copy = _copies.begin()] {
+      if (copy.isCurrent()) offerAgain();  // it has not come
+    });
   }
 
   Element render() override {
@@ -61,7 +64,7 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     const Element button = widgets::FitImageTextButton(
         {.text = text("Authentication.Login.Action.TelviLogin"),
          .minWidth = 50,
-         .maxWidth = 200,
+         .maxWidth = 280,
          .horizontalPadding = 30,
          .textAttributes = {Font = look.Text.Font, TextColor = look.Text.Color, TextSize = look.TextSize},
          .attributes = {buttonFill(look.Background), At = HALF, Activated = [this] { open(); }}});
@@ -69,6 +72,8 @@ class TelviLoginWrapper : public Component<NoState, TelviLoginWrapperState> {
     return Frame({Size = WHOLE, BackgroundColor = theme().BackgroundDefault},
                  {{"Content", isWaiting ? make<widgets::LoadingBar>({}) : button}});
   }
+
+  Newest _copies;  // of the cookie
 };
 
 const PageEntry TELVI_LOGIN_WRAPPER(AppPage::TelviLoginWrapper, [](const PageInfo&) {

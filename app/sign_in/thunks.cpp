@@ -119,8 +119,7 @@ Promise<Done> thunks::Arrive(kelta::Store& store, UserId userId, std::string nam
 
 Promise<Done> thunks::ArriveByCookie(kelta::Store& store, const Networking& networking) {
   const AccountInfo account = co_await requests::GetAccountInfo(networking);
-  co_await Arrive(store, account.userId, account.username, NotificationType::DID_LOG_IN);
-  co_return co_await LaunchAppParallel(store);
+  co_return co_await Arrive(store, account.userId, account.username, NotificationType::DID_LOG_IN);
 }
 
 Promise<LoginResult> thunks::Login(kelta::Store& store, const Networking& networking, LoginAttempt attempt) {

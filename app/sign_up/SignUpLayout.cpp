@@ -19,6 +19,8 @@ namespace app {
 using namespace vuxel;
 
 namespace {
+constexpr double TEXT_SHARE = 0.525, MARGIN = 20;  // where the text ends, of the width, and what it keeps free
+
 engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
 }  // namespace
 
@@ -37,35 +39,38 @@ void SignUpLayout::init() {
   listen(keyboard().height.changed, follow);
 }
 
-Element SignUpLayout::render() {
-  constexpr double TEXT_SHARE = 0.525, TEXT_WIDTH = 400, MARGIN = 20, SMALLEST_CHARACTER = 140, GAP = 20, EDGE = 10;
-  const bool isWide = props.formFactor == FormFactor::WIDE;
-  const bool isSideways = isWide && props.size.y < 450;  // a turned phone: the words move over to the character
-  const double hidden = widgets::coveredByKeyboard(props.bottomInset);
-  const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
+// A turned phone: the words move over to the character.
+bool SignUpLayout::isSideways() const { return props.formFactor == FormFactor::WIDE && props.size.y < 450; }
 
-  const bool isSmall = isSideways || props.size.x < 360;
-  const Element words =
-      Column({Gap = 12}, {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys,
-                                                      !isWide || isSideways, {}, isSmall ? 14 : READABLE)},
-                          {"Links", DisclaimerLinks(isSideways)}});
-  const double textWidth = std::clamp(TEXT_SHARE * props.size.x - MARGIN, 0.0, TEXT_WIDTH);
-  // One tree for both shapes, so that a turned device keeps what was typed.
+// What stands above the character, and below it on an upright phone.
+double SignUpLayout::taken(const Heights& now) const { return now.words + (isSideways() ? 2 * MARGIN : now.widget); }
+
+Attributes SignUpLayout::measure(double Heights::*height) const {
+  return {changed(SizeOnScreen) = [this, height](Object& box) {
+    Heights now = _heights.get();
+    now.*height = box.get(SizeOnScreen).y;
+    _heights.set(now);
+  }};
+}
+
+// One tree for all shapes, so that a turned device keeps what was typed.
+Element SignUpLayout::renderStep(double hidden) {
+  constexpr double TEXT_WIDTH = 400, GAP = 20, EDGE = 10;
+  const bool isWide = props.formFactor == FormFactor::WIDE, isSideways = this->isSideways();
+  const double middle = TEXT_SHARE * props.size.x, textWidth = std::clamp(middle - MARGIN, 0.0, TEXT_WIDTH);
+
+  const auto least = _heights.map([this, gaps = isWide && !isSideways ? GAP + EDGE : 0](const Heights& now) {
+    return Vector2{0, std::max(taken(now), now.widget) + gaps};
+  });
   const Attributes stepPlace = isWide && !isSideways
                                    ? Attributes{Size = {textWidth, WHOLE},
                                                 AnchorPoint = {1, 0},
-                                                Position = {TEXT_SHARE * props.size.x, 0},
+                                                Position = {middle, 0},
                                                 Layout = Arrange::List,
                                                 Gap = GAP,
                                                 PaddingTop = hidden > 0 ? EDGE : 0,
                                                 VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
                                    : Attributes{Size = WHOLE};
-  // What stands above the character, and below it on an upright phone.
-  const auto taken = [=](Vector2 heights) { return isSideways ? heights.x + 2 * MARGIN : heights.x + heights.y; };
-  const auto least = _taken.map([=, gaps = isWide && !isSideways ? GAP + EDGE : 0](Vector2 heights) {
-    return Vector2{0, std::max(taken(heights), heights.y) + gaps};
-  });
-  const double middle = TEXT_SHARE * props.size.x;
   const Attributes wordsPlace =
       isSideways ? Attributes{Size = {props.size.x - middle - 2 * MARGIN, 0}, Position = {middle + MARGIN, MARGIN}}
       : isWide   ? Attributes{Size = {WHOLE, 0}}
@@ -73,41 +78,48 @@ Element SignUpLayout::render() {
   const Attributes widgetPlace = isSideways ? Attributes{Size = {textWidth, 0}, AnchorPoint = {1, hidden > 0 ? 0 : 0.5},
                                                          Position = {middle, hidden > 0 ? 0 : HALF}}
                                             : Attributes{Size = {WHOLE, 0}, At = {0, WHOLE}};
-  const Element step = Frame({stepPlace, MinSize = least},
-                             {{"Words", Frame({changed(SizeOnScreen) =
-                                                   [this](Object& box) {
-                                                     _taken.set({box.get(SizeOnScreen).y, _taken.get().y});
-                                                   },
-                                               FitContent = Axis::Y, wordsPlace},
-                                              {{"Words", words}})},
-                              {"Widget", Frame({changed(SizeOnScreen) =
-                                                    [this](Object& box) {
-                                                      _taken.set({_taken.get().x, box.get(SizeOnScreen).y});
-                                                    },
-                                                FitContent = Axis::Y, widgetPlace},
-                                               {{"Widget", props.widget}})}});
 
-  const auto characterSize = _taken.map(
-      [=](Vector2 heights) { return Length2(isSideways ? Length(HALF) : Length(WHOLE), WHOLE - taken(heights)); });
-  const auto characterPosition = _taken.map(
-      [=](Vector2 heights) { return isSideways ? Length2(middle, heights.x + MARGIN) : Length2(0, heights.x); });
-  const auto isRoomy = _taken.map(
-      [=, free = props.size.y - hidden](Vector2 heights) { return free - taken(heights) > SMALLEST_CHARACTER; });
-  const Attributes characterPlace =
-      isWide && !isSideways
+  const double leastSize = isSideways || props.size.x < 360 ? 14 : READABLE;
+  const Element words = Column(
+      {Gap = 12},
+      {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide || isSideways, {}, leastSize)},
+       {"Links", DisclaimerLinks(isSideways)}});
+  return Frame(
+      {stepPlace, MinSize = least},
+      {{"Words", Frame({measure(&Heights::words), FitContent = Axis::Y, wordsPlace}, {{"Words", words}})},
+       {"Widget", Frame({measure(&Heights::widget), FitContent = Axis::Y, widgetPlace}, {{"Widget", props.widget}})}});
+}
+
+// On a tablet it has its own half; on a phone what the words and, upright, the widget leave free.
+Element SignUpLayout::renderCharacter(double hidden) const {
+  constexpr double SMALLEST = 140;
+  const bool isSideways = this->isSideways();
+  const double middle = TEXT_SHARE * props.size.x, free = props.size.y - hidden;
+  const auto size = _heights.map(
+      [=, this](const Heights& now) { return Length2(isSideways ? Length(HALF) : Length(WHOLE), WHOLE - taken(now)); });
+  const auto position = _heights.map(
+      [=](const Heights& now) { return isSideways ? Length2(middle, now.words + MARGIN) : Length2(0, now.words); });
+  const auto isRoomy = _heights.map([=, this](const Heights& now) { return free - taken(now) > SMALLEST; });
+  const Attributes place =
+      props.formFactor == FormFactor::WIDE && !isSideways
           ? Attributes{Size = {HALF, 0.6 * WHOLE}, At = {TEXT_SHARE * WHOLE, HALF}, AnchorPoint = {0, 0.5}}
-          : Attributes{Size = characterSize, Position = characterPosition, Visible = isRoomy};
-  const Element character = Frame(
-      characterPlace, {{"Character", Frame({Size = WHOLE, AspectRatio = 1, At = HALF}, {{"Shown", props.character}})}});
+          : Attributes{Size = size, Position = position, Visible = isRoomy};
+  return Frame(place, {{"Character", Frame({Size = WHOLE, AspectRatio = 1, At = HALF}, {{"Shown", props.character}})}});
+}
+
+Element SignUpLayout::render() {
+  const double hidden = widgets::coveredByKeyboard(props.bottomInset);
+  const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
   // Where words and widget are higher than the room, the widget is seen first.
-  const auto showWidget = [this, isSideways](Object& canvas) {
-    canvas.set({CanvasPosition = {0, isSideways ? 0 : _taken.get().x}});
+  const auto showWidget = [this](Object& canvas) {
+    canvas.set({CanvasPosition = {0, isSideways() ? 0 : _heights.get().words}});
   };
   const Element contents =
       ScrollingFrame({changed(SizeOnScreen) = showWidget, changed(CanvasExtent) = showWidget, Size = room,
                       FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0},
-                     {{"Step", step}});
+                     {{"Step", renderStep(hidden)}});
   // Below a phone's panel, whose lower corners are round.
+  const bool hasGround = props.formFactor != FormFactor::WIDE && props.bottomInset > 0;
   const Element ground = Frame({Position = {0, WHOLE - 20}, Size = {WHOLE, props.bottomInset + 20},
                                 BackgroundColor = theme().BackgroundDefault});
   const Element sink = ImageButton({Size = WHOLE, PressTint = false});
@@ -115,10 +127,11 @@ Element SignUpLayout::render() {
       {.background = theme().BackgroundDefault,
        .fullscreenBackground = BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/gradient_bg.jpg"),
        .includeStatusBar = true,
-       .children = {{"Character", Frame({Size = room}, {{"Place", props.character ? character : nothing}})},
-                    {"Ground", isWide || props.bottomInset == 0 ? nothing : ground},
-                    {"Contents", contents},
-                    {"Sink", props.disablePageInteraction ? sink : nothing}}});
+       .children = {
+           {"Character", Frame({Size = room}, {{"Place", props.character ? renderCharacter(hidden) : nothing}})},
+           {"Ground", hasGround ? ground : nothing},
+           {"Contents", contents},
+           {"Sink", props.disablePageInteraction ? sink : nothing}}});
 }
 
 Element SignUpPanel(Children children) {

@@ -29,12 +29,20 @@ class SignUpLayout : public vuxel::Component<SignUpLayoutProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  struct Heights {
+    double words = 0, widget = 0;
+  };
+
   void init() override;
   vuxel::Element render() override;
+  vuxel::Element renderStep(double hidden);  // by the keyboard
+  vuxel::Element renderCharacter(double hidden) const;
+  bool isSideways() const;
+  double taken(const Heights& now) const;
+  Attributes measure(double Heights::*height) const;
 
   vello::Animated _covered;  // by the keyboard, in screen units
-  const vuxel::Binding<Vector2> _taken{
-      {}};  // how high words (x) and widget (y) are: a phone's character stands between
+  const vuxel::Binding<Heights> _heights{{}};
 };
 
 // The box that a step's widget lies in.

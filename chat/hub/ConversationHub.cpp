@@ -36,6 +36,7 @@ const ScreenRegistration HUB{Intent::ConversationHub,
 }  // namespace
 
 void ConversationHub::mapState(const kelta::State& store, Props& props) {
+  props.isOpening = store[slices::OpeningConversation];
   props.isChatEnabled = store[slices::ChatSettings].chatEnabled;
   props.hasConversations = !store[slices::Conversations].empty();
   const RetrievalStatus ofFriends = friendsStatus(store);
@@ -86,34 +87,22 @@ Promise<Done> ConversationHub::load() const { return thunks::FetchChatData(servi
 // On a tablet it takes the place of the one that is open.
 void ConversationHub::open(const Conversation& conversation) {
   closeSearch();
-  if (conversation.serverState == ServerState::NONE) return run(begin(conversation));
+  if (conversation.serverState == ServerState::NONE)
+    return void(thunks::StartConversation(service<Session>(), conversation));
   dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = conversation.id}, Intent::ConversationHub});
-}
-
-Promise<Done> ConversationHub::begin(Conversation conversation) {
-  if (state.isBeginning) co_return Done{};
-  setState(&ConversationHubState::isBeginning, true);
-  try {
-    conversation.id = co_await thunks::StartOneToOneConversation(service<Session>(), conversation);
-    conversation.serverState = ServerState::CREATED;
-    if (props.isOnTop) open(conversation);
-  } catch (const Failure&) {
-    dispatch(actions::ShowToast{networkError()});
-  }
-  setState(&ConversationHubState::isBeginning, false);
-  co_return Done{};
 }
 
 Element ConversationHub::render() {
   const auto search = [this](const std::string& words) { setState(&ConversationHubState::searchText, words); };
+  const bool isWaiting = props.isOpening && props.isOnTop;  // else what lies above says so
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),
        .hasBackButton = false,
        .leading = renderLeading(),
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
-       .content = Frame({Size = WHOLE},
-                        {{"Content", renderContent()}, {"Busy", state.isBeginning ? ResponseIndicator() : nothing}})});
+       .content =
+           Frame({Size = WHOLE}, {{"Content", renderContent()}, {"Busy", isWaiting ? ResponseIndicator() : nothing}})});
 }
 
 // The way to what is discussed in groups, or to Home where the app has no other.

@@ -15,6 +15,7 @@ struct ConversationHubProps {
   bool isOnTop = false;
   // From the store.
   RetrievalStatus status = RetrievalStatus::NotStarted;
+  bool isOpening = false;  // a conversation, which takes a while
   bool isChatEnabled = true, hasConversations = false;
   bool mayHaveFriends = false;  // also while the site cannot say
   FormFactor formFactor = FormFactor::UNKNOWN;
@@ -25,7 +26,6 @@ struct ConversationHubProps {
 struct ConversationHubState {
   bool isSearching = false;
   std::string searchText = {};
-  bool isBeginning = false;  // a conversation with a friend to whom nobody has written yet
   bool operator==(const ConversationHubState&) const = default;
 };
 
@@ -47,7 +47,6 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   Promise<Done> load() const;
   Promise<Done> followDays();
   void open(const Conversation& conversation);
-  Promise<Done> begin(Conversation conversation);
   void closeSearch() {
     setState([](ConversationHubState& now) { now = {}; });
   }

@@ -30,6 +30,10 @@ struct RemoveRoute {  // the newest with this intent, wherever it lies
   static constexpr std::string_view type = "RemoveRoute";
   Intent intent = Intent::ConversationHub;
 };
+struct SetOpeningConversation {
+  static constexpr std::string_view type = "SetOpeningConversation";
+  bool isOpening = false;
+};
 struct ToggleChatPaused {
   static constexpr std::string_view type = "ToggleChatPaused";
   bool isPaused = false;

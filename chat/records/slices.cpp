@@ -202,6 +202,8 @@ using namespace chat;
 
 const kelta::Slice<chat::Location> chat::slices::Location{"Location", startOfLocation(), route,
                                                           popRoute,   removeRoute,       closeScreensOf};
+const kelta::Slice<bool> chat::slices::OpeningConversation{"OpeningConversation", false,
+                                                           put(&actions::SetOpeningConversation::isOpening)};
 const kelta::Slice<bool> chat::slices::ToggleChatPaused{"ToggleChatPaused", true,
                                                         put(&actions::ToggleChatPaused::isPaused)};
 const kelta::Slice<bool> chat::slices::AppLoaded{"AppLoaded", false, put(&actions::SetAppLoaded::isLoaded)};

@@ -33,8 +33,9 @@ struct Aliases {  // what the local user calls others
 
 namespace slices {
 extern const kelta::Slice<chat::Location> Location;
-extern const kelta::Slice<bool> ToggleChatPaused;  // the chat is not on the screen
-extern const kelta::Slice<bool> AppLoaded;         // the first conversations are here
+extern const kelta::Slice<bool> OpeningConversation;  // one that somebody has asked for is on its way to the screen
+extern const kelta::Slice<bool> ToggleChatPaused;     // the chat is not on the screen
+extern const kelta::Slice<bool> AppLoaded;            // the first conversations are here
 
 extern const kelta::Slice<ConversationMap> Conversations;
 extern const kelta::Slice<bool> OldestConversationIsFetched;  // there are no more

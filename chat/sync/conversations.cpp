@@ -131,9 +131,21 @@ Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   co_return Done{};
 }
 
-// Whoever waits for a conversation, maybe elsewhere, hears that it does not open.
+class Opening {
+ public:
+  explicit Opening(Session& session) : _session(session) { _session.dispatch(actions::SetOpeningConversation{true}); }
+  ~Opening() { _session.dispatch(actions::SetOpeningConversation{false}); }
+  Opening(const Opening&) = delete;
+  Opening& operator=(const Opening&) = delete;
+
+ private:
+  Session& _session;
+};
+
+// Whoever waits for a conversation, maybe elsewhere, sees that it is coming, and hears when it does not open.
 template <class T>
 Promise<T> told(Session& session, Promise<T> work) {
+  const Opening opening(session);
   try {
     co_return co_await work;
   } catch (const Failure&) {
@@ -141,6 +153,9 @@ Promise<T> told(Session& session, Promise<T> work) {
     throw;
   }
 }
+
+// Nobody writes to somebody else meanwhile.
+void backToList(Session& session) { session.dispatch(actions::SetRoute{.popToIntent = Intent::ConversationHub}); }
 
 Promise<Done> countUnread(Session& session, Newest::Turn turn) {
   const int count = co_await requests::GetUnreadConversationCount(session.networking);
@@ -188,7 +203,10 @@ Promise<Done> thunks::CatchUp(Session& session, ConversationId conversationId) {
 }
 
 Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversationId) {
-  if (!knows(session, conversationId)) co_await told(session, GetConversations(session, {conversationId}));
+  if (!knows(session, conversationId)) {
+    backToList(session);
+    co_await told(session, GetConversations(session, {conversationId}));
+  }
   if (knows(session, conversationId)) {
     session.dispatch(
         actions::SetRoute{Intent::Conversation, {.conversationId = conversationId}, Intent::ConversationHub});
@@ -197,9 +215,8 @@ Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversa
 }
 
 Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
-  const Conversation conversation =
-      co_await told(session, requests::StartOneToOneConversation(session.networking, userId));
-  co_return co_await OpenConversation(session, conversation.id);
+  backToList(session);
+  return StartConversation(session, {.participants = {userId}});
 }
 
 Promise<Done> thunks::StartConversation(Session& session, Conversation draft) {

@@ -88,7 +88,8 @@ Promise<ConversationId> thunks::StartOneToOneConversation(Session& session, Conv
 }
 
 Promise<ConversationId> thunks::CreateConversation(Session& session, Conversation draft) {
-  if (draft.participants.size() == 1) co_return co_await StartOneToOneConversation(session, draft);
+  if (draft.isOneToOne() || draft.participants.size() == 1)
+    co_return co_await StartOneToOneConversation(session, draft);
   const ConversationMap before = session.state()[slices::Conversations];
   std::exception_ptr loss;
   try {

@@ -27,7 +27,7 @@ extern const Fetch<Done(Session&)> FetchChatSettings;
 extern const Fetch<Done(Session&)> GetLocalUserConversations;
 Promise<Done> GetConversations(Session& session, std::vector<ConversationId> conversationIds);
 Promise<Done> CatchUp(Session& session, ConversationId conversationId);  // what holds of it now, if the user is in it
-// Shows it over the list; from outside the chat, where it may not be known yet.
+// Shows it over the list; from outside the chat, where it may not be known yet: the list says that it is coming.
 Promise<Done> OpenConversation(Session& session, ConversationId conversationId);
 Promise<Done> OpenConversationWith(Session& session, UserId userId);
 // Creates it and shows it, unless the person has opened another one meanwhile.

@@ -44,9 +44,13 @@ TEST_F(MobileAppTest, ScreensOfTheHostCloseWithTheBackButtonAndTheChatIsInTheApp
   rig.advance(1);
   EXPECT_THROW(rig.find("HostScreen"), std::exception);
   tap("FriendSection/Row/1/Item");
+  site.delay = 2;
   tap("Actions/Rows/0");
   EXPECT_THROW(rig.find("Actions/Rows/0"), std::exception);
+  rig.find("Busy");  // until it is here
+  rig.advance(2);
   rig.find("ChatInputBar");
+  EXPECT_THROW(rig.find("Busy"), std::exception);
 }
 
 TEST(MobileApp, TheMessagingAppsWindowLeadsIn) {
@@ -58,9 +62,18 @@ TEST(MobileApp, TheMessagingAppsWindowLeadsIn) {
   rig.advance(1);
   rig.back();
   rig.advance(1);
-  rig.tap(*rig.findText("Log In with Telvi"));
+  const auto goOn = [&rig] {
+    rig.tap(*rig.findText("Log In with Telvi"));
+    rig.advance(1);
+    rig.tap(*rig.findText("Continue as Mira"));
+  };
+  site.delay = 2;
+  goOn();
   rig.advance(1);
-  rig.tap(*rig.findText("Continue as Mira"));
+  rig.back();
+  rig.advance(5);
+  site.delay = 0;
+  goOn();  // who has left the window is not signed in by it
   rig.advance(3);
   EXPECT_TRUE(rig.findText("Home"));
   EXPECT_EQ(rig.host().players.local.get()->name, "MiraStone");

@@ -260,24 +260,30 @@ TEST_F(SignIn, ACaptchaThatNobodySolvesLetsOneTryAgain) {
   EXPECT_EQ(sent("/v1/login"), before + 1);
 }
 
-TEST(TelviLogin, StartsTheAppOnceTheWindowHasSignedIn) {
+class TelviLogin : public testing::Test {
+ protected:
+  TelviLogin() { rig.advance(0.5); }
+  void finish(const std::string& origin) {
+    rig.host().browser.message.fire(
+        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"signUp"}}})",
+        origin);
+  }
+
   site::Site site;
   Rig rig{{.settings = {{"UniAppLoginMethod", "2"}}, .site = site.responder()}};
   std::vector<std::string> commands;
-  const Connection told = rig.host().browser.sent.connect([&](const std::string& said) { commands.push_back(said); });
-  const auto program = app::start(rig.engine());
-  rig.advance(0.5);
+  const Connection told =
+      rig.host().browser.sent.connect([this](const std::string& said) { commands.push_back(said); });
+  const std::shared_ptr<void> program = app::start(rig.engine());
+};
+
+TEST_F(TelviLogin, StartsTheAppOnceTheWindowHasSignedIn) {
   ASSERT_EQ(commands.size(), 1u);
   rig.host().browser.closed.fire();
   rig.advance(0.1);
   rig.tap(*rig.findText("Log In with Telvi"));
   rig.advance(0.1);
   EXPECT_EQ(commands.size(), 2u);
-  const auto finish = [&](const std::string& origin) {
-    rig.host().browser.message.fire(
-        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"signUp"}}})",
-        origin);
-  };
   finish("https://www.elsewhere.example/");
   EXPECT_EQ(commands.size(), 2u);
   finish(rig.engine().web().siteAddress());
@@ -288,6 +294,18 @@ TEST(TelviLogin, StartsTheAppOnceTheWindowHasSignedIn) {
   rig.host().browser.cookieCopied.fire();          // whose it is, the site knows
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Home"));
+}
+
+TEST_F(TelviLogin, OffersTheWindowAgainOnlyOnceTheSiteHasRefused) {
+  finish(rig.engine().web().siteAddress());
+  rig.advance(12);
+  site.world.userId.clear();
+  site.delay = 6;
+  rig.host().browser.cookieCopied.fire();
+  rig.advance(5);
+  EXPECT_FALSE(rig.findText("Log In with Telvi"));
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Log In with Telvi"));
 }
 
 }  // namespace

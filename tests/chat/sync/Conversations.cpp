@@ -322,6 +322,19 @@ TEST_F(ChatSync, TheHostOpensAConversation) {
   EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::NETWORK_ERROR);
 }
 
+TEST_F(ChatSync, TheListShowsThatAConversationIsComingAndNoOtherOneMeanwhile) {
+  load();
+  store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4001"}});
+  site.delay = 3;
+  rig.fire("host.event", {"AppShellNotifications", "StartConversationWithUserId", "1004"});
+  rig.advance(1);
+  EXPECT_EQ(activeConversationId(store.state()), "");
+  EXPECT_TRUE(valueOf(slices::OpeningConversation));
+  rig.advance(3);
+  EXPECT_THAT(talk(activeConversationId(store.state()))->participants, testing::UnorderedElementsAre(me, "1004"));
+  EXPECT_FALSE(valueOf(slices::OpeningConversation));
+}
+
 TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
   load();
   const ConversationId id =
