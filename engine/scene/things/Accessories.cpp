@@ -78,8 +78,7 @@ const std::vector<Socket>& sockets() {
 std::vector<Piece> piecesOf(const Thing& thing, const Things& worn) {
   constexpr Vector3 HELD = {-90, 0, 0}, SHOULDER = {1.42, 0, 0};  // up, in a hand whose palm looks ahead
   const Transform base = thing.kind == "Gear" ? at({}, HELD) : thing.kind == "Shoulder" ? at(SHOULDER) : Transform();
-  const Cover cover = hasLeggings(thing) ? Cover{thing.cover.color, thing.cover.color} : thing.cover;
-  const std::vector<Piece> pieces = build(modelOf(thing.shape), base, cover);
+  const std::vector<Piece> pieces = build(modelOf(thing.shape), base, clothOf(thing));
   const auto hats = worn.find("HatAccessory");
   const bool isCovered = thing.kind == "Hair" && hats != worn.end() &&
                          std::ranges::any_of(hats->second, [](const Shared<Thing>& hat) { return coversHair(*hat); });

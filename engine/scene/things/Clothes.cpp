@@ -182,6 +182,10 @@ void drawSides(Brush& brush, const std::function<void(bool isFront)>& draw) {
 
 Thing teeUnder(const Thing& print) { return {"", "", "short", {print.cover.color, print.cover.color}}; }
 
+bool hasLeggings(const Thing& thing) {
+  return thing.kind == "Pants" && thing.shape == "skirt" && thing.cover.pattern == "halves";
+}
+
 void drawTrunk(Brush& brush, const Things& worn, bool isFront) {
   const Thing* const body = wornAs(worn, "Torso");
   const Thing* const shirt = wornAs(worn, "Shirt");
@@ -198,7 +202,7 @@ void drawTrunk(Brush& brush, const Things& worn, bool isFront) {
     brush.sticker(print->shape, {0.5, 0.43}, 0.5);
   }
   if (!pants) return;
-  band(brush, pants->cover, {WAIST, 1}, {1, 0.8});
+  band(brush, clothOf(*pants), {WAIST, 1}, {1, 0.8});
   stripe(brush, darker(pants->cover.color, 0.45), WAIST, WAIST + 0.075);
   if (!isFront) return;
   brush.color(rgb(227, 193, 90));
@@ -301,8 +305,8 @@ const Thing* wornAs(const Things& worn, std::string_view property) {
   return found == worn.end() || found->second.empty() ? nullptr : found->second.front().get();
 }
 
-bool hasLeggings(const Thing& pants) {
-  return pants.kind == "Pants" && pants.shape == "skirt" && pants.cover.pattern == "halves";
+Cover clothOf(const Thing& thing) {
+  return hasLeggings(thing) ? Cover{thing.cover.color, thing.cover.color} : thing.cover;
 }
 
 SolidLook lookOfCover(const Cover& cover) {

@@ -17,7 +17,7 @@ std::string_view bodyPartOf(std::string_view solid);
 SolidLook lookOfPart(std::string_view part, const Things& worn);
 SolidLook lookOfCover(const Cover& cover);  // of a thing's solid
 
-bool hasLeggings(const Thing& pants);  // a skirt in halves: they are in its second colour
+Cover clothOf(const Thing& thing);  // of a skirt in halves the second colour is that of the leggings
 
 // How much wider and deeper than usual a part is, by the body that is worn.
 double girthOf(std::string_view part, const Things& worn);
