@@ -4,6 +4,7 @@
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/cardPicture.h"
 #include "common/catalog/slices.h"
+#include "common/catalog/thunks.h"
 #include "common/toasts/slices.h"
 #include "tests/avatar/wardrobe/WardrobeTest.h"
 
@@ -160,6 +161,18 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Revoke","UserOutfitId":7001})");
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7002"));
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre());
+}
+
+TEST_F(Loading, WhatAnotherDeviceBuysWhileItsDetailsAreOnTheirWayIsOwned) {
+  const OwnershipEvents events(session);
+  site.delay = 2;
+  (void)thunks::FetchItemData(session, AssetId("10006"));  // a link has led to it
+  rig.advance(1);
+  site.world.user().items.emplace_back("10006");
+  rig.fire("host.event",
+           {"AvatarAssetOwnershipNotifications", "", R"({"Type":"Grant","AssetTypeId":8,"AssetId":10006})"});
+  rig.advance(10);
+  EXPECT_TRUE(valueOf(slices::CatalogItems).get(AssetId("10006"))->isOwned);
 }
 
 }  // namespace
