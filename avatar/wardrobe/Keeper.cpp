@@ -24,14 +24,16 @@ void Keeper::follow(const kelta::State& now, const kelta::State& before) {
 void Keeper::load() {
   constexpr double PATIENCE = 5;
   if (!_turn) _turn = turnToDress().enter();
-  after(PATIENCE, [this] { _turn = nullptr; });
-  run(insist());
+  const Newest::Turn load = _loads.begin();
+  after(PATIENCE, [this, load] {
+    if (load.isCurrent()) _turn = nullptr;
+  });
+  run(insist(load));
 }
 
-Promise<Done> Keeper::insist() {
+Promise<Done> Keeper::insist(Newest::Turn load) {
   constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
-  const auto turn = _loads.begin();
-  for (double pause = FIRST_PAUSE; turn.isCurrent() && !_session.userId().empty();
+  for (double pause = FIRST_PAUSE; load.isCurrent() && !_session.userId().empty();
        pause = std::min(2 * pause, LONGEST_PAUSE)) {
     const auto avatar = thunks::GetAvatarData(_session);
     if (thunks::GetAvatarRules.GetFetchingStatus(_session.state()) != RetrievalStatus::Done)

@@ -18,7 +18,7 @@ class Keeper final : public Owner {
  private:
   void follow(const kelta::State& now, const kelta::State& before);
   void load();
-  Promise<Done> insist();
+  Promise<Done> insist(Newest::Turn load);
 
   Session& _session;
   OwnershipEvents _ownership;

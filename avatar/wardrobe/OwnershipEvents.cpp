@@ -3,7 +3,6 @@
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
 #include "base/Text.h"
-#include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/events/KivoraEventReceiver.h"
 
@@ -17,9 +16,8 @@ std::optional<std::string> idIn(const Json& id) {
   return text && toNumber<std::int64_t>(*text) ? text : std::nullopt;
 }
 
-void own(const Session& session, const AssetId& asset, bool isOwned) {  // where the app knows it
-  if (session.state()[slices::CatalogItems].contains(asset))
-    thunks::ChangeItem(session.store, asset, [=](CatalogItem& item) { item.isOwned = isOwned; });
+void own(const Session& session, const AssetId& asset, bool isOwned) {
+  thunks::ChangeItem(session.store, asset, [=](CatalogItem& item) { item.isOwned = isOwned; });
 }
 
 // Its details say which list it belongs to. One without them can still be found.

@@ -1,9 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "avatar/pages/slices.h"
+#include "avatar/wardrobe/Keeper.h"
 #include "avatar/wardrobe/OwnershipEvents.h"
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/cardPicture.h"
 #include "common/catalog/slices.h"
+#include "common/catalog/thunks.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
 #include "common/toasts/slices.h"
 #include "tests/avatar/wardrobe/WardrobeTest.h"
 
@@ -160,6 +165,32 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Revoke","UserOutfitId":7001})");
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7002"));
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre());
+}
+
+TEST_F(Loading, WhatAnotherDeviceBuysWhileItsDetailsAreOnTheirWayIsOwned) {
+  const OwnershipEvents events(session);
+  site.delay = 2;
+  (void)thunks::FetchItemData(session, AssetId("10006"));  // a link has led to it
+  rig.advance(1);
+  site.world.user().items.emplace_back("10006");
+  rig.fire("host.event",
+           {"AvatarAssetOwnershipNotifications", "", R"({"Type":"Grant","AssetTypeId":8,"AssetId":10006})"});
+  rig.advance(10);
+  EXPECT_TRUE(valueOf(slices::CatalogItems).get(AssetId("10006"))->isOwned);
+}
+
+TEST_F(Loading, WhoComesBackSoonStillDressesOverWhatAnotherDeviceHasChanged) {
+  const Keeper keeper(session, [](const kelta::State& now) { return shotOf(now).has_value(); });
+  rig.advance(3);
+  std::vector<std::string>& items = site.world.user().avatar.items;
+  items = {"10004"};
+  site.delay = 3;
+  thunks::ResetNavigationHistory(store, {makeRoute({{.name = AppPage::AvatarEditor}})});
+  rig.advance(0.5);
+  site.delay = 0;
+  thunks::ToggleEquipAsset(store, AssetType::Hat, "10003");
+  rig.advance(20);
+  EXPECT_THAT(items, testing::UnorderedElementsAre("10003", "10004"));
 }
 
 }  // namespace
