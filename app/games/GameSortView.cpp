@@ -3,7 +3,6 @@
 #include "app/games/reportOpenGameDetail.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
 #include "common/screen/slices.h"
@@ -40,14 +39,14 @@ Promise<Done> GameSortView::load(int count) {
     explicit Loading(bool& on) : flag(on) { flag = true; }
     ~Loading() { flag = false; }
   } const loading(_isLoading);
-  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
+  const auto page = thunks::ApiFetchGamesInSort(service<Session>(), props.sortName, true, count);
   const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, page).outcome();
   if (!result.isSuccess()) _restsUntil = engine::now() + REST;
   co_return result.unwrap();
 }
 
 Element GameSortView::renderRetry(double height) {
-  const auto retry = [this] { return dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName); };
+  const auto retry = [this] { return thunks::ApiFetchGamesData(service<Session>(), props.sortName); };
   return Frame({Size = {WHOLE, height}},
                {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
 }

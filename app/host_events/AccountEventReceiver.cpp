@@ -68,10 +68,9 @@ void AccountEventReceiver::followPlayer() {
 }
 
 void AccountEventReceiver::fetchTracesOfGame() {
-  const UserId userId = _store.state()[slices::LocalUserId];
-  if (userId.empty()) return;
-  (void)thunks::ApiFetchEconomyCurrency(_store, _networking, userId);
-  (void)thunks::RefreshGameSorts(_store, _networking, {Constants::GameSortGroups::HomeGames}, "MyRecent");
+  if (_session.userId().empty()) return;
+  (void)thunks::ApiFetchEconomyCurrency(_session);
+  (void)thunks::RefreshGameSorts(_session, {Constants::GameSortGroups::HomeGames}, "MyRecent");
 }
 
 // What the host's own screens have chosen, and what it hears from the network.

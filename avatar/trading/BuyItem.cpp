@@ -38,9 +38,8 @@ Promise<Done> wear(Session& session, AssetId id, AssetType type) {
 }
 
 Promise<Done> askForBalance(Session& session) {
-  return askAnew(
-      session, thunks::ApiFetchEconomyCurrency.GetFetchingStatus(session.state(), session.userId()),
-      [&session] { return thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()); });
+  return askAnew(session, thunks::ApiFetchEconomyCurrency.GetFetchingStatus(session.state()),
+                 [&session] { return thunks::ApiFetchEconomyCurrency(session); });
 }
 
 // Details that nobody vouches for any more are asked for again.
@@ -131,8 +130,7 @@ Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
   };
   const PageInfo page = getCurrentPage(session.state());
   if (!isEnough()) {  // they may have got some meanwhile
-    co_await thunks::FetchDataWithErrorToasts(
-        session.store, thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()));
+    co_await thunks::FetchDataWithErrorToasts(session.store, thunks::ApiFetchEconomyCurrency(session));
   }
   if (getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for the question there
   session.dispatch(isEnough() ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}

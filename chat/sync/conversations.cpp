@@ -76,7 +76,7 @@ std::vector<ConversationId> storePage(Session& session, const ConversationPage& 
     newPeople.push_back(person.id);
   }
   if (!flags::isAliasFetchedOnStartup()) (void)thunks::GetUnknownAliases(session, people);
-  if (!newPeople.empty()) (void)thunks::ApiFetchUsersPresences(session.store, session.networking, newPeople);
+  if (!newPeople.empty()) (void)thunks::ApiFetchUsersPresences(session, newPeople);
   return outdated;
 }
 
@@ -92,7 +92,7 @@ Promise<ConversationPage> fetchPage(Session& session, int number) {
 Promise<Done> fetchFriends(Session& session) {
   const UserId userId = session.state()[slices::LocalUserId];
   if (thunks::ApiFetchUsersFriends.GetFetchingStatus(session.state(), userId) != RetrievalStatus::Done) {
-    co_await thunks::ApiFetchUsersFriends(session.store, session.networking, userId,
+    co_await thunks::ApiFetchUsersFriends(session, userId,
                                           Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   }
   thunks::AddFriendsWithoutConversation(session);

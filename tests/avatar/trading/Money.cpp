@@ -29,7 +29,7 @@ class Money : public Client {
   void signIn() {
     session.begin(me);
     store.dispatch(actions::SetLocalUserId{me});
-    (void)thunks::ApiFetchEconomyCurrency(store, networking, me);
+    (void)thunks::ApiFetchEconomyCurrency(session);
     rig.advance(1);
   }
   void signOut() {
