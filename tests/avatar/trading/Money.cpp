@@ -131,7 +131,7 @@ TEST_F(Money, UntilItIsKnownWhetherItWasBoughtNobodyBuysAgain) {
   buy(crown, offer);
   rig.advance(120);
   EXPECT_FALSE(buy(crown, offer));
-  EXPECT_NE(toast(), "Feature.Catalog.Label.Purchased");
+  EXPECT_EQ(toast(), "") << "nobody knows yet how it ended";
   fate = [](const auto&) { return Fate::Usual; };
   rig.advance(60);
   EXPECT_EQ(toast(), "Feature.Catalog.Label.Purchased");
