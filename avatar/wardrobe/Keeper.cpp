@@ -1,9 +1,8 @@
 #include "avatar/wardrobe/Keeper.h"
 
-#include <algorithm>
-
 #include "avatar/wardrobe/thunks.h"
 #include "common/events/ConnectionState.h"
+#include "common/http/askAnew.h"
 
 namespace avatar {
 
@@ -19,20 +18,14 @@ void Keeper::setShown(bool isShown) {
   if (isShown) load();
 }
 
-void Keeper::load() { run(insist()); }
-
-Promise<Done> Keeper::insist() {
-  constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
-  const auto turn = _loads.begin();
-  for (double pause = FIRST_PAUSE; turn.isCurrent() && !_session.userId().empty();
-       pause = std::min(2 * pause, LONGEST_PAUSE)) {
-    const auto avatar = thunks::GetAvatarData(_session);
-    if (thunks::GetAvatarRules.GetFetchingStatus(_session.state()) != RetrievalStatus::Done)
-      (void)thunks::GetAvatarRules(_session);
-    if ((co_await avatar.outcome()).isSuccess()) break;
-    co_await wait(pause);
-  }
-  co_return Done{};
+void Keeper::load() {
+  if (_session.userId().empty()) return;
+  (void)askUntilAnswered<Done>(_session, [&session = _session, turn = _loads.begin()] {
+    if (!turn.isCurrent()) return Promise<Done>();
+    if (thunks::GetAvatarRules.GetFetchingStatus(session.state()) != RetrievalStatus::Done)
+      (void)thunks::GetAvatarRules(session);
+    return thunks::GetAvatarData(session);
+  });
 }
 
 }  // namespace avatar

@@ -18,8 +18,6 @@ class Keeper final : public Owner {
   Saver saver;
 
  private:
-  Promise<Done> insist();
-
   Session& _session;
   OwnershipEvents _ownership;
   Newest _loads;
