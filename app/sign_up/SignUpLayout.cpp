@@ -60,9 +60,10 @@ Element SignUpLayout::render() {
                                                 PaddingTop = hidden > 0 ? EDGE : 0,
                                                 VerticalAlignment = hidden > 0 ? Align::Start : Align::Center}
                                    : Attributes{Size = WHOLE};
-  const auto least = _taken.map([=](Vector2 taken) {
-    return Vector2{
-        0, isSideways ? std::max(taken.x + 2 * MARGIN, taken.y) : taken.x + taken.y + (isWide ? GAP + EDGE : 0)};
+  // What stands above the character, and below it on an upright phone.
+  const auto taken = [=](Vector2 heights) { return isSideways ? heights.x + 2 * MARGIN : heights.x + heights.y; };
+  const auto least = _taken.map([=, gaps = isWide && !isSideways ? GAP + EDGE : 0](Vector2 heights) {
+    return Vector2{0, std::max(taken(heights), heights.y) + gaps};
   });
   const double middle = TEXT_SHARE * props.size.x;
   const Attributes wordsPlace =
@@ -86,8 +87,6 @@ Element SignUpLayout::render() {
                                                 FitContent = Axis::Y, widgetPlace},
                                                {{"Widget", props.widget}})}});
 
-  // What the words and, upright, the widget leave free.
-  const auto taken = [=](Vector2 heights) { return isSideways ? heights.x + 2 * MARGIN : heights.x + heights.y; };
   const auto characterSize = _taken.map(
       [=](Vector2 heights) { return Length2(isSideways ? Length(HALF) : Length(WHOLE), WHOLE - taken(heights)); });
   const auto characterPosition = _taken.map(

@@ -12,6 +12,7 @@
 #include "common/account/slices.h"
 #include "common/chat/requests.h"
 #include "common/http/Networking.h"
+#include "common/http/Reply.h"
 #include "common/http/askAnew.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
@@ -80,7 +81,7 @@ void receiveSent(Session& session, const ConversationId& conversationId, const J
 }
 
 SendingResult take(Session& session, const Message& message, const Json& reply) {
-  const auto result = reply["resultType"].text();
+  const std::string result = textIn(reply, "resultType");
   if (result != "Success" && result != "Moderated") return fail(session, message);
   if (result == "Moderated") {
     session.dispatch(actions::MessageModerated{message.conversationId, message.id});
@@ -104,13 +105,13 @@ Promise<SendingResult> deliver(Session& session, Message message, Post post, Pro
       reports::sentMessage(engine::now() - begun);
       co_return take(session, message, reply);
     }
-  } catch (const RequestFailure& failure) {
-    if (failure.mayHaveBeenDone()) {
+  } catch (const Failure& failure) {
+    if (mayHaveBeenDone(failure)) {
       session.dispatch(actions::MessageMayHaveArrived{message.conversationId, message.id});
       co_return SendingResult::UNKNOWN;
     }
-    isOffline = failure.HttpError != HttpProblem::OK;
-  } catch (const Failure&) {  // the message is marked as not sent
+    const auto* const unsent = dynamic_cast<const RequestFailure*>(&failure);
+    isOffline = unsent && unsent->HttpError != HttpProblem::OK;
   }
   fail(session, message);
   co_return isOffline ? SendingResult::OFFLINE : SendingResult::FAILED;

@@ -34,7 +34,7 @@ Promise<Json> post(const Networking& networking, std::string call, Json body, in
 
 Promise<Json> postForResult(const Networking& networking, std::string call, Json body) {
   Json reply = co_await post(networking, std::move(call), std::move(body));
-  if (reply["resultType"].text() != "Success") throw Refused();
+  if (textIn(reply, "resultType") != "Success") throw Refused();
   co_return reply;
 }
 

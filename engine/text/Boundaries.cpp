@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "base/Error.h"
+#include "base/Utf8.h"
 
 namespace engine {
 
@@ -50,6 +51,16 @@ std::vector<std::size_t> allOf(UBreakIterator* breaks) {
   return found;
 }
 
+// Korean words stand apart as Latin ones do, though lines may break inside them.
+bool isInKoreanWord(std::string_view text, std::size_t at) {
+  constexpr std::size_t SYLLABLE = 3;  // bytes
+  const auto isSyllable = [text](std::size_t from) {
+    const char32_t sign = decodeUtf8(text, from).value;
+    return sign >= U'가' && sign <= U'힣';
+  };
+  return at >= SYLLABLE && at < text.size() && isSyllable(at - SYLLABLE) && isSyllable(at);
+}
+
 bool isPlain(char c) { return static_cast<unsigned char>(c) < 0x80 && c != '\r' && c != '\n'; }
 
 }  // namespace
@@ -63,7 +74,9 @@ std::vector<std::size_t> clusterEnds(std::string_view text) {
 
 std::vector<std::size_t> lineBreaks(std::string_view text) {
   thread_local Iterator iterator(UBRK_LINE);
-  return allOf(iterator.over(text));
+  std::vector<std::size_t> breaks = allOf(iterator.over(text));
+  std::erase_if(breaks, [text](std::size_t at) { return isInKoreanWord(text, at); });
+  return breaks;
 }
 
 std::vector<TextPiece> wordsOf(std::string_view text) {

@@ -185,6 +185,19 @@ TEST_F(Saving, WhatIsWornThoughTheAnswerIsLostCountsAsWorn) {
   EXPECT_THROW(result(thunks::WearAssets(session, {"8"})), Failure);
 }
 
+TEST_F(Saving, WhatIsShownGoesOutAgainWhileNobodyKnowsWhatIsWorn) {
+  load();
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
+  rig.fail("GET", "*/v1/avatar", HttpProblem::TimedOut);
+  (void)thunks::WearAssets(session, {"7"});
+  rig.advance(33);
+  (void)asked();
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
+  EXPECT_THAT(sent(100), ElementsAre(HasSubstr(R"("1")")));
+}
+
 TEST_F(Saving, ALogOutWaitsForWhatIsNotSavedYet) {
   load();
   wear("1");

@@ -383,6 +383,13 @@ TEST_F(LostAnswers, AMessageHasFailedOnceTheServiceDoesNotHaveIt) {
   answer();
   rig.advance(6);
   EXPECT_EQ(result(sent), SendingResult::FAILED);
+
+  rig.answer("POST", "*/send-message", 200, "{}");
+  (void)thunks::SendMessage(session, "4006", "Anybody?");
+  rig.advance(1);
+  EXPECT_FALSE(talk("4006")->sendingMessages.last()->failed) << "That was no answer";
+  rig.advance(6);
+  EXPECT_TRUE(talk("4006")->sendingMessages.last()->failed);
   EXPECT_TRUE(talk("4006")->sendingMessages[0]->failed);
 }
 

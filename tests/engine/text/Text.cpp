@@ -73,6 +73,7 @@ TEST_F(TextTest, WrapsAtBlanksAndInsideAWordOnlyWhenItAloneIsTooWide) {
   EXPECT_EQ(linesOf("邀请好友一起玩", measure("邀请好", {}, 20).x),
             (Log{"邀请好", "友一", "起玩"}));  // no sign stands alone
   EXPECT_EQ(linesOf("終わりました。", measure("終わりまし", {}, 20).x), (Log{"終わりま", "した。"}));
+  EXPECT_EQ(linesOf("시도해 주세요.", measure("시도해 주세", {}, 20).x), (Log{"시도해 ", "주세요."}));
   EXPECT_EQ(linesOf("ab", 0.001), (Log{"a", "b"}));  // at least one cluster a line
 }
 
