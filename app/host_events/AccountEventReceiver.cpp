@@ -28,8 +28,7 @@ engine::Host& host() { return engine::current().host(); }
 
 }  // namespace
 
-AccountEventReceiver::AccountEventReceiver(Session& session)
-    : _session(session), _store(session.store), _networking(session.networking) {
+AccountEventReceiver::AccountEventReceiver(Session& session) : _session(session), _store(session.store) {
   followPlayer();
   listen(host().players.local.changed, [this] { followPlayer(); });
   listen(host().players.membershipChanged, [this] { followPlayer(); });
@@ -96,7 +95,7 @@ void AccountEventReceiver::followStorage() {
 }
 
 Promise<Done> AccountEventReceiver::fetchTheme() {
-  const std::string theme = co_await requests::FetchTheme(_networking, _store.state()[slices::LocalUserId]);
+  const std::string theme = co_await requests::FetchTheme(_session.networking, _session.userId());
   if (flags::UniAppStartupEnabled()) host().memory.set(std::string(toText(MemStorageKeys::ThemeUpdate)), theme);
   host().native.theme.set(theme);
   co_return Done{};
