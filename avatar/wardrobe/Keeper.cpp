@@ -1,31 +1,47 @@
 #include "avatar/wardrobe/Keeper.h"
 
+#include <algorithm>
+
 #include "avatar/wardrobe/thunks.h"
 #include "common/events/ConnectionState.h"
-#include "common/http/askAnew.h"
 
 namespace avatar {
 
-Keeper::Keeper(Session& session) : saver(session), _session(session), _ownership(session) {
-  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
-    if (now[slices::ConnectionState] && !before[slices::ConnectionState]) load();
-  });
+Keeper::Keeper(Session& session, IsSeen isFigureSeen)
+    : saver(session), _session(session), _ownership(session), _isFigureSeen(isFigureSeen) {
+  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) { follow(now, before); });
+  load();
 }
 
-void Keeper::setShown(bool isShown) {
-  if (isShown == std::exchange(_isShown, isShown)) return;
+void Keeper::follow(const kelta::State& now, const kelta::State& before) {
+  const bool isShown = _isFigureSeen(now), wasShown = std::exchange(_isShown, isShown);
+  const bool isConnectedAgain = now[slices::ConnectionState] && !before[slices::ConnectionState];
+  if ((isShown && !wasShown) || isConnectedAgain) load();
   saver.setShown(isShown);
-  if (isShown) load();
 }
 
+// What is put on in the first moment waits, and goes on top of what another device has changed.
 void Keeper::load() {
-  if (_session.userId().empty()) return;
-  (void)askUntilAnswered<Done>(_session, [&session = _session, turn = _loads.begin()] {
-    if (!turn.isCurrent()) return Promise<Done>();
-    if (thunks::GetAvatarRules.GetFetchingStatus(session.state()) != RetrievalStatus::Done)
-      (void)thunks::GetAvatarRules(session);
-    return thunks::GetAvatarData(session);
-  });
+  constexpr double PATIENCE = 5;
+  if (!_turn) _turn = turnToDress().enter();
+  after(PATIENCE, [this] { _turn = nullptr; });
+  run(insist());
+}
+
+Promise<Done> Keeper::insist() {
+  constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
+  const auto turn = _loads.begin();
+  for (double pause = FIRST_PAUSE; turn.isCurrent() && !_session.userId().empty();
+       pause = std::min(2 * pause, LONGEST_PAUSE)) {
+    const auto avatar = thunks::GetAvatarData(_session);
+    if (thunks::GetAvatarRules.GetFetchingStatus(_session.state()) != RetrievalStatus::Done)
+      (void)thunks::GetAvatarRules(_session);
+    const bool isLoaded = (co_await avatar.outcome()).isSuccess();
+    _turn = nullptr;
+    if (isLoaded) break;
+    co_await wait(pause);
+  }
+  co_return Done{};
 }
 
 }  // namespace avatar
