@@ -91,9 +91,7 @@ void thunks::FriendshipDestroyed(Session& session, const UserId& userId) {
 }
 
 Promise<Done> thunks::RefreshPeople(Session& session) {
-  const UserId me = session.state()[slices::LocalUserId];
-  co_await askAnew(session, ApiFetchUsersFriends.GetFetchingStatus(session.state(), me),
-                   [&session] { return FriendshipCreated(session); });
+  co_await askAnew(session, friendsStatus(session.state()), [&session] { return FriendshipCreated(session); });
   std::vector<UserId> others;
   for (const auto& [id, user] : immo::Map(session.state()[slices::Users])) {
     if (user->isFriend != true) others.push_back(id);
