@@ -1,6 +1,5 @@
 #include "app/UniversalApp.h"
 
-#include "app/avatar/AvatarKeeper.h"
 #include "app/avatar/StageBelowPages.h"
 #include "app/frame/AppContainer.h"
 #include "app/host_events/AccountEventReceiver.h"
@@ -58,7 +57,6 @@ class UniversalApp final : public Surroundings {
   AccountEventReceiver _accountEvents{session};
   AutoUpgradeEventReceiver _autoUpgradeEvents{store};
   chat::ChatEventReceiver _chatEvents{session};
-  AvatarKeeper _avatar{session, analytics};
   AppPresence _presence{store, *networking};
   EventStreamUpdater _eventStream{analytics};
 };

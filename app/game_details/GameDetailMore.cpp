@@ -128,13 +128,10 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
   }
 };
 
-const OverlayEntry GAME_DETAIL_MORE(OverlayType::GameDetailMore, Backdrop::None,
-                                    [](const Shared<Arguments>& arguments) {
-                                      const auto given = as<GameDetailMoreArguments>(arguments);
-                                      return given
-                                                 ? InTheme(given->themeName, make<GameDetailMore>({.arguments = given}))
-                                                 : nothing;
-                                    });
+const OverlayEntry MENU(OverlayType::GameDetailMore, Backdrop::None, [](const Shared<Arguments>& arguments) {
+  const auto given = as<GameDetailMoreArguments>(arguments);
+  return given ? InTheme(given->themeName, make<GameDetailMore>({.arguments = given})) : nothing;
+});
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "app/game_details/GameDetailsTopBar.h"
 #include "app/game_details/thunks.h"
 #include "common/configuration/Features.h"
+#include "common/games/GameCards.h"
 #include "common/games/actions.h"
 #include "common/http/Networking.h"
 #include "common/navigation/slices.h"
@@ -91,7 +92,7 @@ Element GameDetailsPeekView::renderTopBar() {
 Element GameDetailsPeekView::render() {
   constexpr double HIDDEN_EDGE = 6;  // the sheet's round corners lie below the bar once it is full
   const double margin = marginOfGameDetails(props.width);
-  const double brief = props.width + 44, docked = 44 + PEEK_BOTTOM_PADDING;
+  const double brief = props.width + 44, docked = Constants::GameDetails::ActionBarHeight + PEEK_BOTTOM_PADDING;
   const Element content = make<GameDetailsContent>({.universeId = props.universeId,
                                                     .width = props.width,
                                                     .margin = margin,

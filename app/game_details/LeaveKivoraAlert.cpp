@@ -32,11 +32,10 @@ class LeaveKivoraAlert : public Component<LeaveKivoraAlertProps> {
   }
 };
 
-const OverlayEntry LEAVE_KIVORA_ALERT(
-    OverlayType::LeaveKivoraAlert, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
-      const auto given = as<LeaveKivoraArguments>(arguments);
-      return given ? InTheme(given->themeName, make<LeaveKivoraAlert>({.continueFunc = given->continueFunc})) : nothing;
-    });
+const OverlayEntry ALERT(OverlayType::LeaveKivoraAlert, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+  const auto given = as<LeaveKivoraArguments>(arguments);
+  return given ? InTheme(given->themeName, make<LeaveKivoraAlert>({.continueFunc = given->continueFunc})) : nothing;
+});
 
 }  // namespace
 

@@ -1,9 +1,9 @@
 #include "app/games/GameSortGrid.h"
-#include "common/configuration/Features.h"
 
 #include <algorithm>
 
 #include "app/games/GameGrid.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/texts/SectionHeader.h"

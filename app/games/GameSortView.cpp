@@ -35,13 +35,10 @@ void GameSortView::loadMore(int count) {
 
 Promise<Done> GameSortView::load(int count) {
   constexpr double REST = 3;
-  struct Loading {
-    bool& flag;
-    explicit Loading(bool& on) : flag(on) { flag = true; }
-    ~Loading() { flag = false; }
-  } const loading(_isLoading);
+  _isLoading = true;
   const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
   const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, page).outcome();
+  _isLoading = false;
   if (!result.isSuccess()) _restsUntil = engine::now() + REST;
   co_return result.unwrap();
 }

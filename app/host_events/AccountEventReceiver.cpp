@@ -12,6 +12,7 @@
 #include "common/events/StorageKeys.h"
 #include "common/games/thunks.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "common/users/actions.h"
 #include "common/users/thunks.h"
 #include "engine/Engine.h"
@@ -56,13 +57,14 @@ void AccountEventReceiver::followPlayer() {
   const bool isNew = player->id != _session.userId();
   if (isNew) thunks::EndSession(_session);
   if (!isSignedIn) return;
-  _session.begin(player->id);
+  if (isNew) _session.begin(player->id);
   _store.dispatch(actions::SetLocalUserId{player->id});
   _store.dispatch(actions::SetLocalUserUnder13{player->under13});
   User user = User::fromData(player->id, player->name, false);
   user.membership = player->membership;
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
   if (!isNew) return;
+  WhileSignedIn::startAll(Program::App, _session);
   (void)thunks::PreloadApplicationData(_session);
   thunks::Welcome(_store);
 }

@@ -71,7 +71,10 @@ const Fetch<Done()> thunks::DevSubs{"DevSubs", fetchSubscriptions};
 
 void thunks::PatchDevSub(Session& session, const std::string& id, bool isAutoRenewing) {
   const auto show = [&session, id](bool isOn) {
-    DevSub devSub = session.state()[slices::DevSubs].get(id);
+    const kelta::State state = session.state();
+    const DevSub* const known = state[slices::DevSubs].find(id);
+    if (!known) return;  // a list that came meanwhile does not have it any more
+    DevSub devSub = *known;
     devSub.isAutoRenewing = isOn;
     session.dispatch(actions::SetDevSub{devSub});
   };

@@ -9,9 +9,8 @@ namespace app {
 
 // The dialogs and menus over the pages register themselves, each in its own source:
 //
-//   const OverlayEntry CONFIRM_SIGN_OUT(OverlayType::ConfirmSignOut, Backdrop::Dimmed, [](const Shared<Arguments>&
-//   arguments) {
-//     return make<ConfirmSignOut>({.arguments = as<ConfirmSignOutArguments>(arguments)});
+//   const OverlayEntry PURCHASE(OverlayType::PurchaseGame, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+//     return make<PurchaseGamePrompt>({.asked = as<PurchaseGameArguments>(arguments)});
 //   });
 //
 // One is opened by `dispatch(actions::SetCentralOverlay{type, arguments})` and closes itself by

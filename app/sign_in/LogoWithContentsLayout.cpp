@@ -7,7 +7,6 @@
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
-#include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
@@ -15,10 +14,6 @@
 namespace app {
 
 using namespace vuxel;
-
-namespace {
-engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
-}  // namespace
 
 void showFocused(double above, const Object* page) {
   const ObjectRef box = engine::current().input().focusedBox();
@@ -43,11 +38,7 @@ void LogoWithContentsLayout::mapState(const kelta::State& store, Props& props) {
       static_cast<int>(route->size()) - getIndexOfTopMostPage(AppPage::Landing, history).value_or(0);
 }
 
-void LogoWithContentsLayout::init() {
-  const auto follow = [this] { renderAgain(); };
-  listen(keyboard().visible.changed, follow);
-  listen(keyboard().height.changed, follow);
-}
+void LogoWithContentsLayout::init() { widgets::followKeyboard(*this); }
 
 Element LogoWithContentsLayout::renderTopButton() {
   const auto leave = [this] {

@@ -266,9 +266,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
       const ObjectRef focused = input().focusedBox();
       if (focused == _username || focused == _password) input().focus(focused == _username ? *_password : *_username);
     });
-    auto& keyboard = engine::current().host().keyboard;
-    listen(keyboard.visible.changed, [this] { renderAgain(); });
-    listen(keyboard.height.changed, [this] { renderAgain(); });
+    widgets::followKeyboard(*this);
   }
 
   const ObjectRef _username = ObjectRef::slot(), _password = ObjectRef::slot();

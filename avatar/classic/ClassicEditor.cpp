@@ -151,8 +151,9 @@ Element ClassicEditor::renderScene() {
       Frame(
           {At = {MARGIN, WHOLE - MARGIN}, Size = {WHOLE - (3 * MARGIN + BUTTON), WARNING}, Visible = !props.isFullView},
           {{"Banner", make<WarningBanner>({})}});
+  const Attributes ground = {BackgroundColor = theme().BackgroundDefault, Padding = {0, 32, 0, 0}};
   return Frame({Position = {0, props.topBarHeight}, Size = size},
-               {{"Missing", make<MissingFigure>({.attributes = {Padding = {0, 32, 0, 0}}})},
+               {{"Missing", make<MissingFigure>({.attributes = ground})},
                 {"Left", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(-ASIDE * way, 0); })},
                                {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},
                 {"Above", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(0, -UP * way); })},

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "avatar/classic/HatSlot.h"
-#include "avatar/pages/reports.h"
-#include "avatar/wardrobe/thunks.h"
+#include "avatar/pages/Things.h"
 #include "common/analytics/Analytics.h"
+#include "common/session/Session.h"
 #include "widgets/menus/AnchoredMenu.h"
 
 namespace avatar {
@@ -19,8 +19,8 @@ void HatsColumn::mapState(const kelta::State& store, Props& props) {
 }
 
 void HatsColumn::takeOff(const AssetId& hat) const {
-  dispatch(thunks::ToggleEquipAsset, AssetType::Hat, hat, 1);
-  reports::unequipAsset(service<kelta::Store>().state(), service<Analytics>().EventStream, AssetType::Hat, hat);
+  const PagePlace hats = placeOf(PageTable::Classic, AssetType::Hat).value();
+  thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, hats, hat);
 }
 
 Element HatsColumn::renderSlot(std::size_t index, double side) {

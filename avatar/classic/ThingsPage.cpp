@@ -66,7 +66,7 @@ Element ThingsPage::renderCards() {
       if (hasMenu) setState(&ThingsPageState::menu, HeldThing{item, widgets::anchorAt(held)});
     };
     return make<ThingCard>({.picture = cardPicture(item),
-                            .isWorn = props.things.worn.contains(item),
+                            .isWorn = props.things.isWorn(item),
                             .onActivated = [this, item] { toggle(item); },
                             .onHeld = hold});
   };
@@ -82,13 +82,12 @@ Element ThingsPage::renderCards() {
        .marksEnd = false});
   const auto toggleHeld = [this, menu = state.menu] { toggle(menu->item); };
   const auto close = [this] { setState(&ThingsPageState::menu, std::nullopt); };
-  return Frame({Size = WHOLE},
-               {{"List", list},
-                {"Menu", state.menu ? make<ThingMenu>({.held = *state.menu,
-                                                       .isWorn = props.things.worn.contains(state.menu->item),
-                                                       .onToggle = toggleHeld,
-                                                       .onClose = close})
-                                    : nothing}});
+  return Frame({Size = WHOLE}, {{"List", list},
+                                {"Menu", state.menu ? make<ThingMenu>({.held = *state.menu,
+                                                                       .isWorn = props.things.isWorn(state.menu->item),
+                                                                       .onToggle = toggleHeld,
+                                                                       .onClose = close})
+                                                    : nothing}});
 }
 
 }  // namespace avatar

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "avatar/classic/ThingMenu.h"
-#include "avatar/classic/Things.h"
+#include "avatar/pages/Things.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {

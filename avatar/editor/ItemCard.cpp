@@ -1,10 +1,7 @@
 #include "avatar/editor/ItemCard.h"
 
-#include "avatar/pages/reports.h"
-#include "avatar/pages/slices.h"
-#include "avatar/wardrobe/EditorRules.h"
+#include "avatar/pages/Things.h"
 #include "avatar/wardrobe/cardPicture.h"
-#include "avatar/wardrobe/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
@@ -17,21 +14,8 @@ namespace avatar {
 
 using namespace vuxel;
 
-bool isWorn(const kelta::State& state, const Category& category, const ItemId& item) {
-  const Shared<Avatar>& avatar = state[slices::Avatar];
-  if (!avatar) return false;
-  if (category.type == PageType::Emotes) {
-    const auto emote = avatar->emotes->find(openEmoteSlot(state));
-    return emote != avatar->emotes->end() && emote->second == item.id;
-  }
-  if (category.assetType) return isWorn(*avatar->worn, *category.assetType, AssetId(item.id));
-  const Shared<Outfit> outfit = state[slices::Outfits].get(OutfitId(item.id));
-  return outfit && isWearing(*avatar, *outfit, EditorRules::of(Editor::Redesigned));
-}
-
 void ItemCard::mapState(const kelta::State& store, Props& props) {
   if (!props.item) return;
-  props.isWorn = avatar::isWorn(store, categoryAt(PageTable::Redesigned, props.place), *props.item);
   const Shared<CatalogItem> known = store[slices::CatalogItems].get(*props.item);
   props.isKnown = props.item->type != ItemType::Asset || (known && !known->name.empty());
 }
@@ -45,14 +29,7 @@ void ItemCard::learn() {
 }
 
 void ItemCard::activate() const {
-  if (!props.item) return;
-  if (props.item->type == ItemType::UserOutfit)
-    return (void)thunks::EquipOutfit(service<Session>(), OutfitId(props.item->id));
-  const kelta::State state = service<kelta::Store>().state();
-  const AssetType kind = categoryAt(PageTable::Redesigned, props.place).assetType.value();
-  const AssetId id(props.item->id);
-  (props.isWorn ? reports::unequipAsset : reports::equipAsset)(state, service<Analytics>().EventStream, kind, id);
-  dispatch(thunks::ToggleEquipAsset, kind, id, openEmoteSlot(state));
+  if (props.item) thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, props.place, *props.item);
 }
 
 Element ItemCard::render() {

@@ -7,15 +7,12 @@
 
 namespace avatar {
 
-// Whether the user wears what a page of the redesigned editor lists: of emotes, in the slot that is open.
-bool isWorn(const kelta::State& state, const Category& category, const ItemId& item);
-
 struct ItemCardProps {
   PagePlace place = {};             // of the page that lists it
   std::optional<ItemId> item = {};  // nothing: still on its way
   double side = 0;
-  // From the store.
-  bool isWorn = false, isKnown = false;
+  bool isWorn = false;
+  bool isKnown = false;  // from the store
   bool operator==(const ItemCardProps&) const = default;
 };
 

@@ -24,49 +24,17 @@ namespace {
 
 constexpr double LIST_MARGIN = 15, LIST_GAP = 10;
 
-template <class Id>
-void read(const Shared<Owned<Id>>& list, ItemType type, RetrievalStatus status, ItemsListProps& props) {
-  props.status = list && list->isLoaded() ? RetrievalStatus::Done : status;
-  if (!list) return;
-  for (const Id& id : list->ids) props.owned.emplace_back(type, id);
-  props.hasMore = !list->next.isAtEnd();
-}
-
-std::vector<ItemId> wornOf(const kelta::State& state, const Category& category, const std::vector<ItemId>& owned) {
-  const Avatar& avatar = *state[slices::Avatar];
-  std::vector<ItemId> items;
-  if (category.type == PageType::Emotes) {
-    const auto emote = avatar.emotes->find(openEmoteSlot(state));
-    if (emote != avatar.emotes->end()) items.emplace_back(emote->second);
-  } else if (category.assetType) {
-    const auto worn = avatar.worn->find(*category.assetType);
-    if (worn != avatar.worn->end()) items.assign(worn->second.begin(), worn->second.end());
-  } else {
-    const auto worn = std::ranges::find_if(owned, [&](const ItemId& item) { return isWorn(state, category, item); });
-    if (worn != owned.end()) items.push_back(*worn);
-  }
-  return items;
-}
-
 }  // namespace
 
 void ItemsList::mapState(const kelta::State& store, Props& props) {
-  const Category& category = categoryAt(PageTable::Redesigned, props.place);
-  if (category.costumes) {
-    read(store[slices::OwnedOutfits].get(*category.costumes), ItemType::UserOutfit,
-         thunks::GetUserOutfits.GetFetchingStatus(store, *category.costumes), props);
-  } else if (category.assetType) {
-    read(store[slices::OwnedAssets].get(*category.assetType), ItemType::Asset,
-         thunks::GetUserInventory.GetFetchingStatus(store, *category.assetType), props);
-  }
+  props.things = Things::of(store, props.place);
   props.hasAvatar = store[slices::Avatar] != nullptr;
   props.isOnTop = getCurrentPage(store).name == AppPage::AvatarEditor;
-  props.lost = store[slices::LostAssets];
-  if (category.type == PageType::Emotes) props.emoteSlot = openEmoteSlot(store);
+  if (categoryAt(PageTable::Redesigned, props.place).type == PageType::Emotes) props.emoteSlot = openEmoteSlot(store);
 }
 
 void ItemsList::didMount() {
-  if (props.status == RetrievalStatus::NotStarted || props.status == RetrievalStatus::Failed) run(fetch());
+  if (props.things.isMissing()) run(fetch());
   putWornFirst();
 }
 
@@ -74,21 +42,17 @@ void ItemsList::didUpdate(const Props& previous, const ItemsListState&) {
   if (!state.first || props.emoteSlot != previous.emoteSlot || (props.isOnTop && !previous.isOnTop)) putWornFirst();
 }
 
-Promise<Done> ItemsList::fetch() const {
-  Session& session = service<Session>();
-  if (category().costumes) return thunks::GetUserOutfits(session, *category().costumes);
-  return thunks::GetUserInventory(session, category().assetType.value());
-}
+Promise<Done> ItemsList::fetch() const { return thunks::FetchThings(service<Session>(), props.place); }
 
 void ItemsList::putWornFirst() {
-  if (props.status != RetrievalStatus::Done || !props.hasAvatar) return;
-  setState(&ItemsListState::first, wornOf(service<kelta::Store>().state(), category(), props.owned));
+  if (props.things.status == RetrievalStatus::Done && props.hasAvatar)
+    setState(&ItemsListState::first, props.things.worn);
 }
 
 Element ItemsList::render() {
   constexpr std::size_t PLACEHOLDERS = 30;
   return make<widgets::LoadingStateWrapper>(
-      {.dataStatus = props.status,
+      {.dataStatus = props.things.status,
        .renderOnLoaded = [this] { return renderItems(); },
        .renderOnLoading =
            [this] {
@@ -103,15 +67,15 @@ Element ItemsList::render() {
 Element ItemsList::renderItems() {
   std::vector<std::optional<ItemId>> items;
   for (const ItemId& item : state.first.value_or(std::vector<ItemId>())) {
-    if (!isLost(props.lost, item)) items.emplace_back(item);
+    if (!isLost(props.things.lost, item)) items.emplace_back(item);
   }
   const std::size_t firstCount = items.size();
-  for (const ItemId& item : props.owned) {
+  for (const ItemId& item : props.things.items) {
     const auto end = items.begin() + static_cast<std::ptrdiff_t>(firstCount);
     if (std::find(items.begin(), end, item) == end) items.emplace_back(item);
   }
-  const bool isEmpty = items.empty() && !props.hasMore;
-  const bool hasShop = !props.hasMore && category().recommendations && flags::IsUniCatalogPageEnabled();
+  const bool isEmpty = items.empty() && !props.things.hasMore;
+  const bool hasShop = !props.things.hasMore && category().recommendations && flags::IsUniCatalogPageEnabled();
   const Element list = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {LIST_MARGIN, 0}},
                              {{"Items", isEmpty ? renderNone() : renderCards(items)}});
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
@@ -122,15 +86,18 @@ Element ItemsList::renderItems() {
                                                   ? make<RecommendedItems>({.place = props.place, .width = props.width})
                                                   : nothing}}},
        .onLoadMore = [this] { return fetch(); },
-       .hasMoreRows = props.hasMore,
+       .hasMoreRows = props.things.hasMore,
        .marksEnd = false});
 }
 
 Element ItemsList::renderCards(const std::vector<std::optional<ItemId>>& items) {
   const double side = uikivo::makeCustomMetricsGetter(4, 140)(props.width - 2 * LIST_MARGIN, LIST_GAP).itemWidth;
-  const std::size_t before = category().costumes && !props.owned.empty() ? 1 : 0;
-  const auto card = [place = props.place, items, side, before](std::size_t index) {
-    return index < before ? SaveTile() : make<ItemCard>({.place = place, .item = items[index - before], .side = side});
+  const std::size_t before = category().costumes && !props.things.items.empty() ? 1 : 0;
+  const auto card = [this, items, side, before](std::size_t index) {
+    if (index < before) return SaveTile();
+    const std::optional<ItemId>& item = items[index - before];
+    const bool isWorn = item && props.things.isWorn(*item);
+    return make<ItemCard>({.place = props.place, .item = item, .side = side, .isWorn = isWorn});
   };
   return make<widgets::GridView>({.count = items.size() + before,
                                   .renderItem = card,

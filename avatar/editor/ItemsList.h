@@ -1,11 +1,9 @@
 #pragma once
 
 #include <optional>
-#include <set>
 #include <vector>
 
-#include "avatar/pages/Category.h"
-#include "common/http/PerformFetch.h"
+#include "avatar/pages/Things.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {
@@ -14,11 +12,8 @@ struct ItemsListProps {
   PagePlace place = {};
   double width = 0;
   // From the store.
-  std::vector<ItemId> owned = {};
-  bool hasMore = false;
-  RetrievalStatus status = RetrievalStatus::NotStarted;  // of its first page
+  Things things = {};
   bool hasAvatar = false, isOnTop = false;
-  std::set<AssetId> lost = {};
   int emoteSlot = 1;  // that the list is for, if it has emotes
   bool operator==(const ItemsListProps&) const = default;
 };

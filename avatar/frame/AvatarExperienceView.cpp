@@ -105,7 +105,7 @@ Element AvatarExperienceView::renderScene() {
   return Frame({Size = WHOLE, Padding = {0, top, 0, 0}},
                {{"Area", Frame({AnchorPoint = Vector2(1, 0), Position = {WHOLE, 0}, Size = _scene.map(size),
                                 Visible = _scene.map([](double length) { return length > 1; })},
-                               {{"Missing", make<MissingFigure>({.attributes = {BackgroundTransparency = 1.0}})},
+                               {{"Missing", make<MissingFigure>({})},
                                 {"Balance", hasBalance ? make<TokkaBalance>({}) : nothing},
                                 {"Minimize", hasButton ? minimize : nothing}})}});
 }

@@ -4,8 +4,8 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/loading/EmptyStatePage.h"
 #include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/loading/RetryButton.h"
 
 namespace avatar {
 
@@ -18,11 +18,13 @@ void MissingFigure::mapState(const kelta::State& store, Props& props) {
 Element MissingFigure::render() {
   const auto none = [] { return nothing; };
   const Callback<Element()> failed = [this] {
-    if (!props.hasRetry) {
-      return TextLabel({textLook(font().Header2, theme().TextEmphasis), TextWrap = true, Size = WHOLE,
-                        Text = text("Feature.EmptyStatePage.Message.NoInternet")});
-    }
-    return widgets::EmptyStatePage([this] { return thunks::GetAvatarData(service<Session>()); }, props.attributes);
+    const Element message = TextLabel({textLook(font().Header2, theme().TextEmphasis), TextWrap = true,
+                                       Text = text("Feature.Avatar.Message.FailedToLoadAvatar"), Size = {WHOLE, 0},
+                                       FitContent = Axis::Y, Padding = 16});
+    const auto load = [this] { return thunks::GetAvatarData(service<Session>()); };
+    return Column(
+        {Size = WHOLE, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center, props.attributes},
+        {{"Message", message}, {"Retry", props.hasRetry ? make<widgets::RetryButton>({.onRetry = load}) : nothing}});
   };
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
                                              .renderOnLoaded = none,

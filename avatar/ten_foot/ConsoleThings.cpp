@@ -40,12 +40,14 @@ Element ConsoleThings::render() {
   const auto wait = [] {
     return Frame({Size = 1 / LARGER * WHOLE, Scale = LARGER, At = HALF}, {{"Bar", widgets::LoadingBarWithTheme()}});
   };
+  const Callback<Element()> failed = [place = props.place] {
+    const bool isSaid = categoryAt(PageTable::Classic, place).type == PageType::CurrentlyWearing;  // by MissingFigure
+    return isSaid ? nothing : message(text("Feature.Avatar.Message.NoNetworkConnection"));
+  };
   return make<widgets::LoadingStateWrapper>({.dataStatus = props.things.status,
                                              .renderOnLoaded = [this] { return renderCards(); },
                                              .renderOnLoading = wait,
-                                             .renderOnFailed = Callback<Element()>([] {
-                                               return message(text("Feature.Avatar.Message.NoNetworkConnection"));
-                                             }),
+                                             .renderOnFailed = failed,
                                              .debugName = "ConsoleEditor"});
 }
 
@@ -60,9 +62,9 @@ Element ConsoleThings::renderCards() {
       play("ButtonPress");
       thunks::ToggleThing(service<Session>(), service<Analytics>().EventStream, props.place, item);
     };
-    return Child{item.text(), make<ThingCard>({.picture = cardPicture(item),
-                                               .isWorn = props.things.worn.contains(item),
-                                               .onActivated = toggle})};
+    return Child{
+        item.text(),
+        make<ThingCard>({.picture = cardPicture(item), .isWorn = props.things.isWorn(item), .onActivated = toggle})};
   };
   return make<gamepad::SelectionList>({.count = static_cast<int>(items.size()),
                                        .item = card,

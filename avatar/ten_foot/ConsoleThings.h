@@ -1,6 +1,6 @@
 #pragma once
 
-#include "avatar/classic/Things.h"
+#include "avatar/pages/Things.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {

@@ -7,19 +7,26 @@
 
 namespace avatar {
 
-Keeper::Keeper(Session& session) : saver(session), _session(session), _ownership(session) {
-  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
-    if (now[slices::ConnectionState] && !before[slices::ConnectionState]) load();
-  });
+Keeper::Keeper(Session& session, IsSeen isFigureSeen)
+    : saver(session), _session(session), _ownership(session), _isFigureSeen(isFigureSeen) {
+  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) { follow(now, before); });
+  load();
 }
 
-void Keeper::setShown(bool isShown) {
-  if (isShown == std::exchange(_isShown, isShown)) return;
+void Keeper::follow(const kelta::State& now, const kelta::State& before) {
+  const bool isShown = _isFigureSeen(now), wasShown = std::exchange(_isShown, isShown);
+  const bool isConnectedAgain = now[slices::ConnectionState] && !before[slices::ConnectionState];
+  if ((isShown && !wasShown) || isConnectedAgain) load();
   saver.setShown(isShown);
-  if (isShown) load();
 }
 
-void Keeper::load() { run(insist()); }
+// What is put on in the first moment waits, and goes on top of what another device has changed.
+void Keeper::load() {
+  constexpr double PATIENCE = 5;
+  if (!_turn) _turn = turnToDress().enter();
+  after(PATIENCE, [this] { _turn = nullptr; });
+  run(insist());
+}
 
 Promise<Done> Keeper::insist() {
   constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
@@ -29,7 +36,9 @@ Promise<Done> Keeper::insist() {
     const auto avatar = thunks::GetAvatarData(_session);
     if (thunks::GetAvatarRules.GetFetchingStatus(_session.state()) != RetrievalStatus::Done)
       (void)thunks::GetAvatarRules(_session);
-    if ((co_await avatar.outcome()).isSuccess()) break;
+    const bool isLoaded = (co_await avatar.outcome()).isSuccess();
+    _turn = nullptr;
+    if (isLoaded) break;
     co_await wait(pause);
   }
   co_return Done{};

@@ -9,21 +9,23 @@ namespace avatar {
 // come and go elsewhere. What could not be loaded is asked for again until it is there.
 class Keeper final : public Owner {
  public:
-  explicit Keeper(Session& session);
+  using IsSeen = bool (*)(const kelta::State& now);
+  Keeper(Session& session, IsSeen isFigureSeen);  // on a page, which begins with what the service has
   ~Keeper() override = default;
-
-  void setShown(bool isShown);  // a page with the figure, which begins with what the service has
-  void load();                  // for others that show what has been changed on another device
 
   Saver saver;
 
  private:
+  void follow(const kelta::State& now, const kelta::State& before);
+  void load();
   Promise<Done> insist();
 
   Session& _session;
   OwnershipEvents _ownership;
-  Newest _loads;
+  const IsSeen _isFigureSeen;
   bool _isShown = false;
+  Newest _loads;
+  std::unique_ptr<Busy::Guard> _turn;  // to dress, while the service is asked
 };
 
 }  // namespace avatar

@@ -7,8 +7,7 @@ class Session;
 
 namespace avatar {
 
-// Brings into the store what the platform tells of things and costumes that the user got or lost elsewhere. It runs as
-// long as the program.
+// Brings into the store what the platform tells of things and costumes that the user got or lost elsewhere.
 class OwnershipEvents final : public Owner {
  public:
   explicit OwnershipEvents(Session& session);

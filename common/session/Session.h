@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "common/Ids.h"
 #include "engine/Owner.h"
 #include "packages/kelta/Store.h"
@@ -18,11 +21,16 @@ class Networking;
 class Session final : public Owner {
  public:
   Session(kelta::Store& programStore, const Networking& webClient) : networking(webClient), store(programStore) {}
-  ~Session() override = default;
+  ~Session() override { end(); }
 
-  void begin(UserId user) { _userId = std::move(user); }
+  void begin(UserId user) {
+    dismiss();
+    _userId = std::move(user);
+  }
+  void employ(std::shared_ptr<void> worker) { _workers.push_back(std::move(worker)); }  // see WhileSignedIn.h
   void end() {
     endWork();
+    dismiss();
     _userId = {};
   }
   const UserId& userId() const { return _userId; }  // "" while nobody is signed in
@@ -37,5 +45,10 @@ class Session final : public Owner {
   kelta::Store& store;  // for thunks that work for nobody in particular
 
  private:
+  void dismiss() {
+    while (!_workers.empty()) _workers.pop_back();  // the last one may use the others
+  }
+
   UserId _userId;
+  std::vector<std::shared_ptr<void>> _workers;
 };

@@ -42,9 +42,9 @@ class Wrapping {
       }
       const std::size_t full = next;
       while (next > begin && !mayBegin(next)) --next;
-      const bool breaksWord = next == begin;  // that is too wide by itself
-      if (breaksWord) next = full;
-      _lines.push_back({begin, next, solidWidth(begin, next), breaksWord});
+      const bool isInWord = next == begin;  // that is too wide by itself
+      if (isInWord) next = full;
+      _lines.push_back({begin, next, solidWidth(begin, next), isInWord && !_isMasked});
       begin = next;
     }
   }
@@ -59,11 +59,11 @@ class Wrapping {
   bool mayBegin(std::size_t cluster) {
     if (_isMasked) return false;
     if (!_breaks) _breaks = lineBreaks(_text);
-    const auto isBreak = [this](std::size_t at) { return std::ranges::binary_search(*_breaks, _clusters[at].begin); };
+    const auto may = [this](std::size_t at) { return std::ranges::binary_search(*_breaks, _clusters[at].begin); };
     // Where lines break between any two signs, the last one takes its neighbour along, with or without a full stop.
     const auto isEnd = [this](std::size_t at) { return at == _clusters.size() || _clusters[at].isBreak; };
-    const bool isLast = isEnd(cluster + 1) || (isEnd(cluster + 2) && !isBreak(cluster + 1));
-    return isBreak(cluster) && !(isLast && isBreak(cluster - 1));
+    const bool isLast = isEnd(cluster + 1) || (isEnd(cluster + 2) && !may(cluster + 1));
+    return may(cluster) && !(isLast && may(cluster - 1));
   }
 
   std::string_view _text;

@@ -100,6 +100,7 @@ struct TextEngine::State {
     const double room = block.em > 0 ? roomOf(request.width) / block.em : 0;
     const std::shared_ptr<const ShapedText> text = shape(request.text, request.face, request.isMasked);
     std::vector<Line> lines = linesOf(request.text, *text, request.wrap ? room : 0, request.isMasked);
+    block.breaksWord = std::ranges::any_of(lines, &Line::breaksWord);
 
     std::shared_ptr<const ShapedText> sign;
     double signWidth = 0;
@@ -147,13 +148,6 @@ struct TextEngine::State {
     }
   }
 
-  bool breaksWord(const TextRequest& request) {
-    const double room = roomOf(request.width) / (request.size * EM);
-    if (!request.wrap || request.isMasked) return false;
-    const std::shared_ptr<const ShapedText> text = shape(request.text, request.face, false);
-    return std::ranges::any_of(linesOf(request.text, *text, room, false), &Line::breaksWord);
-  }
-
   // The largest whole size at which the text fits, each word as a whole.
   double fittedSize(const Object& object, TextRequest request, Vector2 room) {
     const double least = std::max(1.0, wholeSize(object.get(MinTextSize)));
@@ -161,8 +155,8 @@ struct TextEngine::State {
     double tooLarge = std::max(least, wholeSize(object.get(MaxTextSize))) + 1;
     while (tooLarge - fitting > 1) {
       request.size = std::floor((fitting + tooLarge) / 2);
-      const bool fits = isInside(layOut(request).extent, room, request.size) && !breaksWord(request);
-      (fits ? fitting : tooLarge) = request.size;
+      const TextBlock block = layOut(request);
+      (!block.breaksWord && isInside(block.extent, room, request.size) ? fitting : tooLarge) = request.size;
     }
     return fitting;
   }

@@ -29,7 +29,8 @@ struct TextBlock {
   double em = 0;      // the em square of its glyphs
   double ascent = 0;  // from a line's top to its baseline
   Vector2 extent;
-  bool isCut = false;  // the last line ends with "...", which `end` leaves out
+  bool breaksWord = false;  // that is too wide for a line
+  bool isCut = false;       // the last line ends with "...", which `end` leaves out
 };
 
 struct TextRequest {

@@ -9,6 +9,8 @@
 #include "base/Error.h"
 #include "base/Text.h"
 #include "base/Utf8.h"
+#include "common/text/StringUtilities.h"
+#include "common/text/Text.h"
 
 namespace host {
 
@@ -101,8 +103,7 @@ std::vector<std::string> readColumns(Reader& reader) {
   reader.readRow(columns);
   std::set<std::string> seen;
   for (std::string& column : columns) {
-    column.erase(column.find_last_not_of(' ') + 1);  // nobody sees that one there
-    column.erase(0, column.find_first_not_of(' '));
+    column = std::string(TextUtility::Trim(trimCharacterFromEndString(column, "\u00A0")));  // nobody sees blanks there
     if (column.empty()) continue;
     const std::string name = lowered(column);
     if (!seen.insert(name).second) fail(1, "names the column " + column + " twice");

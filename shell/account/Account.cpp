@@ -4,12 +4,12 @@
 #include "common/events/ConnectionState.h"
 #include "common/http/PerformFetch.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "common/session/lastSaves.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/account/accounts.h"
 #include "shell/account/actions.h"
 #include "shell/panels/ask.h"
@@ -19,11 +19,6 @@
 namespace shell {
 
 namespace {
-
-std::vector<WhileSignedIn::Start>& registered() {
-  static std::vector<WhileSignedIn::Start> all;
-  return all;
-}
 
 Promise<Done> welcomeToCrossPlay(Session& session) {
   const auto bridge = engine::current().host().console.bridge;
@@ -35,23 +30,9 @@ Promise<Done> welcomeToCrossPlay(Session& session) {
 
 SessionSignals& sessionSignals() { return engine::local<SessionSignals>(); }
 
-WhileSignedIn::WhileSignedIn(Start start) { registered().push_back(start); }
-
-std::vector<std::shared_ptr<void>> WhileSignedIn::startAll(Session& session) {
-  std::vector<std::shared_ptr<void>> works;
-  for (const Start start : registered()) works.push_back(start(session));
-  return works;
-}
-
 Account::Account(Session& session) : _session(session) {
   if (const auto& user = engine::current().host().console.user)
     listen(user->signedOut, [this](int reason) { run(leave(reason)); });
-}
-
-Account::~Account() { end(); }
-
-void Account::end() {
-  while (!_works.empty()) _works.pop_back();  // the last one may use the others
 }
 
 Promise<int> Account::logIn() { return logIn(_session, *this); }
@@ -63,12 +44,11 @@ Promise<int> Account::logIn(Session& session, Account& account) {
 }
 
 void Account::enter(const engine::LocalPlayer& user) {
-  end();
   _session.dispatch(actions::SetLocalUserId{user.id});
   _session.dispatch(actions::SetLocalUserUnder13{user.under13});
   _session.dispatch(actions::SetAccountName{user.name});
   _session.begin(user.id);
-  _works = WhileSignedIn::startAll(_session);
+  WhileSignedIn::startAll(Program::Shell, _session);
   _session.dispatch(actions::CloseScreensAbove{Screen::Start});
   _session.dispatch(actions::OpenScreen{{.screen = Screen::Hub}});
   (void)welcomeToCrossPlay(_session);
@@ -83,7 +63,6 @@ Promise<Done> Account::leave(int reason) {
     co_await nextFrame();  // all presses of a frame come before: the next ones hear the start screen
   }
   endRequestSession(_session);
-  end();
   _session.store.reset({&slices::ConnectionState});
   engine::current().host().players.local.set(engine::LocalPlayer());
   _session.dispatch(actions::OpenScreen{{.screen = Screen::Start}});

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
 #include "engine/Owner.h"
 #include "engine/Tasks.h"
 #include "engine/host/Players.h"
@@ -15,7 +12,7 @@ namespace shell {
 class Account final : public Owner {
  public:
   explicit Account(Session& session);
-  ~Account() override;
+  ~Account() override = default;
 
   Promise<int> logIn();  // of shell/account/accounts.h: OK has led to the hub
 
@@ -23,11 +20,9 @@ class Account final : public Owner {
   static Promise<int> logIn(Session& session, Account& account);
   void enter(const engine::LocalPlayer& user);
   Promise<Done> leave(int reason);  // the console's number for it; leads to the start screen
-  void end();
 
   Session& _session;
   Busy _leaving;
-  std::vector<std::shared_ptr<void>> _works;  // WhileSignedIn
 };
 
 }  // namespace shell

@@ -1,8 +1,8 @@
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/account/actions.h"
 #include "shell/account/requests.h"
 #include "shell/account/slices.h"
@@ -62,7 +62,7 @@ class BalanceKeeper final : public Owner {
 };
 
 const WhileSignedIn BALANCES{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<BalanceKeeper>(session); }};
+    Program::Shell, [](Session& session) -> std::shared_ptr<void> { return std::make_shared<BalanceKeeper>(session); }};
 
 }  // namespace
 

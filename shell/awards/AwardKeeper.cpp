@@ -1,10 +1,10 @@
 #include "common/http/Networking.h"
 #include "common/http/Url.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/account/slices.h"
 #include "shell/awards/actions.h"
 #include "shell/awards/slices.h"
@@ -130,7 +130,7 @@ class AwardKeeper final : public Owner {
 };
 
 const WhileSignedIn AWARDS{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<AwardKeeper>(session); }};
+    Program::Shell, [](Session& session) -> std::shared_ptr<void> { return std::make_shared<AwardKeeper>(session); }};
 
 }  // namespace
 

@@ -2,10 +2,10 @@
 #include "common/http/Networking.h"
 #include "common/http/Url.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/input/Selection.h"
-#include "shell/account/WhileSignedIn.h"
 
 namespace shell {
 
@@ -50,8 +50,9 @@ class PresenceKeeper final : public Owner {
   Newest _turns;
 };
 
-const WhileSignedIn PRESENCE{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<PresenceKeeper>(session); }};
+const WhileSignedIn PRESENCE{Program::Shell, [](Session& session) -> std::shared_ptr<void> {
+                               return std::make_shared<PresenceKeeper>(session);
+                             }};
 
 }  // namespace
 

@@ -1,8 +1,8 @@
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/look/isOnConsole.h"
 #include "shell/packages/requests.h"
 
@@ -59,8 +59,9 @@ class StatisticsKeeper final : public Owner {
   Busy _counting;
 };
 
-const WhileSignedIn STATISTICS{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<StatisticsKeeper>(session); }};
+const WhileSignedIn STATISTICS{Program::Shell, [](Session& session) -> std::shared_ptr<void> {
+                                 return std::make_shared<StatisticsKeeper>(session);
+                               }};
 
 }  // namespace
 

@@ -5,11 +5,11 @@
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "common/users/requests.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Tasks.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/friends/actions.h"
 #include "shell/friends/slices.h"
 
@@ -93,7 +93,7 @@ class FriendKeeper final : public Owner {
 };
 
 const WhileSignedIn FRIENDS{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<FriendKeeper>(session); }};
+    Program::Shell, [](Session& session) -> std::shared_ptr<void> { return std::make_shared<FriendKeeper>(session); }};
 
 }  // namespace
 

@@ -1,8 +1,8 @@
 #include "common/configuration/Features.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/games/slices.h"
 
 namespace shell {
@@ -70,10 +70,11 @@ class NextGames final : public Owner {
   const std::shared_ptr<engine::ConsoleBridge> _bridge;
 };
 
-const WhileSignedIn NEXT_GAMES{[](Session& session) -> std::shared_ptr<void> {
-  const auto bridge = engine::current().host().console.bridge;
-  return flags::XboxPlayNextGame() && bridge ? std::make_shared<NextGames>(session, bridge) : nullptr;
-}};
+const WhileSignedIn NEXT_GAMES{
+    Program::Shell, [](Session& session) -> std::shared_ptr<void> {
+      const auto bridge = engine::current().host().console.bridge;
+      return flags::XboxPlayNextGame() && bridge ? std::make_shared<NextGames>(session, bridge) : nullptr;
+    }};
 
 }  // namespace
 

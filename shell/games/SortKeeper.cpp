@@ -1,8 +1,8 @@
 #include "common/http/RetryPause.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/screens/slices.h"
@@ -48,7 +48,7 @@ class SortKeeper final : public Owner {
 };
 
 const WhileSignedIn SORTS{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<SortKeeper>(session); }};
+    Program::Shell, [](Session& session) -> std::shared_ptr<void> { return std::make_shared<SortKeeper>(session); }};
 
 }  // namespace
 

@@ -1,12 +1,12 @@
 #include "shell/games/startGame.h"
 
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/games/actions.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
@@ -84,7 +84,8 @@ class Joins final : public Owner {
   Session& _session;
 };
 
-const WhileSignedIn JOINS{[](Session& session) -> std::shared_ptr<void> { return std::make_shared<Joins>(session); }};
+const WhileSignedIn JOINS{Program::Shell,
+                          [](Session& session) -> std::shared_ptr<void> { return std::make_shared<Joins>(session); }};
 
 }  // namespace
 

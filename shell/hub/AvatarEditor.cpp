@@ -1,7 +1,7 @@
 #include "avatar/ten_foot/ConsoleEditor.h"
 #include "avatar/wardrobe/Keeper.h"
 #include "common/localization/LocalizationProvider.h"
-#include "shell/account/WhileSignedIn.h"
+#include "common/session/WhileSignedIn.h"
 #include "shell/packages/thunks.h"
 #include "shell/screens/ScreenRegistration.h"
 #include "shell/screens/actions.h"
@@ -13,15 +13,13 @@ using namespace vuxel;
 
 namespace {
 
-const WhileSignedIn WARDROBE{[](Session& session) -> std::shared_ptr<void> {
-  const auto keeper = std::make_shared<avatar::Keeper>(session);
-  keeper->load();
-  keeper->listen(session.store.changed, [keeper = keeper.get()](const kelta::State& now, const kelta::State&) {
-    keeper->setShown(isOpen(now, Screen::AvatarEditor));
-  });
-  keeper->listen(keeper->saver.finished, [&session] { (void)thunks::FetchOwnLook(session); });
-  return keeper;
-}};
+const WhileSignedIn WARDROBE{
+    Program::Shell, [](Session& session) -> std::shared_ptr<void> {
+      const auto isOnScreen = [](const kelta::State& now) { return isOpen(now, Screen::AvatarEditor); };
+      const auto keeper = std::make_shared<avatar::Keeper>(session, isOnScreen);
+      keeper->listen(keeper->saver.finished, [&session] { (void)thunks::FetchOwnLook(session); });
+      return keeper;
+    }};
 
 struct EditorProps {
   bool isOnTop = false;

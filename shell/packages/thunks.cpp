@@ -7,11 +7,11 @@
 #include "common/http/Networking.h"
 #include "common/http/askAnew.h"
 #include "common/http/doOnce.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/packages/Outfits.h"
 #include "shell/packages/actions.h"
 #include "shell/packages/slices.h"
@@ -170,7 +170,7 @@ class PackageKeeper final : public Owner {
 };
 
 const WhileSignedIn PACKAGES{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<PackageKeeper>(session); }};
+    Program::Shell, [](Session& session) -> std::shared_ptr<void> { return std::make_shared<PackageKeeper>(session); }};
 
 }  // namespace
 

@@ -5,9 +5,9 @@
 #include "common/http/askAnew.h"
 #include "common/http/doOnce.h"
 #include "common/session/Session.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/settings/actions.h"
 #include "shell/settings/slices.h"
 
@@ -69,8 +69,9 @@ class GameplayKeeper final : public Owner {
   Newest _turns;
 };
 
-const WhileSignedIn GAMEPLAY{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<GameplayKeeper>(session); }};
+const WhileSignedIn GAMEPLAY{Program::Shell, [](Session& session) -> std::shared_ptr<void> {
+                               return std::make_shared<GameplayKeeper>(session);
+                             }};
 
 }  // namespace
 

@@ -281,8 +281,9 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
   }
   Promise<Done> credit(int amount) {  // late, as consoles do
     constexpr double LATE = 3;
+    Person& buyer = _console._site.world.people.at(_console._userId);
     co_await wait(LATE);
-    _console._site.world.people.at(_console._userId).tokka += amount;
+    buyer.tokka += amount;
     consumed.fire(3, {{"Tokka", ""}});
     co_return Done{};
   }

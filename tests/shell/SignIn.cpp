@@ -1,6 +1,6 @@
 #include "common/account/slices.h"
 #include "common/session/Session.h"
-#include "shell/account/WhileSignedIn.h"
+#include "common/session/WhileSignedIn.h"
 #include "tests/shell/ShellFixture.h"
 
 namespace {
@@ -16,8 +16,8 @@ struct Watch {
   Watch& operator=(const Watch&) = delete;
   const std::string user;
 };
-const shell::WhileSignedIn WATCH{
-    [](Session& session) -> std::shared_ptr<void> { return std::make_shared<Watch>(session); }};
+const WhileSignedIn WATCH{Program::Shell,
+                          [](Session& session) -> std::shared_ptr<void> { return std::make_shared<Watch>(session); }};
 
 class SignInTest : public ShellTest {
  protected:

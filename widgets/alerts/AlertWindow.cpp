@@ -7,9 +7,8 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/text/Text.h"
-#include "engine/Engine.h"
-#include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
+#include "widgets/frames/AboveKeyboard.h"
 
 namespace widgets {
 
@@ -17,17 +16,13 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double TITLE_HEIGHT = 50, MAXIMUM_WIDTH = 400, PADDING = 20;
+constexpr double TITLE_HEIGHT = 50, BUTTON_HEIGHT = 36, MAXIMUM_WIDTH = 400, PADDING = 20;
 
 }  // namespace
 
 void AlertWindow::mapState(const kelta::State& store, Props& props) { props.screen = store[slices::ScreenSize]; }
 
-void AlertWindow::init() {
-  engine::Keyboard& keyboard = engine::current().host().keyboard;
-  listen(keyboard.visible.changed, [this] { renderAgain(); });
-  listen(keyboard.height.changed, [this] { renderAgain(); });
-}
+void AlertWindow::init() { followKeyboard(*this); }
 
 Element AlertTitle(const std::string& words) {
   constexpr double TITLE_PADDING = 11;
@@ -42,13 +37,11 @@ Element AlertTitle(const std::string& words) {
 
 Element AlertWindow::render() {
   constexpr double HIGHEST = 10000;
-  constexpr double ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
-  constexpr double BESIDE_MESSAGE = TITLE_HEIGHT + 1 + ABOVE_MESSAGE + BELOW_MESSAGE + 36 + PADDING;
-  const auto& looks = appTheme().AlertWindow;
   constexpr double BAR = 12;  // beside what scrolls
-  const engine::Keyboard& keyboard = engine::current().host().keyboard;
-  const double height = props.screen.y - (keyboard.visible.get() ? keyboard.height.get() : 0);
-  const double room = std::max(height - BESIDE_MESSAGE - 2 * PADDING, 40.0);
+  constexpr double ABOVE_MESSAGE = 40, BELOW_MESSAGE = 46;
+  const auto& looks = appTheme().AlertWindow;
+  const double room = props.screen.y - coveredByKeyboard(0) - (TITLE_HEIGHT + 1 + BUTTON_HEIGHT + PADDING);
+  const double roomForMessage = room - ABOVE_MESSAGE - BELOW_MESSAGE - 2 * PADDING;
   const Element message = TextLabel(
       {Text = props.messageText, Font = looks.Message.Font, TextColor = looks.Message.Color, TextSize = 20,
        TextWrap = true, TextXAlignment = props.messageTextAlignment, Size = {WHOLE - BAR, 0}, FitContent = Axis::Y});
@@ -63,9 +56,10 @@ Element AlertWindow::render() {
       {Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
        Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
       {{"Head", AlertTitle(props.titleText)},
-       {"Message", props.content ? scrolling(std::max(height - TITLE_HEIGHT - 1 - 36 - PADDING, 60.0), {"Own", own})
-                                 : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}},
-                                          {{"Scrolling", scrolling(room, {"Text", message})}})},
+       {"Message", props.content
+                       ? scrolling(std::max(room, 60.0), {"Own", own})
+                       : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}},
+                                {{"Scrolling", scrolling(std::max(roomForMessage, 40.0), {"Text", message})}})},
        {"Buttons", renderButtons()}});
 }
 
@@ -95,7 +89,7 @@ Element AlertWindow::renderButtons() {
                                                          .onActivated = confirm,
                                                          .textAttributes = label,
                                                          .attributes = place});
-  return Row({Size = {WHOLE, 36}, Gap = GAP},
+  return Row({Size = {WHOLE, BUTTON_HEIGHT}, Gap = GAP},
              {{"Cancel", props.hasCancelButton ? cancelButton : nothing}, {"Confirm", confirmButton}});
 }
 

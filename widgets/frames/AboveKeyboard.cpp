@@ -20,13 +20,14 @@ double coveredWhenRaised(double bottomInset) { return std::max(keyboard().height
 
 double coveredByKeyboard(double bottomInset) { return keyboard().visible.get() ? coveredWhenRaised(bottomInset) : 0; }
 
-void AboveKeyboard::mapState(const kelta::State& store, Props& props) {
-  props.bottomInset = store[slices::GlobalGuiInset].bottom;
+void followKeyboard(ComponentBase& component) {
+  const auto follow = [&component] { component.renderAgain(); };
+  component.listen(keyboard().visible.changed, follow);
+  component.listen(keyboard().height.changed, follow);
 }
 
-void AboveKeyboard::init() {
-  listen(keyboard().visible.changed, [this] { renderAgain(); });
-  listen(keyboard().height.changed, [this] { renderAgain(); });
+void AboveKeyboard::mapState(const kelta::State& store, Props& props) {
+  props.bottomInset = store[slices::GlobalGuiInset].bottom;
 }
 
 Element AboveKeyboard::render() {

@@ -5,6 +5,10 @@
 
 namespace widgets {
 
+// How much the keyboard covers of what ends so far above the screen's lower edge.
+double coveredByKeyboard(double bottomInset);
+void followKeyboard(vuxel::ComponentBase& component);  // which renders again when that may have changed
+
 struct AboveKeyboardProps {
   bool staysRaised = false;       // when the keyboard has gone again
   bool reachesUnderBars = false;  // of the device, while there is none: the ground of a sheet does
@@ -19,14 +23,11 @@ class AboveKeyboard : public vuxel::Component<AboveKeyboardProps> {
   static void mapState(const kelta::State& store, Props& props);
 
  private:
-  void init() override;
+  void init() override { followKeyboard(*this); }
   vuxel::Element render() override;
 
   vello::Animated _covered;
   bool _isRaised = false;
 };
-
-// How much the keyboard covers of what ends so far above the screen's lower edge.
-double coveredByKeyboard(double bottomInset);
 
 }  // namespace widgets

@@ -1,6 +1,5 @@
 #include "widgets/menus/FormBasedContextualMenu.h"
 
-#include "common/navigation/slices.h"
 #include "common/screen/slices.h"
 #include "widgets/menus/AnchoredMenu.h"
 
@@ -9,12 +8,11 @@ namespace widgets {
 using namespace vuxel;
 
 void FormBasedContextualMenu::mapState(const kelta::State& store, Props& props) {
-  props.route = currentRoute(store);
   props.screenSize = store[slices::ScreenSize];
 }
 
 void FormBasedContextualMenu::didUpdate(const Props& previous, const NoState&) {
-  if (props.route != previous.route || props.screenSize != previous.screenSize) _close();
+  if (props.screenSize != previous.screenSize) _close();
 }
 
 Element FormBasedContextualMenu::render() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/navigation/Page.h"
 #include "common/overlay/thunks.h"
 #include "packages/vuxel/Component.h"
 
@@ -10,14 +9,12 @@ struct FormBasedContextualMenuProps {
   vuxel::Element content = {};
   Rect anchor = {};  // what was tapped, on the screen
   bool enablePopUpCancelButton = true;
-  // From the store.
-  Route route = {};
-  Vector2 screenSize = {};
+  Vector2 screenSize = {};  // from the store
   bool operator==(const FormBasedContextualMenuProps&) const = default;
 };
 
-// An AnchoredMenu that is the central overlay. It closes that itself, also when the app goes to another page or the
-// device is turned: what was tapped is elsewhere then.
+// An AnchoredMenu that is the central overlay. It closes that itself, also when the device is turned: what was tapped
+// is elsewhere then.
 class FormBasedContextualMenu : public vuxel::Component<FormBasedContextualMenuProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);

@@ -53,7 +53,8 @@ double PeekView::offsetOf(PeekViewState state) const {
 PeekViewState PeekView::stateAfter(double velocity, bool isWheel) const {
   constexpr double SWIPE_VELOCITY_THRESHOLD = 500;
   const double offset = _place.get().offset, brief = offsetOf(Brief), full = offsetOf(Full);
-  const bool isUp = velocity<0, isDown = velocity> 0;
+  const bool isUp = velocity < 0;
+  const bool isDown = velocity > 0;
   if (offset > full) return isUp && _state != Full && _state != Extended ? Full : Extended;
   if (offset > brief) {
     if (_state == Extended) return Full;

@@ -1,5 +1,3 @@
-#include "app/avatar/AvatarKeeper.h"
-
 #include <gmock/gmock.h>
 
 #include "avatar/pages/slices.h"
@@ -7,9 +5,11 @@
 #include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/analytics/Analytics.h"
+#include "common/events/ConnectionState.h"
 #include "common/http/PerformFetch.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/session/WhileSignedIn.h"
 #include "tests/common/Client.h"
 
 namespace app {
@@ -17,15 +17,21 @@ namespace {
 
 class AvatarKeeping : public Client {
  protected:
+  AvatarKeeping() { signIn(me); }
+  void signIn(const UserId& user) {
+    endRequestSession(session);
+    store.reset({});
+    site.world.userId = user;
+    session.begin(user);
+    store.dispatch(actions::SetLocalUserId{user});
+    WhileSignedIn::startAll(Program::App, session);
+  }
   void open(AppPage page) {
     thunks::ResetNavigationHistory(store, {makeRoute({{.name = page}})});
     rig.advance(1);
   }
   const std::vector<std::string>& itemsOf(const UserId& user) { return site.world.people.at(user).avatar.items; }
   void wear(const AssetId& hat) { avatar::thunks::ToggleEquipAsset(store, AssetType::Hat, hat); }
-
-  const Analytics analytics;
-  const AvatarKeeper keeper{session, analytics};
 };
 
 TEST_F(AvatarKeeping, WhatIsChangedOnAnotherDeviceShowsAtTheNextVisit) {
@@ -37,8 +43,30 @@ TEST_F(AvatarKeeping, WhatIsChangedOnAnotherDeviceShowsAtTheNextVisit) {
   EXPECT_EQ(*valueOf(avatar::slices::Avatar)->type, RigType::R6);
 }
 
+TEST_F(AvatarKeeping, WhatIsPutOnInTheFirstMomentGoesOnTopOfWhatAnotherDeviceHasChanged) {
+  std::vector<std::string>& items = site.world.people.at(me).avatar.items;
+  for (const bool staysOpen : {false, true}) {
+    site.delay = 0;
+    items = {"10002"};
+    open(AppPage::Home);
+    open(AppPage::AvatarEditor);
+    if (!staysOpen) open(AppPage::Games);
+    store.dispatch(actions::SetConnectionState{false});
+    items = {"10004"};
+    site.delay = 2;
+    store.dispatch(actions::SetConnectionState{staysOpen});
+    open(AppPage::AvatarEditor);
+    site.delay = 0;
+    wear("10002");
+    wear("10003");
+    rig.advance(10);
+    EXPECT_THAT(items, testing::UnorderedElementsAre("10003", "10004"));
+  }
+}
+
 TEST_F(AvatarKeeping, WhatCouldNotBeLoadedIsAskedForAgain) {
   rig.answer("GET", "*/v1/avatar", {httpReply(500, "{}")}, 1);
+  signIn(me);
   open(AppPage::AvatarEditor);
   EXPECT_FALSE(valueOf(avatar::slices::Avatar));
   rig.advance(3);
@@ -55,11 +83,7 @@ TEST_F(AvatarKeeping, EachUserHasTheirOwn) {
 
   const std::vector<std::string> before = itemsOf("1002");
   wear("10002");
-  endRequestSession(session);
-  store.reset({});
-  site.world.userId = "1002";
-  session.begin("1002");
-  store.dispatch(actions::SetLocalUserId{"1002"});
+  signIn("1002");
   open(AppPage::Home);
   rig.advance(20);
   EXPECT_EQ(itemsOf("1002"), before);
@@ -108,7 +132,7 @@ TEST_F(AvatarKeeping, TheRedesignedEditorReportsScalesWhenTheyAreSaved) {
     store.dispatch(avatar::actions::SetAvatarScales{{.height = isRedesigned ? 0.95 : 0.9}});
     rig.advance(10);
     const std::size_t sent = rig.analytics().size();
-    analytics.EventStream.releaseKVREventStream();
+    Analytics().EventStream.releaseKVREventStream();
     EXPECT_EQ(rig.analytics().size() - sent, isRedesigned ? 1u : 0u);
     open(AppPage::Home);
   }

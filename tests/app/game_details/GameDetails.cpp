@@ -74,8 +74,10 @@ TEST_F(GameDetailsTest, TheHostStartsTheGame) {
   EXPECT_EQ(payload["referralPage"].text(), "UniGameCard");
 }
 
+constexpr const char* PAID = "3116";  // a game that costs
+
 TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
-  open("3116");
+  open(PAID);
   tap("ActionBar/Bar/Play");
   EXPECT_TRUE(told(NotificationType::LAUNCH_GAME).empty());
   tap("Buttons/Confirm");
@@ -85,8 +87,8 @@ TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
 }
 
 TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
-  open("3116");
-  site.world.user().products.insert(site.world.games.at("3116").productId());
+  open(PAID);
+  site.world.user().products.insert(site.world.games.at(PAID).productId());
   tap("ActionBar/Bar/Play");
   tap("Buttons/Confirm");
   rig.advance(1);
@@ -95,11 +97,11 @@ TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
 }
 
 TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
-  open("3116");
+  open(PAID);
   tap("ActionBar/Bar/Play");
   rig.answer("POST", "https://economy.*", {httpReply(HttpProblem::TimedOut)}, 1);
   tap("Buttons/Confirm");
-  site.world.user().products.insert(site.world.games.at("3116").productId());  // some seconds later
+  site.world.user().products.insert(site.world.games.at(PAID).productId());  // some seconds later
   rig.advance(6);
   EXPECT_TRUE(rig.findText("Purchase Complete"));
   EXPECT_THROW(rig.find("Buttons/Confirm"), std::exception);

@@ -1,4 +1,5 @@
 #include "app/more/thunks.h"
+#include "common/account/actions.h"
 #include "common/account/slices.h"
 #include "common/http/Url.h"
 #include "common/toasts/slices.h"
@@ -24,6 +25,14 @@ TEST_F(MoreThunks, ASubscriptionThatTheSiteDoesNotEndGoesOn) {
   rig.advance(1);
   EXPECT_FALSE(isRenewing());
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+TEST_F(MoreThunks, ASubscriptionThatIsOverLeavesNothingBehindWhenItsLastWishIsAnswered) {
+  result(app::thunks::DevSubs(store, networking));
+  app::thunks::PatchDevSub(session, "91001", false);
+  store.dispatch(actions::SetDevSubs{});  // what the site has by then
+  rig.advance(1);
+  EXPECT_TRUE(valueOf(slices::DevSubs).empty());
 }
 
 // The service may have done it or not: what it holds then is shown, not what the app supposes.

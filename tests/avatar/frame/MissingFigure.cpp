@@ -15,7 +15,7 @@ TEST(MissingFigure, SaysThatTheAvatarCouldNotBeLoadedAndTriesAgain) {
   Rig rig({.viewport = {375, 250}, .site = site.responder()});
   Surroundings around;
   around.session.begin(site.world.userId);
-  const char* const MESSAGE = "No internet connection. Check your connection and try again.";
+  const char* const MESSAGE = "Your avatar could not be loaded.";
   rig.answer("GET", "*/v1/avatar", {httpReply(400, "{}")}, 1);
   around.show(vuxel::make<MissingFigure>({}));
   EXPECT_FALSE(rig.findText(MESSAGE));

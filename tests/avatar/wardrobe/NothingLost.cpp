@@ -1,13 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "avatar/pages/slices.h"
 #include "avatar/wardrobe/EditorRules.h"
-#include "avatar/wardrobe/Saver.h"
+#include "avatar/wardrobe/Keeper.h"
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
 #include "base/Text.h"
 #include "common/account/actions.h"
 #include "common/http/Networking.h"
 #include "common/http/PerformFetch.h"
+#include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -44,15 +47,20 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
     rig.host().players.local.set(engine::LocalPlayer{.id = user});
     store.dispatch(actions::SetLocalUserId{user});
     session.begin(user);
+    session.employ(std::make_shared<Keeper>(session, [](const kelta::State& now) { return shotOf(now).has_value(); }));
   }
   void signOut() {
     endRequestSession(session);
     store.reset({});
   }
   void visit() {
-    saver.setShown(true);
-    (void)thunks::GetAvatarData(session);
+    open(AppPage::AvatarEditor);
     (void)thunks::GetUserOutfits(session, CostumeList::All);
+  }
+  void leave() { open(AppPage::Home); }
+  void open(AppPage page) {
+    thunks::ResetNavigationHistory(store, {makeRoute({{.name = page}})});
+    rig.advance(0.1);
   }
 
   int any(std::size_t count) { return static_cast<int>(engine::random(0, static_cast<long>(count) - 1)); }
@@ -79,7 +87,7 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
       }
       case 9:
       case 10: return (void)thunks::WearAssets(session, anyPackage());
-      default: return any(2) == 0 ? saver.setShown(false) : visit();
+      default: return any(2) == 0 ? leave() : visit();
     }
   }
   std::vector<AssetId> anyPackage() {
@@ -130,7 +138,6 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
   Networking networking;
   kelta::Store store;
   Session session{store, networking};
-  Saver saver{session};
 };
 
 TEST_P(NothingLost, TheServiceEndsWithWhatThePersonLastSaw) {
@@ -139,7 +146,7 @@ TEST_P(NothingLost, TheServiceEndsWithWhatThePersonLastSaw) {
   spendTheEvening(120);
   const std::string seen = here();
   trouble = Trouble::None;
-  saver.setShown(false);
+  leave();
   visit();
   rig.advance(120, 0.1);
   EXPECT_EQ(here(), seen);
@@ -190,7 +197,7 @@ TEST_P(NothingLost, OfPackagesAndClothesTheLastWishWins) {
   for (int i = 0; i < 4; ++i) {
     spendTheEvening(30);
     trouble = Trouble::None;
-    saver.setShown(false);
+    leave();
     visit();
     rig.advance(70, 0.1);
     ASSERT_EQ(there("1001"), here());

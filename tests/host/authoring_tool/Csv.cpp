@@ -33,7 +33,8 @@ TEST(Csv, ReadsWhatOtherProgramsWrite) {
             (Entries{{"K", "Hi", "", "", {{"es", "Ho\"la"}}}, {"", "Bye", "", "", {}}}));
   EXPECT_EQ(host::readCsv("\"Key\",es,\r\n\"K\",,\r\n").entries, (Entries{{"K", "", "", "", {}}}));
   EXPECT_EQ(host::readCsv("KEY;source;es\rK;a, b;\"x;\"").entries, (Entries{{"K", "a, b", "", "", {{"es", "x;"}}}}));
-  EXPECT_EQ(host::readCsv("Key , es \nK,x").entries, (Entries{{"K", "", "", "", {{"es", "x"}}}}));
+  EXPECT_EQ(host::readCsv("Key , es\t,de\u00A0\nK,x,y").entries,
+            (Entries{{"K", "", "", "", {{"de", "y"}, {"es", "x"}}}}));
   EXPECT_TRUE(host::readCsv("Key\n").entries.empty());
 }
 

@@ -2,8 +2,8 @@
 
 #include "common/account/actions.h"
 #include "common/program/Surroundings.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Rig.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/screens/actions.h"
@@ -40,11 +40,10 @@ class EveningsTest : public testing::TestWithParam<int> {
     site.world.userId = user;
     around.store.dispatch(::actions::SetLocalUserId{user});
     around.session.begin(user);
-    works = WhileSignedIn::startAll(around.session);
+    WhileSignedIn::startAll(Program::Shell, around.session);
   }
   void signOut() {
     endRequestSession(around.session);
-    works.clear();
     around.store.reset({});
   }
 
@@ -106,7 +105,6 @@ class EveningsTest : public testing::TestWithParam<int> {
   Trouble trouble = Trouble::None;
   Rig rig{{.viewport = {1920, 1080}, .site = [this](const engine::WebRequest& request) { return answer(request); }}};
   Surroundings around;
-  std::vector<std::shared_ptr<void>> works;
 };
 
 TEST_P(EveningsTest, EndWithWhatTheSiteHolds) {

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "common/program/Surroundings.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Rig.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/games/actions.h"
 #include "shell/games/slices.h"
 #include "shell/games/startGame.h"
@@ -28,7 +28,7 @@ class StartGameTest : public testing::Test {
     site.world.userId = "1006";  // who has made the place 2001
     site.world.user().played = {"3004", "3005"};
     around.session.begin("1006");
-    works = WhileSignedIn::startAll(around.session);
+    WhileSignedIn::startAll(Program::Shell, around.session);
     rig.advance(1);
     begun();
   }
@@ -49,7 +49,6 @@ class StartGameTest : public testing::Test {
   Rig rig;
   site::StandInConsole console{site, rig.host().console};
   Surroundings around;
-  std::vector<std::shared_ptr<void>> works;
 };
 
 TEST_F(StartGameTest, TellsTheConsoleWhoseTheGameIs) {
@@ -112,7 +111,7 @@ TEST_F(NextGamesTest, AreThereForARunningGameUntilTheSignOut) {
   const std::string first = recent->entries.front().placeId;
   EXPECT_EQ(shared()["sorts"]["-2"]["orderedSort"]["1"]["PlaceId"].id(), first);
   EXPECT_TRUE(shared()["games"][first]["Name"].isText());
-  works.clear();
+  around.session.end();
   EXPECT_FALSE(shared().find("sorts"));
   EXPECT_FALSE(shared().find("games"));
 }

@@ -46,7 +46,7 @@ TEST_F(AvatarPaneTest, SellsAndWearsWhatIsBought) {
   press({KeyCode::DPadRight});
   EXPECT_TRUE(hasSelected(FIRST));
   press({KeyCode::ButtonX});
-  EXPECT_EQ(firstWorn(), "10342");
+  EXPECT_EQ(firstWorn(), "10055");
 }
 
 TEST_F(AvatarPaneTest, WearsWhatWasMeantWhenTheButtonWentDown) {

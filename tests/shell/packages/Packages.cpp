@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "common/program/Surroundings.h"
+#include "common/session/WhileSignedIn.h"
 #include "engine/Rig.h"
 #include "shell/account/SessionSignals.h"
-#include "shell/account/WhileSignedIn.h"
 #include "shell/packages/actions.h"
 #include "shell/packages/slices.h"
 #include "shell/packages/thunks.h"
@@ -23,7 +23,7 @@ class PackagesTest : public testing::Test {
   void signIn() {
     site.world.userId = "1001";
     around.session.begin("1001");
-    works = shell::WhileSignedIn::startAll(around.session);
+    WhileSignedIn::startAll(Program::Shell, around.session);
   }
   shell::Packages packages() const { return around.store.state()[shell::slices::Packages]; }
   AssetId worn() const { return shell::wornPackage(around.store.state()); }
@@ -43,7 +43,6 @@ class PackagesTest : public testing::Test {
   Rig rig{{.site = site.responder()}};
   site::StandInConsole console{site, rig.host().console};
   Surroundings around;
-  std::vector<std::shared_ptr<void>> works;
 };
 
 TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
@@ -65,7 +64,6 @@ TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
     EXPECT_EQ(worn(), "");
     rig.advance(2);
     EXPECT_THAT(packages().picture, testing::HasSubstr("Avatar.ashx?userId=1001"));
-    works.clear();
   }
 }
 

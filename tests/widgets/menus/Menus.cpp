@@ -2,7 +2,6 @@
 
 #include "common/configuration/Settings.h"
 #include "common/navigation/slices.h"
-#include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "common/screen/actions.h"
@@ -140,21 +139,16 @@ TEST_F(MenuTest, AListAsHighAsItsRowsScrollsWhereThatIsTooMuch) {
   EXPECT_EQ(heightOf(20, 10000), 250);
 }
 
-TEST_F(MenuTest, TheOverlayClosesWhenTheAppGoesToAnotherPageOrTheDeviceIsTurned) {
+TEST_F(MenuTest, TheOverlayClosesWhenTheDeviceIsTurned) {
   const auto isOpen = [this] { return stage.store.state()[slices::CentralOverlay].type.has_value(); };
-  const auto open = [this] { stage.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, nullptr}); };
   shapeScreen({800, 600});
-  open();
+  stage.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, nullptr});
   stage.show([this] {
     return make<widgets::FormBasedContextualMenu>({.content = widgets::ListPicker(rows(1)), .anchor = {9, 9, 50, 50}});
   });
   stage.rig.advance(1);
   tap("Row 1");
   EXPECT_TRUE(isOpen());
-  thunks::NavigateDown(stage.store, {.name = AppPage::ViewFriends});
-  stage.rig.step();
-  EXPECT_FALSE(isOpen());
-  open();
   shapeScreen({600, 800});
   stage.rig.step();
   EXPECT_FALSE(isOpen());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <set>
 #include <vector>
 
@@ -10,18 +11,19 @@
 
 class Session;
 
-// What a page of the classic editor lists, by touch and on a television.
+// What a page of the running editor lists, by touch and on a television.
 namespace avatar {
 
 struct Things {
   std::vector<ItemId> items = {};
-  std::set<ItemId> worn = {};   // some of them, and others
-  std::set<AssetId> lost = {};  // that were the user's
+  std::vector<ItemId> worn = {};  // of that kind, whether they are listed or not
+  std::set<AssetId> lost = {};    // that were the user's
   RetrievalStatus status = RetrievalStatus::NotStarted;
   bool hasMore = false;
   bool operator==(const Things&) const = default;
 
   static Things of(const kelta::State& state, PagePlace place);
+  bool isWorn(const ItemId& item) const { return std::ranges::find(worn, item) != worn.end(); }
   bool isMissing() const { return status == RetrievalStatus::NotStarted || status == RetrievalStatus::Failed; }
 };
 
