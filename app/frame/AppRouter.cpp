@@ -15,7 +15,7 @@
 #include "common/reports/events.h"
 #include "common/screen/actions.h"
 #include "common/screen/slices.h"
-#include "common/users/thunks.h"
+#include "common/users/friends.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 
@@ -52,7 +52,7 @@ const PageProperties& pageWithTabBar(const Route& route) {
 void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.navigation = store[slices::Navigation];
   props.homeStatus = thunks::FetchHomePageData.GetFetchingStatus(store);
-  props.friendsStatus = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]);
+  props.friendsStatus = friendsStatus(store);
   props.gamesStatus = thunks::FetchGamesPageData.GetFetchingStatus(store);
   props.chatStatus = chat::thunks::FetchChatData.GetFetchingStatus(store);
   props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;

@@ -1,5 +1,6 @@
 #include "app/frame/thunks.h"
 
+#include "chat/sync/newest.h"
 #include "chat/sync/thunks.h"
 #include "common/account/actions.h"
 #include "common/account/requests.h"
@@ -90,7 +91,8 @@ Promise<Done> fetchGames(Session& session) {
 
 Promise<Done> thunks::PreloadApplicationData(Session& session) {
   (void)FetchNotificationCount(session.store, session.networking);
-  (void)chat::thunks::FetchChatData(session);
+  // The tab bar counts what is unread, also for whoever does not open the chat.
+  (void)chat::insist(session, [&session] { return chat::thunks::FetchChatData(session); });
   const SiteAlert alert = co_await requests::AlertsGetAlertInfo(session.networking);
   session.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
   co_return Done{};

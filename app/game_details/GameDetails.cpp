@@ -19,7 +19,6 @@
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
@@ -143,7 +142,7 @@ Element GameDetailsContent::renderSections() {
 
 void GameDetails::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchGameDetailsPageData.GetFetchingStatus(store, props.universeId);
-  props.topBarHeight = store[slices::TopBar].statusBarHeight + Constants::TOP_BAR_SIZE;
+  props.topBarHeight = GameDetailsTopBar::height(store);
   props.width = widthOfGameDetails(store);
 }
 

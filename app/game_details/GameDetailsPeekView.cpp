@@ -13,7 +13,6 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
-#include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/sheets/PeekView.h"
@@ -42,7 +41,7 @@ void GameDetailsPeekView::mapState(const kelta::State& store, Props& props) {
   props.route = currentRoute(store);
   props.viewState = store[slices::GameDetailsPeekView];
   props.status = thunks::FetchGameDetailsPageData.GetFetchingStatus(store, props.universeId);
-  props.topBarHeight = store[slices::TopBar].statusBarHeight + Constants::TOP_BAR_SIZE;
+  props.topBarHeight = GameDetailsTopBar::height(store);
   props.bottomInset = inset.bottom;
   props.width = widthOfGameDetails(store);
   props.isNarrow = props.width < store[slices::ScreenSize].x - inset.left - inset.right;

@@ -19,6 +19,10 @@ void GameDetailsTopBar::mapState(const kelta::State& store, Props& props) {
   props.isFirst = std::ranges::count(*currentRoute(store), AppPage::GameDetail, &PageInfo::name) <= 1;
 }
 
+double GameDetailsTopBar::height(const kelta::State& store) {
+  return store[slices::TopBar].statusBarHeight + Constants::TOP_BAR_SIZE;
+}
+
 void GameDetailsTopBar::leave() {
   const bool isAndroid = engine::current().host().device.kind == engine::Platform::Android;
   isAndroid ? dispatch(thunks::NavigateBackUp) : dispatch(thunks::NavigateBack);

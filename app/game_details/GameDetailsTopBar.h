@@ -16,6 +16,7 @@ struct GameDetailsTopBarProps {
 class GameDetailsTopBar : public vuxel::Component<GameDetailsTopBarProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
+  static double height(const kelta::State& store);  // the site has no message below this bar
 
  private:
   vuxel::Element render() override;

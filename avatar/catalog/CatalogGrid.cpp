@@ -88,9 +88,9 @@ void CatalogGrid::mapState(const kelta::State& store, Props& props) {
 }
 
 void CatalogGrid::didMount() {
+  if (props.status == RetrievalStatus::Fetching) return;  // a later page would pass for the first one
   const bool isEmpty = !props.content || props.content->items.empty();
-  const bool isRenewed = thunks::RenewCatalogList(service<kelta::Store>(), props.list);
-  if ((isEmpty || isRenewed) && props.status != RetrievalStatus::Fetching) run(props.onFetch());
+  if (thunks::RenewCatalogList(service<kelta::Store>(), props.list) || isEmpty) run(props.onFetch());
 }
 
 void CatalogGrid::open(std::size_t index) {

@@ -104,29 +104,31 @@ Element ItemFacts::renderPicture() {
                                         {"Image", picture}});
 }
 
-Vector2 ItemFacts::sizeOfCard() const {  // without a price, which not every reply tells
-  const double width = CatalogCard::sizeIn(props.width - 2 * MARGIN).x;
-  return {width, widgets::heightOfItemTile(width, 0)};
-}
-
-Element ItemFacts::renderContent() {
+// Placeholders stand for things that nobody has told yet.
+Element ItemFacts::renderCards(const std::optional<std::vector<ItemId>>& items,
+                               const Callback<void(std::size_t)>& onActivated) {
   constexpr std::size_t USUAL = 6;
-  const Vector2 size = sizeOfCard();
-  std::vector<ItemId> things;
-  if (props.known && props.known->content) {
-    std::ranges::copy_if(*props.known->content, std::back_inserter(things),
-                         [](const ItemId& thing) { return thing.type == ItemType::Asset; });
-  }
-  const bool isKnown = props.known && props.known->content;
-  const auto tile = [=](std::size_t index) {
-    return isKnown ? make<CatalogCard>({.item = things[index], .size = size, .hasPrice = false})
-                   : make<CatalogCard>({.size = size, .hasPrice = false});
+  // Without a price, which not every reply tells.
+  const double width = CatalogCard::sizeIn(props.width - 2 * MARGIN).x;
+  const Vector2 size = {width, widgets::heightOfItemTile(width, 0)};
+  const auto card = [items, size, onActivated](std::size_t index) {
+    if (!items) return make<CatalogCard>({.size = size, .hasPrice = false});
+    return make<CatalogCard>(
+        {.item = (*items)[index], .size = size, .hasPrice = false, .onActivated = [onActivated, index] {
+           onActivated(index);
+         }});
   };
-  return make<widgets::GridView>({.count = isKnown ? things.size() : USUAL,
-                                  .renderItem = tile,
+  return make<widgets::GridView>({.count = items ? items->size() : USUAL,
+                                  .renderItem = card,
                                   .itemSize = size,
                                   .gap = {CatalogCard::GAP, CatalogCard::GAP},
                                   .attributes = {HorizontalAlignment = Align::Start}});
+}
+
+Element ItemFacts::renderContent() {
+  std::optional<std::vector<ItemId>> things = props.known ? props.known->content : std::nullopt;
+  if (things) std::erase_if(*things, [](const ItemId& thing) { return thing.type != ItemType::Asset; });
+  return renderCards(things);
 }
 
 // Three lines of it, until it is tapped.
@@ -197,23 +199,10 @@ Element ItemFacts::renderRows() {
 }
 
 Element ItemFacts::renderRecommended() {
-  constexpr std::size_t USUAL = 6;
-  const bool isKnown = props.known && props.known->recommended;
-  if (isKnown && props.known->recommended->empty()) return nothing;
-  const Vector2 size = sizeOfCard();
-  const auto card = [this, isKnown, size](std::size_t index) {
-    if (!isKnown) return make<CatalogCard>({.size = size, .hasPrice = false});
-    const ItemId& item = (*props.known->recommended)[index];
-    return make<CatalogCard>(
-        {.item = item, .size = size, .hasPrice = false, .onActivated = [this, index] { open(index); }});
-  };
-  return Column({Gap = 12},
-                {{"Title", widgets::SectionHeader(text("Feature.Catalog.Label.Recommendations"))},
-                 {"Items", make<widgets::GridView>({.count = isKnown ? props.known->recommended->size() : USUAL,
-                                                    .renderItem = card,
-                                                    .itemSize = size,
-                                                    .gap = {CatalogCard::GAP, CatalogCard::GAP},
-                                                    .attributes = {HorizontalAlignment = Align::Start}})}});
+  const std::optional<std::vector<ItemId>> items = props.known ? props.known->recommended : std::nullopt;
+  if (items && items->empty()) return nothing;
+  return Column({Gap = 12}, {{"Title", widgets::SectionHeader(text("Feature.Catalog.Label.Recommendations"))},
+                             {"Items", renderCards(items, [this](std::size_t index) { open(index); })}});
 }
 
 Element ItemFacts::render() {

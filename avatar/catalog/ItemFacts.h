@@ -28,12 +28,13 @@ class ItemFacts : public vuxel::Component<ItemFactsProps, ItemFactsState> {
   void didUpdate(const Props& previous, const ItemFactsState&) override { load(previous.known); }
   vuxel::Element render() override;
   vuxel::Element renderPicture();
+  vuxel::Element renderCards(const std::optional<std::vector<ItemId>>& items,
+                             const Callback<void(std::size_t index)>& onActivated = {});
   vuxel::Element renderContent();
   vuxel::Element renderDescription();
   vuxel::Element renderCounts();
   vuxel::Element renderRows();
   vuxel::Element renderRecommended();
-  Vector2 sizeOfCard() const;
   void load(const Shared<CatalogItem>& before);
   void open(std::size_t recommended);
 };

@@ -99,7 +99,8 @@ Element TitledScreen::renderBar(bool isWindow) {
   const Element group = ImageLabel({Size = ICON, At = {0, HALF}, ImageColor = appTheme().SystemPrimaryButton.Color,
                                     Image = "kvrasset://textures/ui/UniChat/icons/ic-group-16x16.png"});
   const Element words = TextLabel({fittingLook(font().Header1, appTheme().ChatTopBar.Title), Text = props.title,
-                                   Position = {sign, 0}, Size = {WHOLE - sign, WHOLE}, TextXAlignment = Align::Start});
+                                   Position = {sign, 0}, Size = {WHOLE - sign, WHOLE}, TextXAlignment = Align::Start,
+                                   MinTextSize = font().BaseSize * font().Body.RelativeMinSize});
   const auto measured = [this](double Vector2::*which) {
     return [this, which](Object& box) {
       Vector2 widths = _widths.get();

@@ -15,6 +15,7 @@
 #include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/users/friends.h"
 #include "common/users/thunks.h"
 #include "widgets/frames/ScrollingFrameWithExternalScrollBar.h"
 #include "widgets/loading/LoadingIndicator.h"
@@ -32,7 +33,7 @@ bool contains(const std::vector<UserId>& ids, const UserId& id) { return std::ra
 
 void FriendPicker::mapState(const kelta::State& store, Props& props) {
   props.users = store[slices::Users];
-  props.status = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]);
+  props.status = friendsStatus(store);
 }
 
 Promise<Done> FriendPicker::fetch() {

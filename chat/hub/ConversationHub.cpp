@@ -10,7 +10,6 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
-#include "common/account/slices.h"
 #include "common/analytics/appStageLoaded.h"
 #include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
@@ -19,8 +18,8 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
+#include "common/users/friends.h"
 #include "common/users/slices.h"
-#include "common/users/thunks.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "widgets/loading/LoadingStateWrapper.h"
@@ -39,12 +38,15 @@ const ScreenRegistration HUB{Intent::ConversationHub,
 void ConversationHub::mapState(const kelta::State& store, Props& props) {
   props.isOpening = store[slices::OpeningConversation];
   props.isChatEnabled = store[slices::ChatSettings].chatEnabled;
-  const RetrievalStatus ofFriends = thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]);
   props.hasConversations = !store[slices::Conversations].empty();
+  const RetrievalStatus ofFriends = friendsStatus(store);
   props.mayHaveFriends = store[slices::FriendCount] > 0 || ofFriends == RetrievalStatus::Failed;
-  props.status = !store[slices::AppLoaded] ? thunks::FetchChatData.GetFetchingStatus(store)
-                 : props.hasConversations || ofFriends == RetrievalStatus::NotStarted ? RetrievalStatus::Done
-                                                                                      : ofFriends;
+  if (!store[slices::AppLoaded]) {
+    props.status = thunks::FetchChatData.GetFetchingStatus(store);
+  } else {  // until somebody has written, the friends are the list
+    const bool lacksFriends = !props.hasConversations && ofFriends != RetrievalStatus::NotStarted;
+    props.status = lacksFriends ? ofFriends : RetrievalStatus::Done;
+  }
   props.formFactor = store[slices::FormFactor];
   if (props.formFactor == FormFactor::WIDE) props.openConversation = activeConversationId(store);
 }

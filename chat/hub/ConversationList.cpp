@@ -9,9 +9,8 @@
 #include "chat/elements/NoResults.h"
 #include "chat/records/display.h"
 #include "chat/sync/thunks.h"
-#include "common/account/slices.h"
 #include "common/events/ConnectionState.h"
-#include "common/users/thunks.h"
+#include "common/users/friends.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/loading/RetryButton.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
@@ -24,8 +23,7 @@ void ConversationList::mapState(const kelta::State& store, Props& props) {
   props.conversations = store[slices::Conversations];
   props.isComplete = store[slices::OldestConversationIsFetched];
   props.isConnected = store[slices::ConnectionState];
-  props.lacksFriends =
-      thunks::ApiFetchUsersFriends.GetFetchingStatus(store, store[slices::LocalUserId]) == RetrievalStatus::Failed;
+  props.lacksFriends = friendsStatus(store) == RetrievalStatus::Failed;
 }
 
 void ConversationList::willUpdate(const Props& next) {

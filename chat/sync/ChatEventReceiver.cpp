@@ -10,7 +10,6 @@
 #include "common/events/NotificationType.h"
 #include "common/users/friends.h"
 #include "common/users/slices.h"
-#include "common/users/thunks.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "packages/kelta/Store.h"
@@ -44,10 +43,7 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
     const int count = state[slices::UnreadConversationCount];
     if (count != before[slices::UnreadConversationCount])
       broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
-    const auto friends = [](const kelta::State& of) {
-      return thunks::ApiFetchUsersFriends.GetFetchingStatus(of, of[slices::LocalUserId]);
-    };
-    if (friends(state) != friends(before)) followFriends(state);
+    if (friendsStatus(state) != friendsStatus(before)) followFriends(state);
   });
 }
 
@@ -71,7 +67,8 @@ void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
   } else if (type == "NewConversation" || type == "AddedToConversation" || type == "ConversationTitleChanged" ||
              type == "ParticipantAdded" || type == "ParticipantLeft") {
     hearOf(id);
-    (void)insist(_session, [&session = _session, id] { return thunks::GetConversations(session, {id}); });
+    (void)insist(
+        _session, [&session = _session, id] { return thunks::GetConversations(session, {id}); }, _changes[id].begin());
   } else if (type == "ConversationUniverseChanged") {
     hearOf(id);
     _session.dispatch(actions::SetPinnedGameForConversation{

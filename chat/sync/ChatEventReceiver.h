@@ -1,8 +1,7 @@
 #pragma once
 
-#include <optional>
+#include <map>
 #include <string>
-#include <vector>
 
 #include "base/Json.h"
 #include "base/Promise.h"
@@ -36,6 +35,7 @@ class ChatEventReceiver final : public Owner {
   std::string _lastNumber;      // of the connection's events when it was last made
   std::string _lastChatNumber;  // of the last event of the chat
   Newest _refreshes;
+  std::map<ConversationId, Newest> _changes;
 };
 
 }  // namespace chat

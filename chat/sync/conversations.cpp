@@ -14,6 +14,7 @@
 #include "common/http/StatusCodes.h"
 #include "common/users/UserPictures.h"
 #include "common/users/actions.h"
+#include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
 #include "engine/Tasks.h"
@@ -85,14 +86,14 @@ Promise<ConversationPage> fetchPage(Session& session, int number) {
   const double asked = engine::now();
   const ConversationPage page = co_await requests::GetUserConversations(session.networking, number, PAGE_SIZE);
   const std::vector<ConversationId> outdated = storePage(session, page, asked);
-  if (!outdated.empty()) (void)thunks::GetConversations(session, outdated);
+  if (!outdated.empty())
+    (void)insist(session, [&session, outdated] { return thunks::GetConversations(session, outdated); });
   co_return page;
 }
 
 Promise<Done> fetchFriends(Session& session) {
-  const UserId userId = session.state()[slices::LocalUserId];
-  if (thunks::ApiFetchUsersFriends.GetFetchingStatus(session.state(), userId) != RetrievalStatus::Done) {
-    co_await thunks::ApiFetchUsersFriends(session.store, session.networking, userId,
+  if (friendsStatus(session.state()) != RetrievalStatus::Done) {
+    co_await thunks::ApiFetchUsersFriends(session.store, session.networking, session.state()[slices::LocalUserId],
                                           Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   }
   thunks::AddFriendsWithoutConversation(session);
@@ -259,7 +260,7 @@ Promise<Done> thunks::RefreshConversations(Session& session) {
   for (const auto& [id, conversation] : before) {
     const bool isExpected = conversation->serverState == ServerState::CREATED &&
                             (!since || conversation->lastUpdated.GetUnixTimestamp() > *since);
-    if (isExpected && !listed.contains(id)) (void)removeIfGone(session, id);
+    if (isExpected && !listed.contains(id)) (void)insist(session, [&session, id] { return removeIfGone(session, id); });
   }
   co_return co_await GetUnreadConversationCount(session);
 }

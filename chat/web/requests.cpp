@@ -28,8 +28,8 @@ Promise<Json> get(const Networking& networking, std::string call, QueryParameter
   return ask(networking, call + "?" + makeQueryString(query), "GET");
 }
 
-Promise<Json> post(const Networking& networking, std::string call, Json body, int maxRetryCount = 0) {
-  return ask(networking, std::move(call), "POST", {.postBody = body.dump(), .maxRetryCount = maxRetryCount});
+Promise<Json> post(const Networking& networking, std::string call, Json body) {
+  return ask(networking, std::move(call), "POST", {.postBody = body.dump(), .maxRetryCount = 0});
 }
 
 Promise<Json> postForResult(const Networking& networking, std::string call, Json body) {
@@ -164,9 +164,8 @@ Promise<Done> requests::PostTypingStatus(const Networking& networking, Conversat
 
 Promise<Done> requests::MarkAsRead(const Networking& networking, ConversationId conversationId,
                                    MessageId endMessageId) {
-  constexpr int TRIES_AGAIN = 4;  // doing it twice changes nothing
   co_await post(networking, "mark-as-read",
-                Json::record({{"conversationId", conversationId}, {"endMessageId", endMessageId}}), TRIES_AGAIN);
+                Json::record({{"conversationId", conversationId}, {"endMessageId", endMessageId}}));
   co_return Done{};
 }
 

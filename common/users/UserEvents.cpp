@@ -5,6 +5,7 @@
 #include "common/events/KivoraEventReceiver.h"
 #include "common/http/askAnew.h"
 #include "common/session/Session.h"
+#include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
 #include "engine/Engine.h"
@@ -13,10 +14,7 @@
 
 namespace {
 
-bool areFriendsKnown(const kelta::State& state) {
-  return thunks::ApiFetchUsersFriends.GetFetchingStatus(state, state[slices::LocalUserId]) !=
-         RetrievalStatus::NotStarted;
-}
+bool areFriendsKnown(const kelta::State& state) { return friendsStatus(state) != RetrievalStatus::NotStarted; }
 
 Json::List listIn(const std::string& detail) {  // it comes from outside
   try {

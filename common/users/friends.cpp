@@ -4,6 +4,8 @@
 
 #include "base/Sorted.h"
 #include "base/Text.h"
+#include "common/account/slices.h"
+#include "common/users/thunks.h"
 
 namespace {
 
@@ -26,6 +28,10 @@ bool sortFriendsByPresence(const Shared<User>& a, const Shared<User>& b) {
 bool sortFriendsByPresenceAndRecency(const Shared<User>& a, const Shared<User>& b) {
   return std::tuple(rankOf(a), -a->lastOnline.value_or(0), lowered(a->name)) <
          std::tuple(rankOf(b), -b->lastOnline.value_or(0), lowered(b->name));
+}
+
+RetrievalStatus friendsStatus(const kelta::State& state) {
+  return thunks::ApiFetchUsersFriends.GetFetchingStatus(state, state[slices::LocalUserId]);
 }
 
 std::vector<Shared<User>> allFriends(const kelta::State& state) {

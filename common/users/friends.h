@@ -9,5 +9,6 @@
 bool sortFriendsByPresence(const Shared<User>& a, const Shared<User>& b);
 bool sortFriendsByPresenceAndRecency(const Shared<User>& a, const Shared<User>& b);
 
-std::vector<Shared<User>> allFriends(const kelta::State& state);                                   // by presence
+RetrievalStatus friendsStatus(const kelta::State& state);         // how far fetching them is
+std::vector<Shared<User>> allFriends(const kelta::State& state);  // by presence
 std::vector<Shared<User>> friendsInGame(const kelta::State& state, const UniverseId& universeId);  // by recency

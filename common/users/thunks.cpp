@@ -92,8 +92,7 @@ void thunks::FriendshipDestroyed(kelta::Store& store, const Networking& networki
 }
 
 Promise<Done> thunks::RefreshPeople(Session& session) {
-  const UserId me = session.state()[slices::LocalUserId];
-  co_await askAnew(session, ApiFetchUsersFriends.GetFetchingStatus(session.state(), me),
+  co_await askAnew(session, friendsStatus(session.state()),
                    [&session] { return FriendshipCreated(session.store, session.networking); });
   std::vector<UserId> others;
   for (const auto& [id, user] : immo::Map(session.state()[slices::Users])) {

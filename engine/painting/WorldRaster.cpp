@@ -19,7 +19,6 @@ float pixelsAtOne(double fieldOfView, double height) {  // how many a length of 
 
 constexpr double FROM_ABOVE = 0.08, DIRECT = 0.38;
 
-std::array<float, 3> floats(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
 Channels channels(const Color& color, double factor = 1) { return floats(Vector3{color.b, color.g, color.r} * factor); }
 std::uint32_t pixelOf(const Color& color) {
   const auto channel = [](double part) { return std::uint32_t(std::lround(std::clamp(part, 0.0, 1.0) * 255)); };

@@ -10,10 +10,6 @@ namespace engine {
 
 namespace {
 
-std::array<float, 3> floats(Vector3 v) {
-  return {static_cast<float>(v.x), static_cast<float>(v.y), static_cast<float>(v.z)};
-}
-
 void addQuad(Shape& shape, std::size_t a, std::size_t b, std::size_t c, std::size_t d) {
   for (const std::size_t corner : {a, b, c, a, c, d}) shape.corners.push_back(static_cast<std::uint32_t>(corner));
 }

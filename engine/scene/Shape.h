@@ -8,6 +8,8 @@
 
 namespace engine {
 
+inline std::array<float, 3> floats(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
+
 struct ShapePoint {
   std::array<float, 3> place, normal;
   float u = 0, v = 0;  // on its texture, from the top left corner

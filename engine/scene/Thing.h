@@ -21,8 +21,8 @@ struct Cover {
   bool operator==(const Cover&) const = default;
 };
 
-// Something to wear, in the words in which the asset service tells of it: a hat of the shape "disc+cone", a shirt with
-// "short" sleeves, the face "grin", the movement "WalkAnim" in the style "march".
+// Something to wear, in the words in which the asset service tells of it: a hat of the shape "lantern", a shirt of
+// the cut "long+zip", the face "grin", the movement "WalkAnim" in the style "march".
 struct Thing {
   std::string id, kind, shape;
   Cover cover;

@@ -12,12 +12,13 @@
 #include "engine/Object.h"
 #include "engine/scene/Look.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Thing.h"
 
 namespace scene {
 
 namespace {
 
-using engine::Shape;
+using engine::colorOf, engine::floats, engine::Shape;
 
 std::vector<std::string_view> words(std::string_view text) {
   std::vector<std::string_view> all;
@@ -38,11 +39,6 @@ double number(std::string_view text) {
 Vector3 vector(std::string_view text, Vector3 otherwise = {}) {
   const std::vector<std::string_view> parts = words(text);
   return parts.size() == 3 ? Vector3{number(parts[0]), number(parts[1]), number(parts[2])} : otherwise;
-}
-
-Color color(std::string_view hex) {  // "#D9CFC4"
-  const long value = std::stol(std::string(hex.substr(1)), nullptr, 16);
-  return rgb(double(value >> 16 & 0xFF), double(value >> 8 & 0xFF), double(value & 0xFF));
 }
 
 Shape ball() {
@@ -86,7 +82,6 @@ Shape shapeOf(std::string_view form) {  // in a box of side 1; a corner that sta
 
 void addPart(Shape& whole, const Vector3& extent, const Shape& part, const Transform& pose, const Vector3& size) {
   const auto first = static_cast<std::uint32_t>(whole.points.size());
-  const auto floats = [](Vector3 v) { return std::array{float(v.x), float(v.y), float(v.z)}; };
   for (engine::ShapePoint point : part.points) {
     const auto& [x, y, z] = point.place;
     const auto& [normalX, normalY, normalZ] = point.normal;
@@ -101,7 +96,7 @@ void addPart(Shape& whole, const Vector3& extent, const Shape& part, const Trans
 
 Value valueOf(std::string_view text) {  // "true", "#D9CFC4", "0.5", "1,0,-1"
   if (text == "true" || text == "false") return text == "true";
-  if (text.starts_with('#')) return toValue(color(text));
+  if (text.starts_with('#')) return toValue(colorOf(text));
   if (text.find(',') == text.npos) return number(text);
   std::string parts(text);
   std::ranges::replace(parts, ',', ' ');

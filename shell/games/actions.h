@@ -51,7 +51,7 @@ struct SetLatestSorts {
   static constexpr std::string_view type = "SetLatestSorts";
   SortList sorts;
 };
-struct ShowLatestSorts {  // once their games are here
+struct ShowLatestSorts {  // as far as their games are here
   static constexpr std::string_view type = "ShowLatestSorts";
 };
 struct AddSortPage {  // to the sort with this number, if anybody still has it

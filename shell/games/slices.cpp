@@ -108,6 +108,18 @@ void putFirst(PlaceSort& sort, const PlaceId& placeId) {
   ++sort.rows;
 }
 
+// A list whose newer games aren't here, or can't be had, stays as it is known.
+Sorts showLatest(Sorts sorts) {
+  if (!sorts.latest) return sorts;
+  SortList next = *sorts.latest;
+  for (Shared<PlaceSort>& sort : next) {
+    const Shared<PlaceSort> known = sorts.shownOf(sort->kind);
+    if (sort->rows == 0 && known && known->rows > 0) sort = known;
+  }
+  sorts.shown = std::move(next);
+  return sorts;
+}
+
 Sorts patched(const Sorts& sorts, SortKind kind, const auto& change) {
   const auto concerns = [&](const PlaceSort& sort) { return sort.kind == kind && sort.rows > 0; };
   return changed(sorts, concerns, change);
@@ -165,16 +177,8 @@ const kelta::Slice<Sorts> slices::Sorts{
       if (!sorts.shown) sorts.shown = sorts.latest;
       return sorts;
     },
-    [](shell::Sorts sorts, const actions::SelectTab&) {
-      sorts.shown = sorts.latest;
-      return sorts;
-    },
-    [](shell::Sorts sorts, const actions::ShowLatestSorts&) {
-      const bool isComplete =
-          sorts.latest && std::ranges::none_of(*sorts.latest, [](const auto& sort) { return isComing(*sort); });
-      if (isComplete) sorts.shown = sorts.latest;
-      return sorts;
-    },
+    [](const shell::Sorts& sorts, const actions::SelectTab&) { return showLatest(sorts); },
+    [](const shell::Sorts& sorts, const actions::ShowLatestSorts&) { return showLatest(sorts); },
     [](const shell::Sorts& sorts, const actions::FailSort& action) {
       return changed(sorts, numbered(action.number), [](PlaceSort& sort) { sort.hasFailed = true; });
     },

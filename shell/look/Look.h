@@ -23,7 +23,7 @@ struct Type {
 };
 namespace type {
 inline constexpr Type TITLE{60, FontWeight::Light}, SIDE_BAR{48}, TEXT{42}, BUTTON{36}, DESCRIPTION{32}, CAPTION{28},
-    LEAST{24}, AMOUNT{96, FontWeight::Bold};
+    LEAST{24};
 }  // namespace type
 Attributes look(const Type& type, const Color& color);
 Attributes fittingLook(const Type& type, const Color& color);  // down to 0.7 of the size where the text is too long

@@ -34,21 +34,21 @@ class OpenPanel {
   const Shared<Question> _question;
 };
 
-}  // namespace
-
-Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
+Promise<std::optional<int>> openQuestion(kelta::Store& store, Screen screen, PanelContent content) {
   return Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
     const auto question = std::make_shared<const Question>(std::move(content), std::move(end));
-    store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
+    store.dispatch(actions::OpenScreen{{.screen = screen, .question = question}});
   });
 }
 
+}  // namespace
+
+Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content) {
+  return openQuestion(store, Screen::Panel, std::move(content));
+}
+
 Promise<bool> adjustEdges(kelta::Store& store) {
-  const auto accepted = co_await Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
-    const auto question = std::make_shared<const Question>(PanelContent(), std::move(end));
-    store.dispatch(actions::OpenScreen{{.screen = Screen::ScreenEdges, .question = question}});
-  });
-  co_return accepted.has_value();
+  co_return (co_await openQuestion(store, Screen::ScreenEdges, {})).has_value();
 }
 
 std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content) {

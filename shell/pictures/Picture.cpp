@@ -12,8 +12,6 @@ using namespace vuxel;
 void Picture::mapState(const kelta::State& store, Props& props) {
   const std::string* const address = store[slices::Pictures].find(props.picture.key());
   props.address = address ? *address : "";
-  props.isMissing =
-      (props.picture.id.empty() && !props.isAwaited) || statusOf(store, props.picture) == RetrievalStatus::Failed;
 }
 
 void Picture::didUpdate(const Props& previous, const PictureState&) {
@@ -41,7 +39,7 @@ Element Picture::render() {
   _shownBefore = address;
   const Binding<double>& shown = _shown.to(isHere ? 1 : 0);
   Children inside;
-  const bool isMissing = props.isMissing || state.hasFailed;
+  const bool isMissing = state.hasFailed || (props.picture.id.empty() && !props.isAwaited);
   const bool hasNothing = isMissing || (state.isSlow && !props.hasSpinner);
   if (!isHere && hasNothing && !props.instead.empty()) {
     inside = {{"Instead", ImageLabel({Image = props.instead, ScaleType = PictureFit::Fit, At = HALF, Size = HALF})}};

@@ -17,7 +17,6 @@ struct PictureProps {
   bool keepsOld = false;                   // until the next one is here
   Attributes attributes = {}, image = {};  // of the whole, and of the picture alone
   std::string address = {};                // from the store; "" until it is here
-  bool isMissing = false;
   bool operator==(const PictureProps&) const = default;
 };
 

@@ -1,6 +1,7 @@
 #include "shell/pictures/thunks.h"
 
 #include "common/http/Networking.h"
+#include "common/http/PerformFetch.h"
 #include "common/http/Url.h"
 #include "common/thumbnails/requests.h"
 #include "engine/Engine.h"
@@ -99,18 +100,12 @@ Promise<Done> fetch(Session& session, PictureId picture) {
   co_return Done{};
 }
 
-std::string fetchKeyOf(const PictureId& picture) { return "FetchPicture" + picture.key(); }
-
 }  // namespace
 
 Promise<Done> thunks::FetchPicture(Session& session, PictureId picture) {
   if (picture.id.empty() || session.state()[slices::Pictures].find(picture.key())) return Promise<Done>::resolve({});
-  return PerformFetch::Single<Done>(session.store, fetchKeyOf(picture),
+  return PerformFetch::Single<Done>(session.store, "FetchPicture" + picture.key(),
                                     [&session, picture] { return fetch(session, picture); });
-}
-
-RetrievalStatus statusOf(const kelta::State& state, const PictureId& picture) {
-  return PerformFetch::GetStatus(state, fetchKeyOf(picture));
 }
 
 }  // namespace shell

@@ -115,8 +115,6 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
   }
 
   Promise<std::string> keyboard(Typing typing) override {
-    std::string before = typing.text;
-    const std::string title = typing.title;
     // The wait of whoever had it ends here.
     _typing.reset();
     const Promise<std::string> typed = Promise<std::string>::create([&](Resolver<std::string> end) { _typing = end; });

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/things/Brush.h"
+#include "engine/scene/things/Clothes.h"
 #include "engine/scene/things/Models.h"
 
 namespace engine {
@@ -75,14 +76,10 @@ const std::vector<Socket>& sockets() {
 }
 
 std::vector<Piece> piecesOf(const Thing& thing, const Things& worn) {
-  if (thing.kind == "Pants" && thing.shape == "skirt") {
-    const Color color = thing.cover.color;
-    const bool hasLeggings = thing.cover.pattern == "halves";  // in the second colour
-    return {{"skirt", {2.66, 1.1, 2.06}, at({0, -0.54, 0}), hasLeggings ? Cover{color, color} : thing.cover}};
-  }
   constexpr Vector3 HELD = {-90, 0, 0}, SHOULDER = {1.42, 0, 0};  // up, in a hand whose palm looks ahead
   const Transform base = thing.kind == "Gear" ? at({}, HELD) : thing.kind == "Shoulder" ? at(SHOULDER) : Transform();
-  const std::vector<Piece> pieces = build(modelOf(thing.shape), base, thing.cover);
+  const Cover cover = hasLeggings(thing) ? Cover{thing.cover.color, thing.cover.color} : thing.cover;
+  const std::vector<Piece> pieces = build(modelOf(thing.shape), base, cover);
   const auto hats = worn.find("HatAccessory");
   const bool isCovered = thing.kind == "Hair" && hats != worn.end() &&
                          std::ranges::any_of(hats->second, [](const Shared<Thing>& hat) { return coversHair(*hat); });

@@ -4,6 +4,8 @@
 #include <functional>
 #include <map>
 
+#include "engine/scene/things/Brush.h"
+#include "engine/scene/things/Face.h"
 #include "engine/scene/things/Forms.h"
 
 namespace engine {
@@ -165,6 +167,21 @@ void shade(Brush& brush) {
   brush.all();
 }
 
+// The painting's left half is the front, the right one goes round the rest.
+void drawSides(Brush& brush, const std::function<void(bool isFront)>& draw) {
+  for (const bool isFront : {true, false}) {
+    cairo_save(brush.cairo);
+    cairo_translate(brush.cairo, isFront ? 0 : 0.5, 0);
+    cairo_scale(brush.cairo, 0.5, 1);
+    cairo_rectangle(brush.cairo, 0, 0, 1, 1);
+    cairo_clip(brush.cairo);
+    draw(isFront);
+    cairo_restore(brush.cairo);
+  }
+}
+
+Thing teeUnder(const Thing& print) { return {"", "", "short", {print.cover.color, print.cover.color}}; }
+
 void drawTrunk(Brush& brush, const Things& worn, bool isFront) {
   const Thing* const body = wornAs(worn, "Torso");
   const Thing* const shirt = wornAs(worn, "Shirt");
@@ -173,7 +190,7 @@ void drawTrunk(Brush& brush, const Things& worn, bool isFront) {
   if (body) band(brush, body->cover, {0, 1});
   if (body && isFront) drawDetail(brush, *body);
   if (shirt) drawShirt(brush, *shirt, isFront);
-  if (print && !shirt) drawShirt(brush, {"", "", "short", {print->cover.color, print->cover.color}}, isFront);
+  if (print && !shirt) drawShirt(brush, teeUnder(*print), isFront);
   if (print && isFront) {
     brush.color(print->cover.color);
     if (shirt) brush.box(0.2, 0.17, 0.6, 0.52, 0.06);
@@ -192,7 +209,7 @@ void drawTrunk(Brush& brush, const Things& worn, bool isFront) {
 
 void drawArm(Brush& brush, const Thing* body, const Thing* shirt, const Thing* print) {
   if (body) band(brush, body->cover, {0, 1}, {2, 1});
-  const Thing tee{"", "", "short", print ? Cover{print->cover.color, print->cover.color} : Cover()};
+  const Thing tee = print ? teeUnder(*print) : Thing();
   if (!shirt && print) shirt = &tee;
   const std::string_view sleeves = shirt ? cutOf(*shirt) : "none";
   const double sleeve = sleeves == "none" ? 0 : sleeves == "short" ? 0.4 : 0.83;
@@ -203,12 +220,11 @@ void drawArm(Brush& brush, const Thing* body, const Thing* shirt, const Thing* p
 
 void drawLeg(Brush& brush, const Thing* body, const Thing* pants) {
   if (body) band(brush, body->cover, {0, 1}, {2, 1});
-  const bool isSkirt = pants && pants->shape == "skirt";
-  const bool hasLeggings = isSkirt && pants->cover.pattern == "halves";
-  if (pants && (!isSkirt || hasLeggings)) {
+  const bool isOverLeggings = pants && hasLeggings(*pants);
+  if (pants && (pants->shape != "skirt" || isOverLeggings)) {
     const double length = pants->shape == "short" ? 0.42 : ANKLE;
     const Color color = pants->cover.color;
-    if (hasLeggings) {
+    if (isOverLeggings) {
       stripe(brush, pants->cover.second, 0, length);
     } else {
       band(brush, pants->cover, {0, length}, {2, 1});
@@ -263,16 +279,10 @@ SolidLook lookOfHead(const Things& worn) {
   const auto painting = paintingOf(
       key,
       [=, cover = head->cover](Brush& brush) {
-        for (const bool isFront : {true, false}) {
-          cairo_save(brush.cairo);
-          cairo_translate(brush.cairo, isFront ? 0 : 0.5, 0);
-          cairo_scale(brush.cairo, 0.5, 1);
-          cairo_rectangle(brush.cairo, 0, 0, 1, 1);
-          cairo_clip(brush.cairo);
+        drawSides(brush, [&](bool isFront) {
           brush.cover(cover);
           if (isFront) drawFace(brush, worn, size);
-          cairo_restore(brush.cairo);
-        }
+        });
       },
       1024);
   return {.painting = painting, .shape = headOf(form), .roundness = 0.16, .hasOwnFront = true};
@@ -289,6 +299,10 @@ std::string textOf(Color color) {
 const Thing* wornAs(const Things& worn, std::string_view property) {
   const auto found = worn.find(property);
   return found == worn.end() || found->second.empty() ? nullptr : found->second.front().get();
+}
+
+bool hasLeggings(const Thing& pants) {
+  return pants.kind == "Pants" && pants.shape == "skirt" && pants.cover.pattern == "halves";
 }
 
 SolidLook lookOfCover(const Cover& cover) {
@@ -326,16 +340,10 @@ SolidLook lookOfPart(std::string_view part, const Things& worn) {
     look.painting = paintingOf(
         key,
         [worn](Brush& brush) {
-          for (const bool isFront : {true, false}) {
-            cairo_save(brush.cairo);
-            cairo_translate(brush.cairo, isFront ? 0 : 0.5, 0);
-            cairo_scale(brush.cairo, 0.5, 1);
-            cairo_rectangle(brush.cairo, 0, 0, 1, 1);
-            cairo_clip(brush.cairo);
+          drawSides(brush, [&](bool isFront) {
             drawTrunk(brush, worn, isFront);
             shade(brush);
-            cairo_restore(brush.cairo);
-          }
+          });
         },
         512);
   } else if (bodyPart.ends_with("Arm")) {

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "engine/scene/Look.h"
-#include "engine/scene/things/Brush.h"
+#include "engine/scene/Thing.h"
 
 namespace engine {
 
@@ -16,6 +16,8 @@ std::string_view bodyPartOf(std::string_view solid);
 // shows.
 SolidLook lookOfPart(std::string_view part, const Things& worn);
 SolidLook lookOfCover(const Cover& cover);  // of a thing's solid
+
+bool hasLeggings(const Thing& pants);  // a skirt in halves: they are in its second colour
 
 // How much wider and deeper than usual a part is, by the body that is worn.
 double girthOf(std::string_view part, const Things& worn);

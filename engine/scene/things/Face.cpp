@@ -1,3 +1,5 @@
+#include "engine/scene/things/Face.h"
+
 #include <algorithm>
 #include <numbers>
 

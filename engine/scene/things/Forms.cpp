@@ -17,7 +17,6 @@ namespace {
 using std::numbers::pi;
 
 Vector3 vectorOf(const std::array<float, 3>& floats) { return {floats[0], floats[1], floats[2]}; }
-std::array<float, 3> floatsOf(Vector3 v) { return {float(v.x), float(v.y), float(v.z)}; }
 
 // A triangle that is seen from where its normals point.
 void addTriangle(Shape& shape, std::size_t a, std::size_t b, std::size_t c) {
@@ -53,8 +52,8 @@ Shape ring(double thick) {  // lies round what it is worn on
       const double angle = 2 * pi * i / ROUND, way = 2 * pi * k / ACROSS;
       const double radius = 0.5 - thick + thick * std::cos(way);
       shape.points.push_back(
-          {floatsOf({radius * std::cos(angle), 0.5 * std::sin(way), radius * std::sin(angle)}),
-           floatsOf(unit({std::cos(way) * std::cos(angle), std::sin(way), std::cos(way) * std::sin(angle)})),
+          {floats({radius * std::cos(angle), 0.5 * std::sin(way), radius * std::sin(angle)}),
+           floats(unit({std::cos(way) * std::cos(angle), std::sin(way), std::cos(way) * std::sin(angle)})),
            float(i) / ROUND, float(0.5 - 0.49 * std::sin(way))});
     }
   }
@@ -78,8 +77,8 @@ Shape spikes() {  // a crown: seen from within, too
       const double top = i % 2 == 0 ? 0.5 : -0.12;
       for (const double y : {-0.5, top}) {
         const double radius = reach * (y > 0 ? 1 : 0.9);
-        shape.points.push_back({floatsOf({radius * std::cos(angle), y, radius * std::sin(angle)}),
-                                floatsOf({side * std::cos(angle), 0, side * std::sin(angle)}), float(i) / (2 * COUNT),
+        shape.points.push_back({floats({radius * std::cos(angle), y, radius * std::sin(angle)}),
+                                floats({side * std::cos(angle), 0, side * std::sin(angle)}), float(i) / (2 * COUNT),
                                 float(std::clamp(0.5 - y, 0.01, 0.99))});
       }
     }
@@ -102,7 +101,7 @@ Shape slab(const std::function<Column(double)>& at, int steps) {
   for (int i = 0; i <= steps; ++i) columns.push_back(at(double(i) / steps));
   const auto point = [&](std::size_t i, bool isTop, double depth, Vector3 normal) {
     const double x = double(i) / steps, y = isTop ? columns[i].top : columns[i].bottom;
-    shape.points.push_back({floatsOf({0.5 - x, 0.5 - y, depth / 2 + columns[i].back}), floatsOf(unit(normal)),
+    shape.points.push_back({floats({0.5 - x, 0.5 - y, depth / 2 + columns[i].back}), floats(unit(normal)),
                             float(std::clamp(x, 0.004, 0.996)), float(std::clamp(y, 0.004, 0.996))});
     return shape.points.size() - 1;
   };
@@ -153,7 +152,7 @@ Shape flat(const std::vector<Vector2>& outline, Vector2 middle = {}) {
   Shape shape;
   const auto point = [&](Vector2 at, double z, Vector3 normal) {
     shape.points.push_back(
-        {floatsOf({-at.x, at.y, z}), floatsOf(unit(normal)), float(0.5 + at.x * 0.99), float(0.5 - at.y * 0.99)});
+        {floats({-at.x, at.y, z}), floats(unit(normal)), float(0.5 + at.x * 0.99), float(0.5 - at.y * 0.99)});
     return shape.points.size() - 1;
   };
   for (std::size_t i = 0; i < outline.size(); ++i) {

@@ -8,8 +8,8 @@
 namespace engine {
 
 // The forms that things are built from: box, ball, egg, dome, disc, cone, cup, tube, stick, ring, hoop, horn, wedge,
-// tent, wings, cloth, spikes, star, heart, leaf and moon. Each fills a box of side 1. None for a box, whose soft edges
-// depend on its size.
+// tent, wings, cloth, skirt, spikes, star, heart, leaf and moon. Each fills a box of side 1. None for a box, whose soft
+// edges depend on its size.
 Shared<Shape> shapeOf(std::string_view form);
 
 // The same as a head (also "egg"): its painting's left half is the face's, the right one goes round the rest.

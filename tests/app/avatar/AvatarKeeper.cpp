@@ -45,22 +45,27 @@ TEST_F(AvatarKeeping, WhatIsChangedOnAnotherDeviceShowsAtTheNextVisit) {
 
 TEST_F(AvatarKeeping, WhatIsPutOnInTheFirstMomentGoesOnTopOfWhatAnotherDeviceHasChanged) {
   std::vector<std::string>& items = site.world.people.at(me).avatar.items;
+  std::map<int, std::string>& emotes = site.world.people.at(me).emotes;
   for (const bool staysOpen : {false, true}) {
     site.delay = 0;
     items = {"10002"};
+    emotes = {};
     open(AppPage::Home);
     open(AppPage::AvatarEditor);
     if (!staysOpen) open(AppPage::Games);
     store.dispatch(actions::SetConnectionState{false});
     items = {"10004"};
+    emotes = {{4, "10332"}};
     site.delay = 2;
     store.dispatch(actions::SetConnectionState{staysOpen});
     open(AppPage::AvatarEditor);
     site.delay = 0;
     wear("10002");
     wear("10003");
+    avatar::thunks::ToggleEquipAsset(store, AssetType::Emote, "10337", 7);
     rig.advance(10);
     EXPECT_THAT(items, testing::UnorderedElementsAre("10003", "10004"));
+    EXPECT_EQ(emotes, (std::map<int, std::string>{{4, "10332"}, {7, "10337"}}));
   }
 }
 

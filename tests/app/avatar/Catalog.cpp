@@ -23,6 +23,12 @@ class CatalogTest : public testing::Test {
     rig.tap(rig.find(path));
     rig.advance(1);
   }
+  void openCopiesOf(const std::string& id) {  // where the user sells them
+    open("item_details?itemId=" + id + "&itemType=Asset");
+    tap("More/Button");
+    rig.tap(*rig.findText("Sell"));
+    rig.advance(1);
+  }
   long purchases() const {
     return std::ranges::count_if(rig.requests(), [](const auto& request) {
       return request.method == "POST" && request.url.find("purchases/products") != std::string::npos;
@@ -158,10 +164,7 @@ TEST_F(CatalogTest, RefusedDetailsAreAskedForAgainAndWhatIsGoneIsSaidToBe) {
 }
 
 TEST_F(CatalogTest, EachOfferIsForACopyOfItsOwn) {
-  open("item_details?itemId=10042&itemType=Asset");
-  tap("More/Button");
-  rig.tap(*rig.findText("Sell"));
-  rig.advance(1);
+  openCopiesOf("10042");
   for (const char* const price : {"500", "700"}) {
     tap("Count/Control");
     site.delay = 3;
@@ -179,10 +182,7 @@ TEST_F(CatalogTest, EachOfferIsForACopyOfItsOwn) {
 }
 
 TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
-  open("item_details?itemId=10290&itemType=Asset");
-  tap("More/Button");
-  rig.tap(*rig.findText("Sell"));
-  rig.advance(1);
+  openCopiesOf("10290");
   tap("60109/Control");
   rig.focus(rig.find("Price/Input"));
   for (const char* const typed : {"12", "x", "3"}) {
@@ -203,10 +203,7 @@ TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
 }
 
 TEST_F(CatalogTest, OnATurnedPhoneThePriceAndItsButtonsStandAboveTheKeyboard) {
-  open("item_details?itemId=10290&itemType=Asset");
-  tap("More/Button");
-  rig.tap(*rig.findText("Sell"));
-  rig.advance(1);
+  openCopiesOf("10290");
   tap("60109/Control");
   rig.host().screen.viewport.set({568, 320});
   rig.advance(1);

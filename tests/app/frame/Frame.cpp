@@ -120,6 +120,14 @@ TEST_F(FrameTest, HomeIsThereWhileNobodyKnowsTheFriends) {
   EXPECT_TRUE(rig.findText("Continue Playing"));
 }
 
+TEST_F(FrameTest, TheTabCountsUnreadChatsThoughTheServiceWasBusyAtFirst) {
+  rig.answer("GET", "https://chat.*", {httpReply(500, "")}, 1);
+  start(site.world.userId);
+  EXPECT_THROW(rig.find("Tabs/Chat/Badge"), Failure);
+  rig.advance(4);
+  EXPECT_NO_THROW(rig.find("Tabs/Chat/Badge"));
+}
+
 TEST_F(FrameTest, CountsTheFriendsWhoAreThereOnceThatIsKnown) {
   rig.answer("POST", "https://presence.*", {httpReply(503, "")}, 2);
   start(site.world.userId);

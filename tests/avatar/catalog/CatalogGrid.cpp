@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "common/catalog/actions.h"
+#include "common/catalog/slices.h"
 #include "common/program/Surroundings.h"
 #include "engine/Rig.h"
 
@@ -27,6 +28,29 @@ TEST(CatalogGrid, PlaceholdersStandWhereThingsWillBe) {
   EXPECT_EQ(rig.find("Items/4/Item").get(PositionOnScreen), place);
   EXPECT_FALSE(rig.engine().root().findBelow("Coming"));
   EXPECT_FALSE(rig.engine().root().findBelow("5"));
+}
+
+TEST(CatalogGrid, AnOldListBeginsAnewUnlessALaterPageIsOnItsWay) {
+  Rig rig;
+  Surroundings around;
+  const auto open = [&](RetrievalStatus status) {
+    int fetched = 0;
+    around.store.dispatch(
+        actions::SetCatalogList{"hats", share(CatalogList{.items = std::vector<ItemId>(5, AssetId("12"))})});
+    const auto fetch = [&] {
+      ++fetched;
+      return Promise<Done>::resolve({});
+    };
+    around.show(vuxel::make<CatalogGrid>({.list = "hats", .width = 375, .status = status, .onFetch = fetch}));
+    rig.step();
+    around.show(vuxel::nothing);
+    const bool isOutdated = around.store.state()[slices::CatalogLists].get("hats")->isOutdated;
+    EXPECT_EQ(fetched, isOutdated ? 1 : 0);
+    return isOutdated;
+  };
+  rig.advance(900, 1);
+  EXPECT_FALSE(open(RetrievalStatus::Fetching));
+  EXPECT_TRUE(open(RetrievalStatus::Done));
 }
 
 TEST(CatalogGrid, AReducedThingIsNotCalledNew) {

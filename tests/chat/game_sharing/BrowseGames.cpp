@@ -130,11 +130,6 @@ TEST_F(Browsing, AGameThatCannotBeSharedLeavesOneWithTheGames) {
 }
 
 TEST_F(Browsing, AGameWhoseAnswerWasLostIsSharedOnce) {
-  const auto games = [this] {
-    std::string own;
-    for (const std::string& body : sent("send-game-link-message")) own = body;
-    return own.substr(own.find("universeId"));
-  };
   rig.fail("POST", "*send-game-link-message", HttpProblem::TimedOut);
   const auto tell = rig.hold("GET", "*get-messages*", httpReply(200, "[]"));
   rig.tap(rig.find("Send"));
@@ -146,7 +141,7 @@ TEST_F(Browsing, AGameWhoseAnswerWasLostIsSharedOnce) {
   EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::GAME_NOT_SHAREABLE);
 
   store().dispatch(actions::ToastComplete{});
-  const std::string universe = games().substr(12, games().find('}') - 12);
+  const std::string universe = *Json::parse(sent("send-game-link-message").back())["universeId"].id();
   rig.answer("GET", "*get-messages*", 200,
              R"([{"id":"m1","senderTargetId":1,"senderType":"User","sent":"2026-12-24T10:00:00Z","read":true,)"
              R"("messageType":"Link","link":{"type":"Game","game":{"universeId":)" +

@@ -92,11 +92,13 @@ TEST_F(ChatSync, AfterABreakAllThatWasMissedIsThere) {
   (void)thunks::SendMessage(session, "4007", "Two");  // it stands right after what is not known yet
   rig.advance(1);
   EXPECT_THAT(lastTexts("4007", 1), ElementsAre("Two"));
+  rig.answer("GET", "*/get-messages?conversationId=4004*", {httpReply(500, "{}")}, 1);
   site.world.line.setOpen(true);
   rig.advance(2);
   EXPECT_THAT(lastTexts("4007", 2), ElementsAre("One", "Two"));
   EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
   EXPECT_EQ(talk("4001")->title, "Lamp Crew");
+  rig.advance(2);
   EXPECT_FALSE(talk("4004"));  // somebody has taken the user out
 }
 
@@ -132,6 +134,18 @@ TEST_F(ChatSync, NoNewsIsLostToABusyService) {
   EXPECT_TRUE(std::ranges::any_of(valueOf(slices::Conversations), [](const auto& entry) {
     return entry.second->title == "Oars";
   })) << "Who is taken into a group finds it";
+}
+
+TEST_F(ChatSync, AConversationThatChangesOftenIsAskedForOnce) {
+  load();
+  const int before = callsOf("get-conversations");
+  rig.answer("GET", "*/get-conversations*", 500, "{}");
+  for (int i = 0; i < 3; ++i)
+    rig.fire("host.event", {"ChatNotifications", "ConversationTitleChanged", R"({"ConversationId":4001})"});
+  rig.advance(1);
+  EXPECT_EQ(callsOf("get-conversations"), before + 3);
+  rig.advance(2);
+  EXPECT_EQ(callsOf("get-conversations"), before + 4);
 }
 
 TEST_F(ChatSync, WhatWasMissedIsAskedForUntilItComes) {
@@ -422,7 +436,7 @@ TEST_F(ChatSync, WhatWasReadIsToldUntilTheServiceHearsIt) {
   load();
   hear("4003", "1004", "One");
   const int unread = valueOf(slices::UnreadConversationCount);
-  rig.answer("POST", "*/mark-as-read", {httpReply(503, "")}, 12);
+  rig.answer("POST", "*/mark-as-read", {httpReply(503, "")}, 5);
   thunks::MarkConversationAsRead(session, "4003");
   rig.advance(40);
   EXPECT_GT(talkThere("4003").unreadBy(me), 0);

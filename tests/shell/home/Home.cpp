@@ -122,4 +122,16 @@ TEST_F(HomeTest, ListsAreRenewedWhenTheConsoleWakes) {
   EXPECT_ANY_THROW(rig.find("MyRecent/More"));
 }
 
+TEST_F(HomeTest, KnownGamesStayUntilTheNewerOnesAreHere) {
+  start();
+  press(KeyCode::ButtonX);
+  rig.answer("GET", "*v1/games/list*", 500, "");
+  rig.fire("app.resumed");  // the console asks anew
+  rig.advance(1);
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(shows("Favorites") && shows("Recently Played") && shows("Featured"));
+  press({KeyCode::ButtonR1, KeyCode::ButtonR1, KeyCode::ButtonL1});
+  EXPECT_TRUE(shows("Favorites") && shows("Recently Played") && shows("Featured"));
+}
+
 }  // namespace

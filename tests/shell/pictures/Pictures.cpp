@@ -73,13 +73,14 @@ TEST_F(PicturesTest, AreAskedForUntilTheyAreDrawn) {
   EXPECT_EQ(count("asset-thumbnail"), 3);
 
   rig.answer("GET", TOKENS, 200, "[]");
-  ask(PictureKind::GameToken, "T_2001");
+  const auto asked = shell::thunks::FetchPicture(around.session, {PictureKind::GameToken, "T_2001"});
   rig.advance(4);
   EXPECT_EQ(count("game-thumbnails"), 1);
   rig.advance(0.5);
   EXPECT_EQ(count("game-thumbnails"), 2);
   rig.advance(300);
-  EXPECT_EQ(shell::statusOf(around.store.state(), {PictureKind::GameToken, "T_2001"}), RetrievalStatus::Failed);
+  EXPECT_TRUE(asked.isSettled());
+  EXPECT_EQ(address(PictureKind::GameToken, "T_2001"), "");
 }
 
 TEST_F(PicturesTest, AreNotAskedForOnceTheirUserHasLeft) {
