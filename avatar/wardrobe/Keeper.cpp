@@ -23,8 +23,11 @@ void Keeper::follow(const kelta::State& now, const kelta::State& before) {
 // What is put on in the first moment waits, and goes on top of what another device has changed.
 void Keeper::load() {
   constexpr double PATIENCE = 5;
-  if (!_turn) _turn = turnToDress().enter();
-  after(PATIENCE, [this] { _turn = nullptr; });
+  if (!_turn) {
+    _turn = turnToDress().enter();
+    _patience.cancel();
+    _patience = engine::after(PATIENCE, [this] { _turn = nullptr; });
+  }
   run(insist());
 }
 
