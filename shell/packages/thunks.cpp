@@ -59,13 +59,13 @@ Promise<Done> redraw(Session& session) {
 
 Promise<Done> fetch(Session& session) {
   (void)(session.state()[slices::Packages].picture.empty() ? redraw(session) : drawPicture(session));
-  const auto changes = [&session] { return session.state()[slices::Packages].changes; };
+  const auto purchases = [&session] { return session.state()[slices::Packages].purchases; };
   Shared<PackageShelf> shelf;
   int before = 0;
-  do {  // what they wear or buy meanwhile is newer
-    before = changes();
+  do {
+    before = purchases();
     shelf = co_await load(session);
-  } while (changes() != before);
+  } while (purchases() != before);
   session.dispatch(actions::SetPackages{shelf});
   co_return Done{};
 }
@@ -81,7 +81,6 @@ Package known(const Session& session, const AssetId& id) {
 Promise<Done> wear(Session& session, AssetId id) {
   const Package package = known(session, id);
   if (package.parts.empty()) throw Failure("Without its parts they would wear nothing at all");
-  session.dispatch(actions::ChangePackages{});
   co_await avatar::thunks::WearAssets(session, package.parts);
   (void)redraw(session);
   co_return Done{};
@@ -101,7 +100,6 @@ Promise<Done> buy(Session& session, AssetId id) {
   std::unique_ptr<Busy::Guard> turn;
   while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
   const Package package = known(session, id);
-  session.dispatch(actions::ChangePackages{});
   const auto isTheirs = [&session, id] { return owns(session, id); };
   const auto answer =
       co_await doOnce(session, requests::PurchasePackage(session.networking, package), true, isTheirs).outcome();
