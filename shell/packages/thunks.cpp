@@ -52,13 +52,9 @@ Promise<Done> drawPicture(Session& session) {
   if (turn.isCurrent()) session.dispatch(actions::SetOwnPicture{address.isSuccess() ? address.unwrap() : ""});
   co_return Done{};
 }
-Promise<Done> redraw(Session& session) {
-  session.dispatch(actions::DrawOwnPicture{});
-  return drawPicture(session);
-}
 
 Promise<Done> fetch(Session& session) {
-  (void)(session.state()[slices::Packages].picture.empty() ? redraw(session) : drawPicture(session));
+  (void)(session.state()[slices::Packages].picture.empty() ? thunks::RedrawOwnPicture(session) : drawPicture(session));
   const auto purchases = [&session] { return session.state()[slices::Packages].purchases; };
   Shared<PackageShelf> shelf;
   int before = 0;
@@ -82,7 +78,7 @@ Promise<Done> wear(Session& session, AssetId id) {
   const Package package = known(session, id);
   if (package.parts.empty()) throw Failure("Without its parts they would wear nothing at all");
   co_await avatar::thunks::WearAssets(session, package.parts);
-  (void)redraw(session);
+  (void)thunks::RedrawOwnPicture(session);
   co_return Done{};
 }
 
@@ -115,9 +111,14 @@ const Fetch<Done(Session&)> thunks::FetchPackages{"Packages", fetch};
 const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
 const Fetch<Done(Session&, AssetId)> thunks::BuyPackage{"BuyPackage", buy};
 
+Promise<Done> thunks::RedrawOwnPicture(Session& session) {
+  session.dispatch(actions::DrawOwnPicture{});
+  return drawPicture(session);
+}
+
 Promise<Done> thunks::FetchOwnLook(Session& session) {
   (void)avatar::thunks::GetAvatarData(session);
-  return redraw(session);
+  return RedrawOwnPicture(session);
 }
 
 namespace {
