@@ -136,8 +136,9 @@ std::string gamePicture(const Game& game, int number, Size size) {
     brush.all();
     BACKDROPS[(place + place / BACKDROPS.size()) % BACKDROPS.size()](brush, palette);
 
-    const auto emblem = [&](int index) {
-      return game.emblems[static_cast<std::size_t>(number + index) % game.emblems.size()];
+    const auto emblem = [&](int index) {  // in colours, also where letters have such a sign
+      constexpr const char* AS_PICTURE = "\uFE0F";
+      return game.emblems[static_cast<std::size_t>(number + index) % game.emblems.size()] + AS_PICTURE;
     };
     const double middle = brush.width / 2;
     const double aside = (number % 2 == 0 ? 1 : -1) * std::min(0.01 + brush.width * 0.35, middle - 0.1);
