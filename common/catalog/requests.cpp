@@ -56,7 +56,7 @@ Promise<Json> requests::FetchBundles(const Networking& networking, std::vector<B
 Promise<Json> requests::GetItemDetails(const Networking& networking, ItemId item) {
   Json details = co_await read(networking, catalog("catalog/items/" + encodeUri(item.id) +
                                                    "/details?itemType=" + std::string(toText(item.type))));
-  if (!details.isRecord()) throw JsonError("The reply tells nothing of the thing");
+  if (details.members().empty()) throw JsonError("The reply tells nothing of the thing");
   co_return details;
 }
 

@@ -137,6 +137,12 @@ TEST_F(Catalog, WhatIsBoughtWhileItsDetailsAreOnTheirWayIsOwned) {
   EXPECT_TRUE(item(hat).isOwned);
 }
 
+TEST_F(Catalog, AnAnswerThatTellsNothingOfAThingHasFailed) {
+  const ItemId hat = AssetId("10006");
+  rig.answer("GET", "*/catalog/items/10006/details*", 200, "{}");
+  EXPECT_THROW(result(thunks::FetchItemData(session, hat)), JsonError);
+}
+
 TEST_F(Catalog, ASearchWithoutAListHasFoundNothing) {
   store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
   rig.answer("GET", "*/search/items/details*", 200, "{}");
