@@ -36,12 +36,11 @@ class AvatarKeeper final : public Owner {
   // What is opened from the details of a thing leads back to the page where it was found.
   void leaveDetails(const kelta::State& now) const {
     const std::vector<PageInfo>& route = *currentRoute(now);
-    const bool hasLeft = route.back().name != AppPage::ItemDetails && now[avatar::slices::TryOn].item;
-    const RouteHistory& history = now[slices::Navigation].history;
-    const bool isKept = std::ranges::any_of(history, [](const Route& one) {
+    if (route.back().name == AppPage::ItemDetails || !now[avatar::slices::TryOn].item) return;
+    const bool isKept = std::ranges::any_of(now[slices::Navigation].history, [](const Route& one) {
       return std::ranges::find(*one, AppPage::ItemDetails, &PageInfo::name) != one->end();
     });
-    if (hasLeft && isKept) avatar::thunks::CloseAllItemDetails(_session.store);
+    if (isKept) avatar::thunks::CloseAllItemDetails(_session.store);
   }
 
   // Who comes back finds the figure beside the list again.

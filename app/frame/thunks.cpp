@@ -24,19 +24,19 @@ namespace {
 
 // A sort that is late or fails has a row and a retry of its own: the page is there with the first one that comes, and
 // only fails when none does.
-Promise<Done> fetchSorts(kelta::Store& store, const Networking& networking, GameSortGroups group) {
+Promise<Done> fetchSorts(Session& session, GameSortGroups group) {
   constexpr double TOGETHER = 0.5;  // in seconds: rows that come with it stand there, too, and nothing jumps
-  co_await thunks::ApiFetchSortTokens(store, networking, group);
-  const std::vector<std::string> names = store.state()[slices::GameSortGroups].get(group);
+  co_await thunks::ApiFetchSortTokens(session, group);
+  const std::vector<std::string> names = session.state()[slices::GameSortGroups].get(group);
   std::map<std::string, Promise<Done>> sorts;
-  for (const std::string& name : names) sorts.emplace(name, thunks::ApiFetchGamesData(store, networking, name));
+  for (const std::string& name : names) sorts.emplace(name, thunks::ApiFetchGamesData(session, name));
   const auto all = PromiseUtilities::Batch(sorts);
   co_await Promise<Done>::create([&](const Resolver<Done>& resolver) {
     const auto begin = [resolver](const Done&) { engine::after(TOGETHER, [resolver] { resolver.resolve({}); }); };
     for (const auto& sort : sorts) sort.second.andThen(begin);
     all.andThen([resolver](const auto&) { resolver.resolve({}); });
   });
-  const auto isThere = [contents = store.state()[slices::GameSortsContents]](const std::string& name) {
+  const auto isThere = [contents = session.state()[slices::GameSortsContents]](const std::string& name) {
     return contents.contains(name);
   };
   if (std::ranges::any_of(names, isThere)) co_return Done{};
@@ -58,7 +58,7 @@ std::vector<UserId> faceless(const kelta::State& state) {
 }
 
 Promise<Done> fetchFriends(Session& session) {
-  co_await thunks::ApiFetchUsersFriends(session.store, session.networking, session.userId(), faces());
+  co_await thunks::ApiFetchUsersFriends(session, session.userId(), faces());
   co_return Done{};
 }
 
@@ -80,17 +80,15 @@ Promise<Done> fetchPeople(Session& session) {
 // Games are there to be played also while nobody can say who the friends are, or where: their row has its own status.
 Promise<Done> fetchHome(Session& session) {
   (void)fetchPeople(session);
-  return fetchSorts(session.store, session.networking, GameSortGroups::HomeGames);
+  return fetchSorts(session, GameSortGroups::HomeGames);
 }
 
-Promise<Done> fetchGames(Session& session) {
-  return fetchSorts(session.store, session.networking, GameSortGroups::Games);
-}
+Promise<Done> fetchGames(Session& session) { return fetchSorts(session, GameSortGroups::Games); }
 
 }  // namespace
 
 Promise<Done> thunks::PreloadApplicationData(Session& session) {
-  (void)FetchNotificationCount(session.store, session.networking);
+  (void)FetchNotificationCount(session);
   // The tab bar counts what is unread, also for whoever does not open the chat.
   (void)chat::insist(session, [&session] { return chat::thunks::FetchChatData(session); });
   const SiteAlert alert = co_await requests::AlertsGetAlertInfo(session.networking);
@@ -104,7 +102,7 @@ const Fetch<Done(Session&)> thunks::FetchGamesPageData{"GamesPageData", fetchGam
 Promise<Done> thunks::RefreshHomePageData(Session& session) {
   if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
     (void)ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()}, faces());
-  const auto games = RefreshGameSorts(session.store, session.networking, {GameSortGroups::HomeGames}, "");
+  const auto games = RefreshGameSorts(session, {GameSortGroups::HomeGames}, "");
   co_await Promise<Done>::all({fetchFriends(session), games});
   co_return Done{};
 }

@@ -8,7 +8,6 @@
 #include "app/friends/UserTile.h"
 #include "common/account/slices.h"
 #include "common/configuration/Features.h"
-#include "common/http/Networking.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
@@ -68,8 +67,8 @@ Element UserCarousel::renderNobody() {
 }
 
 Promise<Done> UserCarousel::load() {
-  co_await dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), props.localUserId,
-                    Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+  co_await thunks::ApiFetchUsersFriends(service<Session>(), props.localUserId,
+                                        Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   co_return Done{};
 }
 

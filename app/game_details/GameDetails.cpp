@@ -17,7 +17,6 @@
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/GameDetailArguments.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
@@ -146,9 +145,7 @@ void GameDetails::mapState(const kelta::State& store, Props& props) {
   props.width = widthOfGameDetails(store);
 }
 
-Promise<Done> GameDetails::fetch() {
-  return dispatch(thunks::FetchGameDetailsPageData, service<Networking>(), props.universeId);
-}
+Promise<Done> GameDetails::fetch() { return thunks::FetchGameDetailsPageData(service<Session>(), props.universeId); }
 
 Element GameDetails::render() {
   const double margin = marginOfGameDetails(props.width);

@@ -9,7 +9,6 @@
 #include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
 #include "common/games/actions.h"
-#include "common/http/Networking.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
@@ -53,7 +52,7 @@ void GameDetailsPeekView::willUnmount() {
 }
 
 Promise<Done> GameDetailsPeekView::fetch() {
-  return dispatch(thunks::FetchGameDetailsPageData, service<Networking>(), props.universeId);
+  return thunks::FetchGameDetailsPageData(service<Session>(), props.universeId);
 }
 
 void GameDetailsPeekView::report(const char* event) const {

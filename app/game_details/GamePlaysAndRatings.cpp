@@ -5,7 +5,6 @@
 #include "app/games/GameStats.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -51,7 +50,7 @@ void GamePlaysAndRatings::mapState(const kelta::State& store, Props& props) {
 void GamePlaysAndRatings::vote(VoteStatus asked) {
   const bool isKnown = props.votes && props.ownVote;
   if (!isKnown && props.votesStatus == RetrievalStatus::Failed)
-    return run(dispatch(thunks::FetchGameVotes, service<Networking>(), props.universeId));
+    return run(thunks::FetchGameVotes(service<Session>(), props.universeId));
   if (isKnown && !props.ownVote->canVote) {
     return dispatch(thunks::ShowToast, ToastMessage{.toastType = ToastType::NetworkingError,
                                                     .toastMessage = reasonKey(props.ownVote->reasonForNotVoteable)});

@@ -64,7 +64,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
     thunks::SetPurchaseErrorToast(store, *reply.error);
     co_return Done{};
   }
-  (void)thunks::FetchGamePlayabilityAndProductInfo(store, session.networking, product.universeId);
+  (void)thunks::FetchGamePlayabilityAndProductInfo(session, product.universeId);
   if (reply.error) {
     thunks::SetPurchaseErrorToast(store, *reply.error);
   } else {

@@ -5,7 +5,6 @@
 #include "common/games/GameCards.h"
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
 #include "widgets/grids/WindowedRow.h"
@@ -45,7 +44,7 @@ Element RecommendedGameCarousel::render() {
        .renderOnLoaded =
            [=, this] { return row(props.entries.size(), [this, size](std::size_t i) { return renderGame(i, size); }); },
        .renderOnLoading = [=] { return row(COUNT, [](std::size_t) { return widgets::ShimmerPanel({Size = WHOLE}); }); },
-       .onRetry = [this] { return dispatch(thunks::RecommendedGames, service<Networking>(), props.universeId); },
+       .onRetry = [this] { return thunks::RecommendedGames(service<Session>(), props.universeId); },
        .debugName = "RecommendedGameCarousel-" + props.universeId});
   return Column({Gap = 10, props.attributes},
                 {{"Title", widgets::SectionHeader(text("Feature.GameDetails.Heading.Recommended"),

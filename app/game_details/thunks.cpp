@@ -2,27 +2,25 @@
 
 #include "common/games/gameThunks.h"
 #include "common/games/slices.h"
-#include "packages/kelta/Store.h"
 
 namespace app {
 
 namespace {
 
-Promise<Done> fetchGameDetails(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+Promise<Done> fetchGameDetails(Session& session, UniverseId universeId) {
   using namespace thunks;
-  const auto details = ApiFetchGameDetails(store, networking, universeId);
+  const auto details = ApiFetchGameDetails(session, universeId);
   for (const auto* const fetch :
        {&FetchGamePlayabilityAndProductInfo, &ApiFetchGameMedia, &FetchGameVotes, &GameFavorites, &GameFollowings,
         &GameSocialLinks, &GamePasses, &GameBadges, &RecommendedGames}) {
-    (void)(*fetch)(store, networking, universeId);
+    (void)(*fetch)(session, universeId);
   }
-  if (!store.state()[slices::UserGameVotes].contains(universeId))
-    (void)FetchUserGameVotes(store, networking, universeId);
+  if (!session.state()[slices::UserGameVotes].contains(universeId)) (void)FetchUserGameVotes(session, universeId);
   co_return co_await details;
 }
 
 }  // namespace
 
-const Fetch<Done(UniverseId)> thunks::FetchGameDetailsPageData{"GameDetailsPageData", fetchGameDetails};
+const Fetch<Done(Session&, UniverseId)> thunks::FetchGameDetailsPageData{"GameDetailsPageData", fetchGameDetails};
 
 }  // namespace app

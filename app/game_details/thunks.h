@@ -8,6 +8,6 @@ SHARED_NAMES(app)
 namespace app::thunks {
 
 // What a game's page shows. It is done when the game's details are there; the rest comes by itself.
-extern const Fetch<Done(UniverseId)> FetchGameDetailsPageData;
+extern const Fetch<Done(Session&, UniverseId)> FetchGameDetailsPageData;
 
 }  // namespace app::thunks

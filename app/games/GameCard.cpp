@@ -84,7 +84,7 @@ Promise<Done> GameCard::waitForLaunch() {
   constexpr double HOLD = 0.125;
   const Newest::Turn press = _press.begin();
   if (props.playabilityStatus == RetrievalStatus::NotStarted)
-    (void)dispatch(thunks::ApiFetchPlayabilityStatus, service<Networking>(), props.entry.universeId);
+    (void)thunks::ApiFetchPlayabilityStatus(service<Session>(), props.entry.universeId);
   co_await wait(HOLD);
   if (!press.isCurrent() || !_hold) co_return Done{};
   _isTap = false;

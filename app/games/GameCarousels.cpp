@@ -6,7 +6,6 @@
 #include "common/configuration/Features.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "common/navigation/slices.h"
 #include "engine/Tasks.h"
 
@@ -25,7 +24,7 @@ void GameCarousels::didUpdate(const Props& previous, const NoState&) {
   constexpr double FRESH = 600;  // in seconds
   if (!props.isSeen || previous.isSeen || engine::now() - _loadedAt < FRESH) return;
   _loadedAt = engine::now();
-  (void)dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{props.gameSortGroup}, std::string());
+  (void)thunks::RefreshGameSorts(service<Session>(), {props.gameSortGroup}, "");
 }
 
 Element GameCarousels::render() {

@@ -3,7 +3,6 @@
 #include "app/games/reportOpenGameDetail.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
 #include "common/screen/slices.h"
@@ -36,7 +35,7 @@ void GameSortView::loadMore(int count) {
 Promise<Done> GameSortView::load(int count) {
   constexpr double REST = 3;
   _isLoading = true;
-  const auto page = dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true, count);
+  const auto page = thunks::ApiFetchGamesInSort(service<Session>(), props.sortName, true, count);
   const auto result = co_await dispatch(thunks::FetchDataWithErrorToasts<Done>, page).outcome();
   _isLoading = false;
   if (!result.isSuccess()) _restsUntil = engine::now() + REST;
@@ -44,7 +43,7 @@ Promise<Done> GameSortView::load(int count) {
 }
 
 Element GameSortView::renderRetry(double height) {
-  const auto retry = [this] { return dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName); };
+  const auto retry = [this] { return thunks::ApiFetchGamesData(service<Session>(), props.sortName); };
   return Frame({Size = {WHOLE, height}},
                {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
 }

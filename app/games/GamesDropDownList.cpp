@@ -2,7 +2,6 @@
 
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "widgets/menus/DropDownList.h"
 
 namespace app {
@@ -28,9 +27,7 @@ Element GamesDropDownList::render() {
                      .displayIcon = sort.displayIcon,
                      .onSelect = [this, name = sort.name, place] { props.onSelected(name, place); }});
   }
-  const auto renew = [this] {
-    (void)dispatch(thunks::RefreshExpiringSortTokens, service<Networking>(), std::vector{props.sortCategory});
-  };
+  const auto renew = [this] { (void)thunks::RefreshExpiringSortTokens(service<Session>(), {props.sortCategory}); };
   return make<widgets::DropDownList>(
       {.items = std::move(items), .itemSelected = selected, .attributes = {InputStart = renew}});
 }

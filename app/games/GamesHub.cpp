@@ -4,7 +4,6 @@
 #include "app/frame/thunks.h"
 #include "app/games/GameCarousels.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "common/screen/slices.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/scrolling/RefreshScrollingFrame.h"
@@ -37,8 +36,7 @@ Element GamesHub::render() {
 Element GamesHub::renderSorts() {
   const double margin = props.isCompact ? 24 : 48;
   const auto refresh = [this] {
-    return dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{Constants::GameSortGroups::Games},
-                    std::string());
+    return thunks::RefreshGameSorts(service<Session>(), {Constants::GameSortGroups::Games}, "");
   };
   return make<widgets::RefreshScrollingFrame>(
       {.refresh = refresh,

@@ -10,7 +10,6 @@
 #include "common/games/GameCards.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
@@ -42,9 +41,9 @@ void GamesList::mapState(const kelta::State& store, Props& props) {
 void GamesList::init() { _page = lowered(toText(currentRoute(service<kelta::Store>().state())->front().name)); }
 
 void GamesList::didMount() {
-  (void)dispatch(thunks::RefreshExpiringSortTokens, service<Networking>(), std::vector{GameSortGroups::GamesSeeAll});
+  (void)thunks::RefreshExpiringSortTokens(service<Session>(), {GameSortGroups::GamesSeeAll});
   if (!props.contents || props.contents->entries.empty())
-    (void)dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName);
+    (void)thunks::ApiFetchGamesData(service<Session>(), props.sortName);
 }
 
 void GamesList::switchTo(const std::string& sortName, int place) const {
@@ -53,7 +52,7 @@ void GamesList::switchTo(const std::string& sortName, int place) const {
 }
 
 Element GamesList::render() {
-  const auto retry = [this] { return dispatch(thunks::ApiFetchGamesData, service<Networking>(), props.sortName); };
+  const auto retry = [this] { return thunks::ApiFetchGamesData(service<Session>(), props.sortName); };
   const Element content =
       make<widgets::LoadingStateWrapper>({.dataStatus = props.contents ? RetrievalStatus::Done : props.status,
                                           .renderOnLoaded = [this] { return renderGames(); },
@@ -66,13 +65,12 @@ Element GamesList::render() {
 Element GamesList::renderGames() {
   if (!props.contents) return nothing;  // whose games they were has gone
   const auto refresh = [this] {
-    return dispatch(thunks::RefreshGameSorts, service<Networking>(), std::vector{GameSortGroups::GamesSeeAll},
-                    props.sortName);
+    return thunks::RefreshGameSorts(service<Session>(), {GameSortGroups::GamesSeeAll}, props.sortName);
   };
   const auto loadMore = [this] {
-    return dispatch(thunks::FetchDataWithErrorToasts<Done>,
-                    dispatch(thunks::ApiFetchGamesInSort, service<Networking>(), props.sortName, true,
-                             Constants::DEFAULT_GAME_FETCH_COUNT));
+    return dispatch(
+        thunks::FetchDataWithErrorToasts<Done>,
+        thunks::ApiFetchGamesInSort(service<Session>(), props.sortName, true, Constants::DEFAULT_GAME_FETCH_COUNT));
   };
   const auto report = [this](int index) {
     reportOpenGameDetail(service<Analytics>().EventStream, _page, props.sort.name, props.contents->entries, index);

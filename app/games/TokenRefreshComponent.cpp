@@ -2,7 +2,6 @@
 
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
-#include "common/http/Networking.h"
 
 namespace app {
 
@@ -14,7 +13,7 @@ void TokenRefreshComponent::mapState(const kelta::State& store, Props& props) {
 void TokenRefreshComponent::waitForExpiry() {
   if (props.status != RetrievalStatus::Done) return;
   after(props.nextRefreshTime - engine::now(), [this, awaited = props] {
-    if (props == awaited) (void)dispatch(thunks::ApiFetchSortTokens, service<Networking>(), props.sortToRefresh);
+    if (props == awaited) (void)thunks::ApiFetchSortTokens(service<Session>(), props.sortToRefresh);
   });
 }
 

@@ -3,7 +3,6 @@
 #include "common/account/Tokka.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
-#include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -25,8 +24,7 @@ void MyTokkaArea::didUpdate(const Props& previous, const NoState&) {
 }
 
 void MyTokkaArea::fetch() const {
-  if (!props.localUserId.empty())
-    (void)dispatch(thunks::ApiFetchEconomyCurrency, service<Networking>(), props.localUserId);
+  if (!props.localUserId.empty()) (void)thunks::ApiFetchEconomyCurrency(service<Session>());
 }
 
 Element MyTokkaArea::render() {

@@ -1,7 +1,6 @@
 #include "app/home/UserAvatar.h"
 
 #include "common/account/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppTheme.h"
 #include "common/style/Colors.h"
@@ -28,7 +27,7 @@ void UserAvatar::didUpdate(const Props& previous, const NoState&) {
 
 Promise<Done> UserAvatar::fetch() const {
   if (props.localUserId.empty()) return {};
-  return dispatch(thunks::FetchLocalUserAvatar, service<Networking>());
+  return thunks::FetchLocalUserAvatar(service<Session>());
 }
 
 Element UserAvatar::render() {

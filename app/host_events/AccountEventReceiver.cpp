@@ -29,8 +29,7 @@ engine::Host& host() { return engine::current().host(); }
 
 }  // namespace
 
-AccountEventReceiver::AccountEventReceiver(Session& session)
-    : _session(session), _store(session.store), _networking(session.networking) {
+AccountEventReceiver::AccountEventReceiver(Session& session) : _session(session), _store(session.store) {
   followPlayer();
   listen(host().players.local.changed, [this] { followPlayer(); });
   listen(host().players.membershipChanged, [this] { followPlayer(); });
@@ -70,10 +69,9 @@ void AccountEventReceiver::followPlayer() {
 }
 
 void AccountEventReceiver::fetchTracesOfGame() {
-  const UserId userId = _store.state()[slices::LocalUserId];
-  if (userId.empty()) return;
-  (void)thunks::ApiFetchEconomyCurrency(_store, _networking, userId);
-  (void)thunks::RefreshGameSorts(_store, _networking, {Constants::GameSortGroups::HomeGames}, "MyRecent");
+  if (_session.userId().empty()) return;
+  (void)thunks::ApiFetchEconomyCurrency(_session);
+  (void)thunks::RefreshGameSorts(_session, {Constants::GameSortGroups::HomeGames}, "MyRecent");
 }
 
 // What the host's own screens have chosen, and what it hears from the network.
@@ -99,7 +97,7 @@ void AccountEventReceiver::followStorage() {
 }
 
 Promise<Done> AccountEventReceiver::fetchTheme() {
-  const std::string theme = co_await requests::FetchTheme(_networking, _store.state()[slices::LocalUserId]);
+  const std::string theme = co_await requests::FetchTheme(_session.networking, _session.userId());
   if (flags::UniAppStartupEnabled()) host().memory.set(std::string(toText(MemStorageKeys::ThemeUpdate)), theme);
   host().native.theme.set(theme);
   co_return Done{};

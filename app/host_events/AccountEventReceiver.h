@@ -3,7 +3,6 @@
 #include "base/Json.h"
 #include "engine/Owner.h"
 
-class Networking;
 class Session;
 namespace kelta {
 class Store;
@@ -25,7 +24,6 @@ class AccountEventReceiver : public Owner {
 
   Session& _session;
   kelta::Store& _store;
-  const Networking& _networking;
 };
 
 }  // namespace app

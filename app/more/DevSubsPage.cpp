@@ -7,7 +7,6 @@
 #include "app/more/thunks.h"
 #include "base/Text.h"
 #include "common/account/slices.h"
-#include "common/http/Networking.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
 #include "common/style/AppStyleProvider.h"
@@ -94,7 +93,7 @@ class DevSubsPage : public Component<DevSubsPageProps> {
   }
 
  private:
-  Promise<Done> fetch() { return dispatch(thunks::DevSubs, service<Networking>()); }
+  Promise<Done> fetch() { return thunks::DevSubs(service<Session>()); }
   void didMount() override {
     if (props.selectedGame.empty() || props.status != RetrievalStatus::Done) run(fetch());
   }

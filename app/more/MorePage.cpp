@@ -51,7 +51,7 @@ void MorePage::didMount() {
 void MorePage::didUpdate(const Props& previous, const NoState&) {
   const bool isBack =
       props.page == AppPage::More && previous.page != AppPage::More && previous.rootPage == AppPage::More;
-  if (isBack) run(dispatch(thunks::FetchNotificationCount, service<Networking>()));
+  if (isBack) run(thunks::FetchNotificationCount(service<Session>()));
 }
 
 Element MorePage::render() {

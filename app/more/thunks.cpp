@@ -43,9 +43,9 @@ Promise<std::vector<DevSub>> subscriptions(const Networking& networking, UserId 
 
 std::string renewalKey(const std::string& id) { return "DevSubRenewal" + id; }
 
-Promise<Done> fetchSubscriptions(kelta::Store& store, const Networking& networking) {
+Promise<Done> fetchSubscriptions(Session& session) {
   const SwitchesBefore before;
-  std::vector<DevSub> devSubs = co_await subscriptions(networking, store.state()[slices::LocalUserId]);
+  std::vector<DevSub> devSubs = co_await subscriptions(session.networking, session.state()[slices::LocalUserId]);
   immo::Map<std::string, DevSub> byId;
   std::set<UniverseId> games;
   for (DevSub& devSub : devSubs) {
@@ -53,8 +53,8 @@ Promise<Done> fetchSubscriptions(kelta::Store& store, const Networking& networki
     byId = byId.set(devSub.id, devSub);
     games.insert(devSub.gameId);
   }
-  store.dispatch(actions::SetDevSubs{byId});
-  (void)thunks::ApiFetchGameIcons(store, networking, {games.begin(), games.end()});
+  session.dispatch(actions::SetDevSubs{byId});
+  (void)thunks::ApiFetchGameIcons(session.store, session.networking, {games.begin(), games.end()});
   co_return Done{};
 }
 
@@ -67,7 +67,7 @@ Promise<bool> isRenewing(const Networking& networking, UserId userId, std::strin
 }  // namespace
 
 const Fetch<Done()> thunks::SponsoredEvents{"SponsoredEvents", fetchEvents};
-const Fetch<Done()> thunks::DevSubs{"DevSubs", fetchSubscriptions};
+const Fetch<Done(Session&)> thunks::DevSubs{"DevSubs", fetchSubscriptions};
 
 void thunks::PatchDevSub(Session& session, const std::string& id, bool isAutoRenewing) {
   const auto show = [&session, id](bool isOn) {

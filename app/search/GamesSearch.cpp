@@ -4,7 +4,6 @@
 #include "app/games/reportOpenGameDetail.h"
 #include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
-#include "common/http/Networking.h"
 #include "common/http/SitePages.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/WebPageArguments.h"
@@ -38,9 +37,9 @@ void GamesSearch::willUnmount() {
 
 Promise<Done> GamesSearch::search() {
   if (!flags::GetFFlagUniAppGamesAPISetFeaturedGame() && flags::UseFeaturedGameTileInSearch()) {
-    (void)dispatch(thunks::ApiFetchGameSearchUITreatment, service<Networking>(), props.searchParameters.searchKeyword);
+    (void)thunks::ApiFetchGameSearchUITreatment(service<Session>(), props.searchParameters.searchKeyword);
   }
-  return dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid);
+  return thunks::ApiFetchSearchInGames(service<Session>(), props.searchUuid);
 }
 
 // The new search takes the place of this one.
@@ -117,12 +116,10 @@ Element GamesSearch::renderHeader() {
 
 Element GamesSearch::renderResults() {
   if (!props.found) return nothing;
-  const auto refresh = [this] {
-    return dispatch(thunks::ApiFetchSearchInGames, service<Networking>(), props.searchUuid);
-  };
+  const auto refresh = [this] { return thunks::ApiFetchSearchInGames(service<Session>(), props.searchUuid); };
   const auto loadMore = [this] {
     return dispatch(thunks::FetchDataWithErrorToasts<Done>,
-                    dispatch(thunks::ApiFetchMoreOfSearchInGames, service<Networking>(), props.searchUuid));
+                    thunks::ApiFetchMoreOfSearchInGames(service<Session>(), props.searchUuid));
   };
   const Element games = make<GameGrid>({.entries = props.found->entries,
                                         .hasMediumTiles = flags::UseMediumTileInGameSearchPage(),

@@ -8,8 +8,6 @@
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
-#include "engine/Engine.h"
-#include "engine/Host.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/frames/AboveKeyboard.h"
 #include "widgets/frames/FullscreenPageWithSafeArea.h"
@@ -20,8 +18,6 @@ using namespace vuxel;
 
 namespace {
 constexpr double TEXT_SHARE = 0.525, MARGIN = 20;  // where the text ends, of the width, and what it keeps free
-
-engine::Keyboard& keyboard() { return engine::current().host().keyboard; }
 }  // namespace
 
 void SignUpLayout::mapState(const kelta::State& store, Props& props) {
@@ -33,11 +29,7 @@ void SignUpLayout::mapState(const kelta::State& store, Props& props) {
                 std::max(screen.y - inset.top - inset.bottom - store[slices::TopBar].statusBarHeight, 0.0)};
 }
 
-void SignUpLayout::init() {
-  const auto follow = [this] { renderAgain(); };
-  listen(keyboard().visible.changed, follow);
-  listen(keyboard().height.changed, follow);
-}
+void SignUpLayout::init() { widgets::followKeyboard(*this); }
 
 // A turned phone: the words move over to the character.
 bool SignUpLayout::isSideways() const { return props.formFactor == FormFactor::WIDE && props.size.y < 450; }

@@ -4,7 +4,6 @@
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/configuration/Flags.h"
-#include "common/http/Networking.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -29,7 +28,7 @@ void TokkaBalance::didUpdate(const Props& previous, const NoState&) {
 }
 
 void TokkaBalance::fetch() {
-  if (!props.userId.empty()) (void)dispatch(thunks::ApiFetchEconomyCurrency, service<Networking>(), props.userId);
+  if (!props.userId.empty()) (void)thunks::ApiFetchEconomyCurrency(service<Session>());
 }
 
 Element TokkaBalance::render() {

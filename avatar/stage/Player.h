@@ -34,7 +34,6 @@ class Player final : public Owner {
   Promise<ObjectRef> fetch(AssetId asset);
   Promise<Done> begin(Movement movement, std::optional<Movement> idle = {});
   void start(const ObjectRef& animation, double fade);
-  void follow(const ObjectRef& animation);
   void next();
 
   ObjectRef _humanoid, _own, _playing, _track, _tool;

@@ -8,7 +8,6 @@
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/configuration/Features.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/overlay/actions.h"
 #include "common/style/AppStyleProvider.h"
@@ -38,8 +37,8 @@ BuyButton::Way BuyButton::way() const {
 }
 
 void BuyButton::fetchBalance() {
-  const UserId userId = service<kelta::Store>().state()[slices::LocalUserId];
-  if (!props.balance && !userId.empty()) (void)dispatch(thunks::ApiFetchEconomyCurrency, service<Networking>(), userId);
+  Session& session = service<Session>();
+  if (!props.balance && !session.userId().empty()) (void)thunks::ApiFetchEconomyCurrency(session);
 }
 
 void BuyButton::explain() {

@@ -6,14 +6,12 @@
 #include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
 #include "base/Text.h"
-#include "common/account/requests.h"
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/catalog/actions.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
-#include "common/http/Networking.h"
 #include "common/http/askAnew.h"
 #include "common/navigation/slices.h"
 #include "common/overlay/actions.h"
@@ -32,15 +30,14 @@ void report(const CatalogItem& item, double price) {
 // Also if the avatar has yet to be loaded.
 Promise<Done> wear(Session& session, AssetId id, AssetType type) {
   if (!session.state()[slices::Avatar])
-    co_await askAnew(session, RetrievalStatus::NotStarted, [&session] { return thunks::GetAvatarData(session); });
+    co_await askUntilAnswered<Done>(session, [&session] { return thunks::GetAvatarData(session); });
   thunks::PutOn(session.store, type, id);
   co_return Done{};
 }
 
 Promise<Done> askForBalance(Session& session) {
-  return askAnew(
-      session, thunks::ApiFetchEconomyCurrency.GetFetchingStatus(session.state(), session.userId()),
-      [&session] { return thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()); });
+  return askAnew(session, thunks::ApiFetchEconomyCurrency.GetFetchingStatus(session.state()),
+                 [&session] { return thunks::ApiFetchEconomyCurrency(session); });
 }
 
 // Details that nobody vouches for any more are asked for again.
@@ -73,21 +70,6 @@ void forgetOffer(Session& session, const Offer& offer) {
   session.dispatch(actions::SetResale{asset, share(std::move(resale))});
 }
 
-Promise<PurchaseProduct> pay(Session& session, std::int64_t product, std::int64_t seller, Shared<Offer> offer) {
-  try {
-    co_return co_await requests::PurchaseProduct(session.networking, product,
-                                                 {.expectedPrice = static_cast<std::int64_t>(offer->price),
-                                                  .expectedSellerId = seller,
-                                                  .isOfCatalog = true,
-                                                  .userAssetId = offer->userAssetId});
-  } catch (const Failure& failure) {
-    thunks::SetNetworkingErrorToast(session.store, failure);
-    if (!mayHaveBeenDone(failure)) throw;
-  }
-  const auto isDone = [&session, offer] { return hasArrived(session, offer); };
-  co_return PurchaseProduct{.purchased = co_await hasComeTrue(session, isDone)};
-}
-
 Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, bool isWornAtOnce) {
   constexpr double MOST = 1e15;  // whole numbers are exact up to there
   const auto product = toNumber<std::int64_t>(productId), seller = toNumber<std::int64_t>(std::string(offer->sellerId));
@@ -96,7 +78,12 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
     thunks::SetNetworkingErrorToast(session.store, incomplete);
     throw incomplete;
   }
-  const PurchaseProduct reply = co_await pay(session, *product, *seller, offer);
+  const PurchaseDetail detail = {.expectedPrice = static_cast<std::int64_t>(offer->price),
+                                 .expectedSellerId = *seller,
+                                 .isOfCatalog = true,
+                                 .userAssetId = offer->userAssetId};
+  const auto isDone = [&session, offer] { return hasArrived(session, offer); };
+  const PurchaseProduct reply = co_await thunks::PurchaseProduct(session, *product, detail, isDone);
   const bool isOwned = reply.purchased || reply.error == PurchaseErrors::AlreadyOwn;
   if (isOwned) {
     thunks::ChangeItem(session.store, offer->item, [](CatalogItem& item) { item.isOwned = true; });
@@ -131,8 +118,7 @@ Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
   };
   const PageInfo page = getCurrentPage(session.state());
   if (!isEnough()) {  // they may have got some meanwhile
-    co_await thunks::FetchDataWithErrorToasts(
-        session.store, thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId()));
+    co_await thunks::FetchDataWithErrorToasts(session.store, thunks::ApiFetchEconomyCurrency(session));
   }
   if (getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for the question there
   session.dispatch(isEnough() ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}

@@ -52,7 +52,7 @@ void ChinaBuyButton::didUpdate(const Props& previous, const NoState&) {
 
 Promise<Done> ChinaBuyButton::check() const {
   Session& session = service<Session>();
-  (void)thunks::ApiFetchEconomyCurrency(session.store, session.networking, session.userId());
+  (void)thunks::ApiFetchEconomyCurrency(session);
   co_await thunks::FetchBundleInfo(session, props.bundle);
   const Shared<CatalogItem> known = session.state()[slices::CatalogItems].get(props.bundle);
   if (known && !known->productId.empty()) co_await thunks::GetIsPurchasable(session, known->productId, props.bundle);

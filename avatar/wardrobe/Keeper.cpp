@@ -23,17 +23,18 @@ void Keeper::follow(const kelta::State& now, const kelta::State& before) {
 // What is put on in the first moment waits, and goes on top of what another device has changed.
 void Keeper::load() {
   constexpr double PATIENCE = 5;
-  if (!_turn) _turn = turnToDress().enter();
-  const Newest::Turn load = _loads.begin();
-  after(PATIENCE, [this, load] {
-    if (load.isCurrent()) _turn = nullptr;
-  });
-  run(insist(load));
+  if (!_turn) {
+    _turn = turnToDress().enter();
+    _patience.cancel();
+    _patience = engine::after(PATIENCE, [this] { _turn = nullptr; });
+  }
+  run(insist());
 }
 
-Promise<Done> Keeper::insist(Newest::Turn load) {
+Promise<Done> Keeper::insist() {
   constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
-  for (double pause = FIRST_PAUSE; load.isCurrent() && !_session.userId().empty();
+  const auto turn = _loads.begin();
+  for (double pause = FIRST_PAUSE; turn.isCurrent() && !_session.userId().empty();
        pause = std::min(2 * pause, LONGEST_PAUSE)) {
     const auto avatar = thunks::GetAvatarData(_session);
     if (thunks::GetAvatarRules.GetFetchingStatus(_session.state()) != RetrievalStatus::Done)

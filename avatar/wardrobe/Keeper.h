@@ -11,14 +11,14 @@ class Keeper final : public Owner {
  public:
   using IsSeen = bool (*)(const kelta::State& now);
   Keeper(Session& session, IsSeen isFigureSeen);  // on a page, which begins with what the service has
-  ~Keeper() override = default;
+  ~Keeper() override { _patience.cancel(); }
 
   Saver saver;
 
  private:
   void follow(const kelta::State& now, const kelta::State& before);
   void load();
-  Promise<Done> insist(Newest::Turn load);
+  Promise<Done> insist();
 
   Session& _session;
   OwnershipEvents _ownership;
@@ -26,6 +26,7 @@ class Keeper final : public Owner {
   bool _isShown = false;
   Newest _loads;
   std::unique_ptr<Busy::Guard> _turn;  // to dress, while the service is asked
+  Timer _patience;
 };
 
 }  // namespace avatar

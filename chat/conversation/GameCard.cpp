@@ -73,11 +73,10 @@ void GameCard::didUpdate(const Props& previous, const NoState&) {
 
 Promise<Done> GameCard::fetch() {
   if (props.universeId.empty()) return thunks::GetPlaceInfo(service<Session>(), props.placeId);
-  const Networking& networking = service<Networking>();
-  (void)dispatch(thunks::ApiFetchGameIcons, networking, std::vector{props.universeId},
+  (void)dispatch(thunks::ApiFetchGameIcons, service<Networking>(), std::vector{props.universeId},
                  ApiFetchThumbnails::DEFAULT_ICON_SIZE);
-  (void)dispatch(thunks::ApiFetchPlayabilityStatus, networking, props.universeId);
-  return dispatch(thunks::ApiFetchGameDetails, networking, props.universeId);
+  (void)thunks::ApiFetchPlayabilityStatus(service<Session>(), props.universeId);
+  return thunks::ApiFetchGameDetails(service<Session>(), props.universeId);
 }
 
 void GameCard::report(const char* context, const char* event, const char* nameOfPlace) const {

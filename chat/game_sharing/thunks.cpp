@@ -33,8 +33,8 @@ void fetchPictures(Session& session, const std::string& sortName) {
 Promise<Done> fetchGames(Session& session, std::string sortName) {
   constexpr auto SORTS = Constants::GameSortGroups::GamesSeeAll;
   if (session.state()[slices::NextTokenRefreshTime].get(SORTS) <= engine::current().now())
-    co_await thunks::ApiFetchSortTokens(session.store, session.networking, SORTS);
-  co_await thunks::ApiFetchGamesData(session.store, session.networking, sortName);
+    co_await thunks::ApiFetchSortTokens(session, SORTS);
+  co_await thunks::ApiFetchGamesData(session, sortName);
 
   const kelta::State state = session.state();
   std::vector<PlaceId> unknown;

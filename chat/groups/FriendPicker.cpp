@@ -12,7 +12,6 @@
 #include "chat/records/display.h"
 #include "chat/records/slices.h"
 #include "common/account/slices.h"
-#include "common/http/Networking.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/users/friends.h"
@@ -38,7 +37,7 @@ void FriendPicker::mapState(const kelta::State& store, Props& props) {
 
 Promise<Done> FriendPicker::fetch() {
   const UserId localUser = service<kelta::Store>().state()[slices::LocalUserId];
-  co_await dispatch(thunks::ApiFetchUsersFriends, service<Networking>(), localUser, std::vector<ThumbnailRequest>());
+  co_await ::thunks::ApiFetchUsersFriends(service<Session>(), localUser, {});
   co_return Done{};
 }
 

@@ -77,7 +77,7 @@ std::vector<ConversationId> storePage(Session& session, const ConversationPage& 
     newPeople.push_back(person.id);
   }
   if (!flags::isAliasFetchedOnStartup()) (void)thunks::GetUnknownAliases(session, people);
-  if (!newPeople.empty()) (void)thunks::ApiFetchUsersPresences(session.store, session.networking, newPeople);
+  if (!newPeople.empty()) (void)thunks::ApiFetchUsersPresences(session, newPeople);
   return outdated;
 }
 
@@ -93,7 +93,7 @@ Promise<ConversationPage> fetchPage(Session& session, int number) {
 
 Promise<Done> fetchFriends(Session& session) {
   if (friendsStatus(session.state()) != RetrievalStatus::Done) {
-    co_await thunks::ApiFetchUsersFriends(session.store, session.networking, session.state()[slices::LocalUserId],
+    co_await thunks::ApiFetchUsersFriends(session, session.state()[slices::LocalUserId],
                                           Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   }
   thunks::AddFriendsWithoutConversation(session);

@@ -8,7 +8,7 @@
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/http/Networking.h"
-#include "common/http/askAnew.h"
+#include "common/http/doOnce.h"
 #include "common/users/slices.h"
 #include "packages/kelta/Store.h"
 
@@ -35,6 +35,12 @@ ConversationId newGroupOf(const kelta::State& state, std::vector<UserId> others,
 Promise<bool> hasNewGroup(Session& session, std::vector<UserId> others, ConversationMap before) {
   co_await thunks::RefreshConversations(session);
   co_return !newGroupOf(session.state(), std::move(others), before).empty();
+}
+
+Promise<ConversationId> startGroup(Session& session, Conversation draft) {
+  const Conversation started = co_await requests::StartGroupConversation(session.networking, std::move(draft));
+  session.dispatch(actions::ReceivedConversation{started});
+  co_return started.id;
 }
 
 std::string titleOf(const Session& session, const ConversationId& id) {
@@ -91,18 +97,9 @@ Promise<ConversationId> thunks::CreateConversation(Session& session, Conversatio
   if (draft.isOneToOne() || draft.participants.size() == 1)
     co_return co_await StartOneToOneConversation(session, draft);
   const ConversationMap before = session.state()[slices::Conversations];
-  std::exception_ptr loss;
-  try {
-    const Conversation conversation = co_await requests::StartGroupConversation(session.networking, draft);
-    session.dispatch(actions::ReceivedConversation{conversation});
-    co_return conversation.id;
-  } catch (const Failure& failure) {
-    if (!mayHaveBeenDone(failure)) throw;
-    loss = std::current_exception();
-  }
   const auto isMade = [&session, others = draft.participants, before] { return hasNewGroup(session, others, before); };
-  if (!co_await hasComeTrue(session, isMade)) std::rethrow_exception(loss);
-  co_return newGroupOf(session.state(), draft.participants, before);
+  const ConversationId id = co_await doOnce(session, startGroup(session, draft), ConversationId(), isMade);
+  co_return id.empty() ? newGroupOf(session.state(), draft.participants, before) : id;
 }
 
 Promise<Done> thunks::AddUsersToConversation(Session& session, ConversationId conversationId,

@@ -44,7 +44,7 @@ bool isNewestOf(const ConversationId& id, double asked) {
 Newest& unreadCounts() { return engine::local<Known>().unreadCounts; }
 
 Promise<Done> insist(Session& session, std::function<Promise<Done>()> ask, Newest::Turn turn) {
-  return askAnew(session, RetrievalStatus::NotStarted, [&session, ask = std::move(ask), turn] {
+  return askUntilAnswered<Done>(session, [&session, ask = std::move(ask), turn] {
     return turn.isCurrent() ? unlessRefused(session, ask()) : Promise<Done>();
   });
 }

@@ -12,35 +12,37 @@
 
 namespace {
 
-Promise<Done> fetchBalance(kelta::Store& store, const Networking& networking, UserId userId) {
-  const double tokka = co_await requests::EconomyGetCurrency(networking, userId);
-  store.dispatch(actions::SetUserTokka{userId, tokka});
+Promise<Done> fetchBalance(Session& session) {
+  const UserId userId = session.state()[slices::LocalUserId];
+  const double tokka = co_await requests::EconomyGetCurrency(session.networking, userId);
+  session.dispatch(actions::SetUserTokka{userId, tokka});
   co_return Done{};
 }
 
 template <class Action>
-Promise<Done> put(kelta::Store& store, Promise<int> count) {
-  store.dispatch(Action{co_await count});
+Promise<Done> put(Session& session, Promise<int> count) {
+  session.dispatch(Action{co_await count});
   co_return Done{};
 }
 
 // The settings tell of an address that nobody has confirmed, and of a password that should be changed.
-Promise<Done> countSettings(kelta::Store& store, const Networking& networking) {
-  const auto email = requests::IsEmailVerified(networking), password = requests::IsPasswordValid(networking);
+Promise<Done> countSettings(Session& session) {
+  const auto email = requests::IsEmailVerified(session.networking);
+  const auto password = requests::IsPasswordValid(session.networking);
   const int emails = co_await email ? 0 : 1;
   const int passwords = co_await password ? 0 : 1;
-  store.dispatch(actions::SetEmailNotificationCount{emails});
-  store.dispatch(actions::SetPasswordNotificationCount{passwords});
-  store.dispatch(actions::SetAccountNotificationCount{emails + passwords});
+  session.dispatch(actions::SetEmailNotificationCount{emails});
+  session.dispatch(actions::SetPasswordNotificationCount{passwords});
+  session.dispatch(actions::SetAccountNotificationCount{emails + passwords});
   co_return Done{};
 }
 
-Promise<Done> fetchBadges(kelta::Store& store, const Networking& networking) {
+Promise<Done> fetchBadges(Session& session) {
   const Promise<Done> counts[] = {
-      put<actions::SetNotificationCount>(store, requests::GetUnreadNotificationCount(networking)),
-      put<actions::SetFriendRequestsCount>(store, requests::GetFriendRequestsCount(networking)),
-      put<actions::SetUnreadMessageCount>(store, requests::GetUnreadMessageCount(networking)),
-      countSettings(store, networking)};
+      put<actions::SetNotificationCount>(session, requests::GetUnreadNotificationCount(session.networking)),
+      put<actions::SetFriendRequestsCount>(session, requests::GetFriendRequestsCount(session.networking)),
+      put<actions::SetUnreadMessageCount>(session, requests::GetUnreadMessageCount(session.networking)),
+      countSettings(session)};
   for (const Promise<Done>& count : counts) co_await count.outcome();
   co_return Done{};
 }
@@ -71,8 +73,8 @@ Promise<PurchaseProduct> purchase(Session& session, std::int64_t productId, Purc
 
 namespace thunks {
 
-const Fetch<Done(UserId)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
-const Fetch<Done()> FetchNotificationCount{"NotificationCount", fetchBadges};
+const Fetch<Done(Session&)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
+const Fetch<Done(Session&)> FetchNotificationCount{"NotificationCount", fetchBadges};
 const Fetch<Done()> FetchSignUpBundles{"SignUpBundles", fetchSignUpBundles};
 const Fetch<::PurchaseProduct(Session&, std::int64_t, PurchaseDetail, std::function<Promise<bool>()>)> PurchaseProduct{
     "PurchaseProduct", purchase};

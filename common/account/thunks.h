@@ -5,8 +5,8 @@
 
 namespace thunks {
 
-extern const Fetch<Done(UserId)> ApiFetchEconomyCurrency;  // the balance
-extern const Fetch<Done()> FetchNotificationCount;         // all badges; one that does not come stays as it was
+extern const Fetch<Done(Session&)> ApiFetchEconomyCurrency;  // the balance
+extern const Fetch<Done(Session&)> FetchNotificationCount;   // all badges; one that does not come stays as it was
 
 // The avatars that a new user can choose from, with their looks.
 extern const Fetch<Done()> FetchSignUpBundles;

@@ -15,9 +15,9 @@ namespace {
 
 // Stores what one request tells of the game.
 template <class Action, auto request>
-Promise<Done> fetch(kelta::Store& store, const Networking& networking, UniverseId universeId) {
-  auto reply = co_await request(networking, universeId);
-  store.dispatch(Action{universeId, std::move(reply)});
+Promise<Done> fetch(Session& session, UniverseId universeId) {
+  auto reply = co_await request(session.networking, universeId);
+  session.dispatch(Action{universeId, std::move(reply)});
   co_return Done{};
 }
 
@@ -28,50 +28,50 @@ immo::Map<UniverseId, Record> only(const UniverseId& universeId, const std::vect
   return {{universeId, records.front()}};
 }
 
-Promise<Done> fetchDetails(kelta::Store& store, const Networking& networking, UniverseId universeId) {
-  const auto details = co_await requests::GamesMultigetDetails(networking, {universeId});
-  store.dispatch(actions::AddGameDetails{{{universeId, details.empty() ? nullptr : share(details.front())}}});
+Promise<Done> fetchDetails(Session& session, UniverseId universeId) {
+  const auto details = co_await requests::GamesMultigetDetails(session.networking, {universeId});
+  session.dispatch(actions::AddGameDetails{{{universeId, details.empty() ? nullptr : share(details.front())}}});
   if (details.empty()) throw Failure("The site does not know the game " + universeId);
   co_return Done{};
 }
 
-Promise<Done> fetchPlayability(kelta::Store& store, const Networking& networking, UniverseId universeId) {
-  const auto playability = co_await requests::GamesMultigetPlayabilityStatus(networking, {universeId});
-  store.dispatch(actions::SetPlayabilityStatus{only(universeId, playability)});
+Promise<Done> fetchPlayability(Session& session, UniverseId universeId) {
+  const auto playability = co_await requests::GamesMultigetPlayabilityStatus(session.networking, {universeId});
+  session.dispatch(actions::SetPlayabilityStatus{only(universeId, playability)});
   co_return Done{};
 }
 
-Promise<Done> fetchPlayabilityAndProduct(kelta::Store& store, const Networking& networking, UniverseId universeId) {
-  const auto playability = thunks::ApiFetchPlayabilityStatus(store, networking, universeId);
-  const auto products = co_await requests::GamesGetProductInfo(networking, {universeId});
-  if (!products.empty()) store.dispatch(actions::SetGamesProductInfo{only(universeId, products)});
+Promise<Done> fetchPlayabilityAndProduct(Session& session, UniverseId universeId) {
+  const auto playability = thunks::ApiFetchPlayabilityStatus(session, universeId);
+  const auto products = co_await requests::GamesGetProductInfo(session.networking, {universeId});
+  if (!products.empty()) session.dispatch(actions::SetGamesProductInfo{only(universeId, products)});
   co_return co_await playability;
 }
 
-Promise<Done> fetchRecommended(kelta::Store& store, const Networking& networking, UniverseId universeId) {
-  const GamesList list = co_await requests::GameGetRecommendedGames(networking, universeId,
+Promise<Done> fetchRecommended(Session& session, UniverseId universeId) {
+  const GamesList list = co_await requests::GameGetRecommendedGames(session.networking, universeId,
                                                                     Constants::DEFAULT_RECOMMENDED_GAMES_FETCH_COUNT);
-  storeGames(store, networking, list.games);
-  store.dispatch(actions::SetRecommendedGameEntries{universeId, list.entries});
+  storeGames(session.store, session.networking, list.games);
+  session.dispatch(actions::SetRecommendedGameEntries{universeId, list.entries});
   co_return Done{};
 }
 
 std::string favoriteKey(const UniverseId& universeId) { return "GameFavorite" + universeId; }
 std::string followKey(const UniverseId& universeId) { return "GameFollow" + universeId; }
 
-Promise<Done> fetchFavorite(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+Promise<Done> fetchFavorite(Session& session, UniverseId universeId) {
   const SwitchesBefore before;
-  const bool isFavorite = co_await requests::GameGetIsFavorite(networking, universeId);
-  store.dispatch(actions::SetGameFavorite{universeId, before.isOn(favoriteKey(universeId), isFavorite)});
+  const bool isFavorite = co_await requests::GameGetIsFavorite(session.networking, universeId);
+  session.dispatch(actions::SetGameFavorite{universeId, before.isOn(favoriteKey(universeId), isFavorite)});
   co_return Done{};
 }
 
-Promise<Done> fetchFollowing(kelta::Store& store, const Networking& networking, UniverseId universeId) {
+Promise<Done> fetchFollowing(Session& session, UniverseId universeId) {
   const SwitchesBefore before;
   const GameFollowing following =
-      co_await requests::FollowingsGetStatus(networking, store.state()[slices::LocalUserId], universeId);
-  store.dispatch(actions::SetGameFollowingStatus{universeId, *following.canFollow,
-                                                 before.isOn(followKey(universeId), following.isFollowed)});
+      co_await requests::FollowingsGetStatus(session.networking, session.state()[slices::LocalUserId], universeId);
+  session.dispatch(actions::SetGameFollowingStatus{universeId, *following.canFollow,
+                                                   before.isOn(followKey(universeId), following.isFollowed)});
   co_return Done{};
 }
 
@@ -96,8 +96,8 @@ Promise<Done> sendVote(Session& session, UniverseId universeId, VoteStatus vote)
   const UserGameVote* const before = state[slices::UserGameVotes].find(universeId);
   const GameVotes* const counted = state[slices::GameVotes].find(universeId);
   if (!before || !counted) {  // then only the site knows what it has replaced
-    (void)thunks::FetchUserGameVotes(session.store, session.networking, universeId);
-    (void)thunks::FetchGameVotes(session.store, session.networking, universeId);
+    (void)thunks::FetchUserGameVotes(session, universeId);
+    (void)thunks::FetchGameVotes(session, universeId);
     co_return Done{};
   }
   GameVotes votes = *counted;
@@ -112,23 +112,20 @@ Promise<Done> sendVote(Session& session, UniverseId universeId, VoteStatus vote)
 
 namespace thunks {
 
-const Fetch<Done(UniverseId)> ApiFetchGameDetails{"GameDetails", fetchDetails};
-const Fetch<Done(UniverseId)> ApiFetchGameMedia{"GameMedia", fetch<actions::UpdateGameMedia, requests::GamesGetMedia>};
-const Fetch<Done(UniverseId)> GameSocialLinks{"GameSocialLinks",
-                                              fetch<actions::SetGameSocialLinks, requests::GamesGetSocialLinks>};
-const Fetch<Done(UniverseId)> GamePasses{"GamePasses", fetch<actions::SetGamePasses, requests::GamesGetPasses>};
-const Fetch<Done(UniverseId)> GameBadges{"GameBadges", fetch<actions::SetGameBadges, requests::BadgesGetBadges>};
-const Fetch<Done(UniverseId)> RecommendedGames{"RecommendedGames", fetchRecommended};
+const GameFetch ApiFetchGameDetails{"GameDetails", fetchDetails};
+const GameFetch ApiFetchGameMedia{"GameMedia", fetch<actions::UpdateGameMedia, requests::GamesGetMedia>};
+const GameFetch GameSocialLinks{"GameSocialLinks", fetch<actions::SetGameSocialLinks, requests::GamesGetSocialLinks>};
+const GameFetch GamePasses{"GamePasses", fetch<actions::SetGamePasses, requests::GamesGetPasses>};
+const GameFetch GameBadges{"GameBadges", fetch<actions::SetGameBadges, requests::BadgesGetBadges>};
+const GameFetch RecommendedGames{"RecommendedGames", fetchRecommended};
 
-const Fetch<Done(UniverseId)> ApiFetchPlayabilityStatus{"PlayabilityStatus", fetchPlayability};
-const Fetch<Done(UniverseId)> FetchGamePlayabilityAndProductInfo{"PlayabilityAndProductInfo",
-                                                                 fetchPlayabilityAndProduct};
+const GameFetch ApiFetchPlayabilityStatus{"PlayabilityStatus", fetchPlayability};
+const GameFetch FetchGamePlayabilityAndProductInfo{"PlayabilityAndProductInfo", fetchPlayabilityAndProduct};
 
-const Fetch<Done(UniverseId)> FetchGameVotes{"GameVotes", fetch<actions::SetGameVotes, requests::GetGameVotes>};
-const Fetch<Done(UniverseId)> FetchUserGameVotes{"UserGameVotes",
-                                                 fetch<actions::SetUserGameVotes, requests::GetUserGameVotes>};
-const Fetch<Done(UniverseId)> GameFavorites{"GameFavorites", fetchFavorite};
-const Fetch<Done(UniverseId)> GameFollowings{"GameFollowings", fetchFollowing};
+const GameFetch FetchGameVotes{"GameVotes", fetch<actions::SetGameVotes, requests::GetGameVotes>};
+const GameFetch FetchUserGameVotes{"UserGameVotes", fetch<actions::SetUserGameVotes, requests::GetUserGameVotes>};
+const GameFetch GameFavorites{"GameFavorites", fetchFavorite};
+const GameFetch GameFollowings{"GameFollowings", fetchFollowing};
 
 const Fetch<Done(Session&, UniverseId, VoteStatus)> PatchUserVotes{"PatchUserVotes", sendVote};
 

@@ -5,11 +5,12 @@
 
 namespace thunks {
 
-// What the site tells of one game, each into a slice of its own.
-extern const Fetch<Done(UniverseId)> ApiFetchGameDetails, ApiFetchGameMedia, GameSocialLinks, GamePasses, GameBadges,
+// What the site tells the user of one game, each into a slice of its own.
+using GameFetch = Fetch<Done(Session&, UniverseId)>;
+extern const GameFetch ApiFetchGameDetails, ApiFetchGameMedia, GameSocialLinks, GamePasses, GameBadges,
     RecommendedGames;
-extern const Fetch<Done(UniverseId)> ApiFetchPlayabilityStatus, FetchGamePlayabilityAndProductInfo;
-extern const Fetch<Done(UniverseId)> FetchGameVotes, FetchUserGameVotes, GameFavorites, GameFollowings;
+extern const GameFetch ApiFetchPlayabilityStatus, FetchGamePlayabilityAndProductInfo;
+extern const GameFetch FetchGameVotes, FetchUserGameVotes, GameFavorites, GameFollowings;
 
 // What the user tells the site of a game. A vote counts once the site has taken it, the others at once. A toast tells
 // of a failure.

@@ -49,73 +49,70 @@ Promise<Done> all(std::vector<Promise<Done>> fetches) {  // one that fails does 
   co_return Done{};
 }
 
-Promise<Done> fetchSortTokens(kelta::Store& store, const Networking& networking,
-                              Constants::GameSortGroups sortCategory) {
-  const std::vector<GameSort> sorts = co_await requests::GamesGetSorts(networking, sortCategory);
+Promise<Done> fetchSortTokens(Session& session, Constants::GameSortGroups sortCategory) {
+  const std::vector<GameSort> sorts = co_await requests::GamesGetSorts(session.networking, sortCategory);
   std::vector<std::string> names;
   for (const GameSort& sort : sorts) names.push_back(sort.name);
-  store.dispatch(actions::AddGameSorts{sorts});
-  store.dispatch(actions::SetGameSortsInGroup{sortCategory, std::move(names)});
-  store.dispatch(actions::SetNextTokenRefreshTime{sortCategory, engine::current().now() + TOKENS_LAST});
+  session.dispatch(actions::AddGameSorts{sorts});
+  session.dispatch(actions::SetGameSortsInGroup{sortCategory, std::move(names)});
+  session.dispatch(actions::SetNextTokenRefreshTime{sortCategory, engine::current().now() + TOKENS_LAST});
   co_return Done{};
 }
 
-Promise<Done> fetchGames(kelta::Store& store, const Networking& networking, std::string sortName) {
-  return thunks::ApiFetchGamesInSort(store, networking, std::move(sortName), false,
-                                     Constants::DEFAULT_GAME_FETCH_COUNT);
+Promise<Done> fetchGames(Session& session, std::string sortName) {
+  return thunks::ApiFetchGamesInSort(session, std::move(sortName), false, Constants::DEFAULT_GAME_FETCH_COUNT);
 }
 
 }  // namespace
 
-const Fetch<Done(Constants::GameSortGroups)> thunks::ApiFetchSortTokens{"SortTokens", fetchSortTokens};
-const Fetch<Done(std::string)> thunks::ApiFetchGamesData{"GamesInSort", fetchGames};
+const Fetch<Done(Session&, Constants::GameSortGroups)> thunks::ApiFetchSortTokens{"SortTokens", fetchSortTokens};
+const Fetch<Done(Session&, std::string)> thunks::ApiFetchGamesData{"GamesInSort", fetchGames};
 
-Promise<Done> thunks::RefreshExpiringSortTokens(kelta::Store& store, const Networking& networking,
+Promise<Done> thunks::RefreshExpiringSortTokens(Session& session,
                                                 std::vector<Constants::GameSortGroups> sortCategories) {
-  const kelta::State state = store.state();
+  const kelta::State state = session.state();
   std::vector<Promise<Done>> fetches;
   for (const Constants::GameSortGroups category : sortCategories) {
     const bool isExpired = state[slices::NextTokenRefreshTime].get(category) <= engine::current().now();
-    if (isExpired) fetches.push_back(ApiFetchSortTokens(store, networking, category));
+    if (isExpired) fetches.push_back(ApiFetchSortTokens(session, category));
   }
   co_return co_await all(std::move(fetches));
 }
 
-Promise<Done> thunks::ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, std::string sortName,
-                                          bool isAppending, int maxRows) {
-  const GameSort sort = store.state()[slices::GameSorts].get(sortName);
+Promise<Done> thunks::ApiFetchGamesInSort(Session& session, std::string sortName, bool isAppending, int maxRows) {
+  const GameSort sort = session.state()[slices::GameSorts].get(sortName);
   if (sort.name.empty()) throw Failure("There is no sort " + sortName);
-  const auto stored = [&] { return store.state()[slices::GameSortsContents].get(sortName); };
+  const auto stored = [&] { return session.state()[slices::GameSortsContents].get(sortName); };
   const Shared<GameSortContents> before = isAppending ? stored() : nullptr;
   if (before && !before->hasMoreRows) co_return Done{};
   GameSortContents contents = before ? *before : GameSortContents();
   const GamesList list =
-      co_await requests::GamesGetList(networking, {.sortToken = sort.token,
-                                                   .startRows = contents.rowsRequested,
-                                                   .maxRows = maxRows,
-                                                   .exclusiveStartId = contents.nextPageExclusiveStartId,
-                                                   .contextCountryRegionId = sort.contextCountryRegionId,
-                                                   .contextUniverseId = sort.contextUniverseId});
+      co_await requests::GamesGetList(session.networking, {.sortToken = sort.token,
+                                                           .startRows = contents.rowsRequested,
+                                                           .maxRows = maxRows,
+                                                           .exclusiveStartId = contents.nextPageExclusiveStartId,
+                                                           .contextCountryRegionId = sort.contextCountryRegionId,
+                                                           .contextUniverseId = sort.contextUniverseId});
   if (isAppending && stored() != before) co_return Done{};  // the sort has begun anew meanwhile
-  storeGames(store, networking, list.games);
+  storeGames(session.store, session.networking, list.games);
   contents.entries.insert(contents.entries.end(), list.entries.begin(), list.entries.end());
   contents.rowsRequested += maxRows;
   contents.hasMoreRows = list.hasMoreRows;
   contents.nextPageExclusiveStartId = list.nextPageExclusiveStartId;
-  store.dispatch(actions::AddGameSortContents{sortName, share(std::move(contents))});
+  session.dispatch(actions::AddGameSortContents{sortName, share(std::move(contents))});
   co_return Done{};
 }
 
-Promise<Done> thunks::RefreshGameSorts(kelta::Store& store, const Networking& networking,
-                                       std::vector<Constants::GameSortGroups> groups, std::string sortName) {
+Promise<Done> thunks::RefreshGameSorts(Session& session, std::vector<Constants::GameSortGroups> groups,
+                                       std::string sortName) {
   std::vector<Promise<Done>> fetches;
-  for (const Constants::GameSortGroups group : groups) fetches.push_back(ApiFetchSortTokens(store, networking, group));
+  for (const Constants::GameSortGroups group : groups) fetches.push_back(ApiFetchSortTokens(session, group));
   co_await all(std::exchange(fetches, {}));
-  if (!sortName.empty()) co_return co_await ApiFetchGamesData(store, networking, sortName);
-  const kelta::State state = store.state();
+  if (!sortName.empty()) co_return co_await ApiFetchGamesData(session, sortName);
+  const kelta::State state = session.state();
   for (const Constants::GameSortGroups group : groups) {
     for (const std::string& name : state[slices::GameSortGroups].get(group))
-      fetches.push_back(ApiFetchGamesData(store, networking, name));
+      fetches.push_back(ApiFetchGamesData(session, name));
   }
   co_return co_await all(std::move(fetches));
 }

@@ -15,17 +15,14 @@ Promise<PlaceInfoList> ApiFetchPlaceInfos(kelta::Store& store, const Networking&
                                           std::vector<PlaceId> placeIds);  // for the chat
 
 // Sorts and what they hold. Each ends in the store and rejects when its request fails; what was there stays.
-extern const Fetch<Done(Constants::GameSortGroups)> ApiFetchSortTokens;  // the sorts of a group, with new tokens
-extern const Fetch<Done(std::string)> ApiFetchGamesData;                 // what a sort holds, from its first row on
-Promise<Done> RefreshExpiringSortTokens(kelta::Store& store, const Networking& networking,
-                                        std::vector<Constants::GameSortGroups> sortCategories);
+extern const Fetch<Done(Session&, Constants::GameSortGroups)> ApiFetchSortTokens;  // a group's, with new tokens
+extern const Fetch<Done(Session&, std::string)> ApiFetchGamesData;  // what a sort holds, from its first row on
+Promise<Done> RefreshExpiringSortTokens(Session& session, std::vector<Constants::GameSortGroups> sortCategories);
 // Appending: what follows the games that the store holds by now, if there are more. Else the first ones, in their
 // place.
-Promise<Done> ApiFetchGamesInSort(kelta::Store& store, const Networking& networking, std::string sortName,
-                                  bool isAppending, int maxRows);
+Promise<Done> ApiFetchGamesInSort(Session& session, std::string sortName, bool isAppending, int maxRows);
 // Groups with their sorts, and what these hold; with a name, what that sort holds, in a group or not.
-Promise<Done> RefreshGameSorts(kelta::Store& store, const Networking& networking,
-                               std::vector<Constants::GameSortGroups> groups, std::string sortName);
+Promise<Done> RefreshGameSorts(Session& session, std::vector<Constants::GameSortGroups> groups, std::string sortName);
 
 }  // namespace thunks
 

@@ -23,9 +23,9 @@ std::string fetchKey(const char* name, const Id& id, const Others&...) {
 // A thunk that fetches something for the store, and whose progress can be asked for. Whoever asks while it is under way
 // joins it. The first of its own arguments, an id, tells one fetch from another.
 //
-//   extern const Fetch<Done(UniverseId)> FetchGameVotes;                                  // in namespace thunks
-//   dispatch(thunks::FetchGameVotes, service<Networking>(), universeId);                  // in a component
-//   props.status = thunks::FetchGameVotes.GetFetchingStatus(state, universeId);           // in its mapState
+//   extern const Fetch<Done()> FetchSignUpBundles;                       // in namespace thunks
+//   dispatch(thunks::FetchSignUpBundles, service<Networking>());         // in a component
+//   props.status = thunks::FetchSignUpBundles.GetFetchingStatus(state);  // in its mapState
 //
 template <class Signature>
 class Fetch;

@@ -15,23 +15,22 @@ void feature(kelta::Store& store, const std::optional<UniverseId>& universeId) {
   if (universeId) store.dispatch(actions::SetFeaturedGame{*universeId, true});
 }
 
-Promise<Done> fetchPage(kelta::Store& store, const Networking& networking, std::string searchUuid,
-                        Shared<SearchInGames> before) {
+Promise<Done> fetchPage(Session& session, std::string searchUuid, Shared<SearchInGames> before) {
   constexpr int COUNT = Constants::DEFAULT_GAME_FETCH_COUNT;
-  const SearchParameters parameters = store.state()[slices::SearchesParameters].get(searchUuid);
+  const SearchParameters parameters = session.state()[slices::SearchesParameters].get(searchUuid);
   const int rows = before ? before->rowsRequested : 0;
-  GamesList list =
-      co_await requests::GamesGetList(networking, {.keyword = parameters.searchKeyword,
-                                                   .isKeywordSuggestionEnabled = parameters.isKeywordSuggestionEnabled,
-                                                   .startRows = rows,
-                                                   .maxRows = COUNT});
-  const kelta::State state = store.state();
+  GamesList list = co_await requests::GamesGetList(session.networking,
+                                                   {.keyword = parameters.searchKeyword,
+                                                    .isKeywordSuggestionEnabled = parameters.isKeywordSuggestionEnabled,
+                                                    .startRows = rows,
+                                                    .maxRows = COUNT});
+  const kelta::State state = session.state();
   if (state[slices::SearchesInGamesStatus].get(searchUuid) == SearchStatus::Removed) co_return Done{};
   if (before && state[slices::SearchesInGames].get(searchUuid) != before) co_return Done{};  // it has begun anew
-  storeGames(store, networking, list.games);
-  if (flags::GetFFlagUniAppGamesAPISetFeaturedGame()) feature(store, list.featuredSearchUniverseId);
-  if (!before) store.dispatch(actions::RemoveSearchInGames{searchUuid});
-  store.dispatch(actions::AppendSearchInGames{
+  storeGames(session.store, session.networking, list.games);
+  if (flags::GetFFlagUniAppGamesAPISetFeaturedGame()) feature(session.store, list.featuredSearchUniverseId);
+  if (!before) session.dispatch(actions::RemoveSearchInGames{searchUuid});
+  session.dispatch(actions::AppendSearchInGames{
       searchUuid, share(SearchInGames{.keyword = parameters.searchKeyword,
                                       .entries = std::move(list.entries),
                                       .suggestedKeyword = list.suggestedKeyword,
@@ -43,22 +42,20 @@ Promise<Done> fetchPage(kelta::Store& store, const Networking& networking, std::
   co_return Done{};
 }
 
-Promise<Done> fetchSearch(kelta::Store& store, const Networking& networking, std::string searchUuid) {
-  return fetchPage(store, networking, std::move(searchUuid), nullptr);
+Promise<Done> fetchSearch(Session& session, std::string searchUuid) {
+  return fetchPage(session, std::move(searchUuid), nullptr);
 }
 
 }  // namespace
 
-const Fetch<Done(std::string)> thunks::ApiFetchSearchInGames{"SearchInGames", fetchSearch};
+const Fetch<Done(Session&, std::string)> thunks::ApiFetchSearchInGames{"SearchInGames", fetchSearch};
 
-Promise<Done> thunks::ApiFetchMoreOfSearchInGames(kelta::Store& store, const Networking& networking,
-                                                  std::string searchUuid) {
-  const Shared<SearchInGames> found = store.state()[slices::SearchesInGames].get(searchUuid);
-  return fetchPage(store, networking, std::move(searchUuid), found);
+Promise<Done> thunks::ApiFetchMoreOfSearchInGames(Session& session, std::string searchUuid) {
+  const Shared<SearchInGames> found = session.state()[slices::SearchesInGames].get(searchUuid);
+  return fetchPage(session, std::move(searchUuid), found);
 }
 
-Promise<Done> thunks::ApiFetchGameSearchUITreatment(kelta::Store& store, const Networking& networking,
-                                                    std::string keyword) {
-  feature(store, co_await requests::GameSearchGetUITreatmentByKeyword(networking, keyword));
+Promise<Done> thunks::ApiFetchGameSearchUITreatment(Session& session, std::string keyword) {
+  feature(session.store, co_await requests::GameSearchGetUITreatmentByKeyword(session.networking, keyword));
   co_return Done{};
 }

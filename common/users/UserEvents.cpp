@@ -49,8 +49,8 @@ void UserEvents::followFriendship(const Json& detail) {
   const auto type = detail["Type"].text();
   if (other.empty()) return;
   if (type == "FriendshipCreated" && areFriendsKnown(_session.state()))
-    _session.run(thunks::FriendshipCreated(_session.store, _session.networking));
-  if (type == "FriendshipDestroyed") thunks::FriendshipDestroyed(_session.store, _session.networking, other);
+    _session.run(thunks::FriendshipCreated(_session));
+  if (type == "FriendshipDestroyed") thunks::FriendshipDestroyed(_session, other);
 }
 
 void UserEvents::followPresences(const Json::List& people) {
@@ -60,5 +60,5 @@ void UserEvents::followPresences(const Json::List& people) {
     const auto id = person["UserId"].id();
     if (id && state[slices::Users].contains(*id)) ids.push_back(*id);
   }
-  if (!ids.empty()) _session.run(thunks::ApiFetchUsersPresences(_session.store, _session.networking, ids));
+  if (!ids.empty()) _session.run(thunks::ApiFetchUsersPresences(_session, ids));
 }

@@ -24,10 +24,10 @@ std::map<UserId, Shared<User>> byId(const std::vector<User>& users) {
 
 bool countsFriends() { return flags::UniAppRemoveGetFriendshipCountApiCalls(); }
 
-Promise<Done> fetchAvatar(kelta::Store& store, const Networking& networking) {
-  const UserId userId = store.state()[slices::LocalUserId];
+Promise<Done> fetchAvatar(Session& session) {
+  const UserId userId = session.state()[slices::LocalUserId];
   const auto pictures = co_await thunks::ApiFetchUsersThumbnail(
-      store, networking, {userId}, {{AvatarThumbnailTypes::AvatarThumbnail, "Size720x720"}});
+      session.store, session.networking, {userId}, {{AvatarThumbnailTypes::AvatarThumbnail, "Size720x720"}});
   for (const auto& picture : pictures.at(0)) (void)picture.second.unwrap();
   co_return Done{};
 }
@@ -42,63 +42,61 @@ std::vector<User> withFormerFriends(const kelta::State& state, std::vector<User>
   return friends;
 }
 
-Promise<std::vector<UserId>> fetchFriends(kelta::Store& store, const Networking& networking, UserId userId,
+Promise<std::vector<UserId>> fetchFriends(Session& session, UserId userId,
                                           std::vector<ThumbnailRequest> thumbnailRequest) {
-  if (!countsFriends()) (void)thunks::ApiFetchUsersFriendCount(store, networking);
-  const std::vector<User> friends = co_await requests::UsersGetFriends(networking, userId);
+  if (!countsFriends()) (void)thunks::ApiFetchUsersFriendCount(session);
+  const std::vector<User> friends = co_await requests::UsersGetFriends(session.networking, userId);
   std::vector<UserId> friendIds;
   for (const User& user : friends) friendIds.push_back(user.id);
-  const std::vector<User> changed = withFormerFriends(store.state(), friends, userId);
+  const std::vector<User> changed = withFormerFriends(session.state(), friends, userId);
   if (countsFriends()) {
-    thunks::UpdateUsers(store, changed);
+    thunks::UpdateUsers(session.store, changed);
   } else {
-    store.dispatch(actions::AddUsers{byId(changed)});
+    session.dispatch(actions::AddUsers{byId(changed)});
   }
-  (void)thunks::ApiFetchUsersThumbnail(store, networking, friendIds, std::move(thumbnailRequest));
-  if (!friendIds.empty()) co_await thunks::ApiFetchUsersPresences(store, networking, friendIds);
+  (void)thunks::ApiFetchUsersThumbnail(session.store, session.networking, friendIds, std::move(thumbnailRequest));
+  if (!friendIds.empty()) co_await thunks::ApiFetchUsersPresences(session, friendIds);
   co_return friendIds;
 }
 
 }  // namespace
 
-const Fetch<Done()> thunks::FetchLocalUserAvatar{"LocalUserAvatar", fetchAvatar};
-const Fetch<std::vector<UserId>(UserId, std::vector<ThumbnailRequest>)> thunks::ApiFetchUsersFriends{"UserFriends",
-                                                                                                     fetchFriends};
+const Fetch<Done(Session&)> thunks::FetchLocalUserAvatar{"LocalUserAvatar", fetchAvatar};
+const Fetch<std::vector<UserId>(Session&, UserId, std::vector<ThumbnailRequest>)> thunks::ApiFetchUsersFriends{
+    "UserFriends", fetchFriends};
 
-Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(kelta::Store& store, const Networking& networking) {
-  const FriendCountReply reply = co_await requests::UsersGetFriendCount(networking);
-  if (reply.isGood) store.dispatch(actions::SetFriendCount{*reply.count});
+Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(Session& session) {
+  const FriendCountReply reply = co_await requests::UsersGetFriendCount(session.networking);
+  if (reply.isGood) session.dispatch(actions::SetFriendCount{*reply.count});
   co_return reply.count;
 }
 
-Promise<Done> thunks::ApiFetchUsersPresences(kelta::Store& store, const Networking& networking,
-                                             std::vector<UserId> userIds) {
-  const std::vector<User> presences = co_await requests::UsersGetPresence(networking, userIds);
-  receiveUsersPresence(presences, store);
-  (void)ApiFetchGamesDataByPlaceIds(store, networking,
-                                    getFriendsActiveGamesPlaceIdsFromUsersPresence(presences, store));
+Promise<Done> thunks::ApiFetchUsersPresences(Session& session, std::vector<UserId> userIds) {
+  const std::vector<User> presences = co_await requests::UsersGetPresence(session.networking, userIds);
+  receiveUsersPresence(presences, session.store);
+  (void)ApiFetchGamesDataByPlaceIds(session.store, session.networking,
+                                    getFriendsActiveGamesPlaceIdsFromUsersPresence(presences, session.store));
   co_return Done{};
 }
 
-Promise<Done> thunks::FriendshipCreated(kelta::Store& store, const Networking& networking) {
-  co_await ApiFetchUsersFriends(store, networking, store.state()[slices::LocalUserId],
+Promise<Done> thunks::FriendshipCreated(Session& session) {
+  co_await ApiFetchUsersFriends(session, session.state()[slices::LocalUserId],
                                 Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
   co_return Done{};
 }
 
-void thunks::FriendshipDestroyed(kelta::Store& store, const Networking& networking, UserId userId) {
-  if (store.state()[slices::Users].contains(userId)) UpdateUsers(store, {{.id = userId, .isFriend = false}});
-  if (!countsFriends()) (void)ApiFetchUsersFriendCount(store, networking);
+void thunks::FriendshipDestroyed(Session& session, const UserId& userId) {
+  if (session.state()[slices::Users].contains(userId)) UpdateUsers(session.store, {{.id = userId, .isFriend = false}});
+  if (!countsFriends()) (void)ApiFetchUsersFriendCount(session);
 }
 
 Promise<Done> thunks::RefreshPeople(Session& session) {
-  co_await askAnew(session, friendsStatus(session.state()),
-                   [&session] { return FriendshipCreated(session.store, session.networking); });
+  co_await askAnew(session, friendsStatus(session.state()), [&session] { return FriendshipCreated(session); });
   std::vector<UserId> others;
   for (const auto& [id, user] : immo::Map(session.state()[slices::Users])) {
     if (user->isFriend != true) others.push_back(id);
   }
-  if (!others.empty()) co_await ApiFetchUsersPresences(session.store, session.networking, others);
+  if (!others.empty()) co_await ApiFetchUsersPresences(session, others);
   co_return Done{};
 }
 

@@ -10,18 +10,18 @@
 
 namespace thunks {
 
-Promise<std::optional<int>> ApiFetchUsersFriendCount(kelta::Store& store, const Networking& networking);
+Promise<std::optional<int>> ApiFetchUsersFriendCount(Session& session);
 
 // Stores the friends, then their presences, and resolves with their ids in the service's order. Their pictures and
 // games come by themselves.
-extern const Fetch<std::vector<UserId>(UserId, std::vector<ThumbnailRequest>)> ApiFetchUsersFriends;
-Promise<Done> ApiFetchUsersPresences(kelta::Store& store, const Networking& networking, std::vector<UserId> userIds);
+extern const Fetch<std::vector<UserId>(Session&, UserId, std::vector<ThumbnailRequest>)> ApiFetchUsersFriends;
+Promise<Done> ApiFetchUsersPresences(Session& session, std::vector<UserId> userIds);
 
-extern const Fetch<Done()> FetchLocalUserAvatar;  // the whole body, 720 pixels wide
+extern const Fetch<Done(Session&)> FetchLocalUserAvatar;  // the whole body, 720 pixels wide
 
 // The host has told of a friend who is new or gone.
-Promise<Done> FriendshipCreated(kelta::Store& store, const Networking& networking);
-void FriendshipDestroyed(kelta::Store& store, const Networking& networking, UserId userId);
+Promise<Done> FriendshipCreated(Session& session);
+void FriendshipDestroyed(Session& session, const UserId& userId);
 
 // After a break: the friends, then where all others are whom the store knows. It asks until it has an answer.
 Promise<Done> RefreshPeople(Session& session);

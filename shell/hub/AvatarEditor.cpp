@@ -17,7 +17,7 @@ const WhileSignedIn WARDROBE{
     Program::Shell, [](Session& session) -> std::shared_ptr<void> {
       const auto isOnScreen = [](const kelta::State& now) { return isOpen(now, Screen::AvatarEditor); };
       const auto keeper = std::make_shared<avatar::Keeper>(session, isOnScreen);
-      keeper->listen(keeper->saver.finished, [&session] { (void)thunks::FetchOwnLook(session); });
+      keeper->listen(keeper->saver.finished, [&session] { (void)thunks::RedrawOwnPicture(session); });
       return keeper;
     }};
 

@@ -34,7 +34,7 @@ Promise<Done> fetch(Session& session) {
 Promise<Done> wear(Session& session, OutfitId outfitId) {
   co_await avatar::thunks::WearOutfit(session, outfitId);
   session.dispatch(actions::SetWornOutfit{outfitId});
-  (void)thunks::FetchOwnLook(session);
+  (void)thunks::RedrawOwnPicture(session);
   co_return Done{};
 }
 

@@ -17,9 +17,6 @@ struct SetPackages {
 struct ShowLatestPackages {
   static constexpr std::string_view type = "ShowLatestPackages";
 };
-struct ChangePackages {  // they are about to wear or buy something: a list that is on its way is out of date
-  static constexpr std::string_view type = "ChangePackages";
-};
 struct SetPackageOwned {
   static constexpr std::string_view type = "SetPackageOwned";
   AssetId packageId;

@@ -9,18 +9,6 @@ namespace shell {
 
 namespace {
 
-template <class Change>
-Packages changed(Packages packages, Change change) {
-  for (Shared<PackageShelf>* const shelf : {&packages.latest, &packages.shown}) {
-    if (!*shelf) continue;
-    PackageShelf next = **shelf;
-    change(next);
-    *shelf = share(std::move(next));
-  }
-  ++packages.changes;
-  return packages;
-}
-
 Packages set(Packages packages, const actions::SetPackages& action) {
   packages.latest = action.shelf;
   if (!packages.shown || packages.shown->packages.empty()) packages.shown = action.shelf;
@@ -30,12 +18,15 @@ Packages show(Packages packages, const actions::ShowLatestPackages&) {
   packages.shown = packages.latest;
   return packages;
 }
-Packages begin(Packages packages, const actions::ChangePackages&) {
-  ++packages.changes;
+Packages own(Packages packages, const actions::SetPackageOwned& action) {
+  for (Shared<PackageShelf>* const shelf : {&packages.latest, &packages.shown}) {
+    if (!*shelf) continue;
+    PackageShelf next = **shelf;
+    next.owned.insert(action.packageId);
+    *shelf = share(std::move(next));
+  }
+  ++packages.purchases;
   return packages;
-}
-Packages own(const Packages& packages, const actions::SetPackageOwned& action) {
-  return changed(packages, [&](PackageShelf& shelf) { shelf.owned.insert(action.packageId); });
 }
 Packages draw(Packages packages, const actions::DrawOwnPicture&) {
   packages.isBeingDrawn = true;
@@ -61,6 +52,6 @@ AssetId packageOf(const kelta::State& state, const Shared<avatar::Avatar>& avata
   return found == shelf->packages.end() ? AssetId() : (*found)->id;
 }
 
-const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, begin, own, draw, setPicture};
+const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, own, draw, setPicture};
 
 }  // namespace shell

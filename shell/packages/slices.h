@@ -16,7 +16,7 @@ namespace shell {
 // What is shown changes only by what the person does. A newer list waits until they come back.
 struct Packages {
   Shared<PackageShelf> latest = {}, shown = {};  // null: not loaded
-  int changes = 0;                               // by the person
+  int purchases = 0;                             // a list that was asked for before one is out of date
   std::string picture = {};                      // of how they look; "": none yet
   bool isBeingDrawn = false;                     // a new one
   bool operator==(const Packages&) const = default;

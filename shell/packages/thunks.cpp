@@ -52,20 +52,16 @@ Promise<Done> drawPicture(Session& session) {
   if (turn.isCurrent()) session.dispatch(actions::SetOwnPicture{address.isSuccess() ? address.unwrap() : ""});
   co_return Done{};
 }
-Promise<Done> redraw(Session& session) {
-  session.dispatch(actions::DrawOwnPicture{});
-  return drawPicture(session);
-}
 
 Promise<Done> fetch(Session& session) {
-  (void)(session.state()[slices::Packages].picture.empty() ? redraw(session) : drawPicture(session));
-  const auto changes = [&session] { return session.state()[slices::Packages].changes; };
+  (void)(session.state()[slices::Packages].picture.empty() ? thunks::RedrawOwnPicture(session) : drawPicture(session));
+  const auto purchases = [&session] { return session.state()[slices::Packages].purchases; };
   Shared<PackageShelf> shelf;
   int before = 0;
-  do {  // what they wear or buy meanwhile is newer
-    before = changes();
+  do {
+    before = purchases();
     shelf = co_await load(session);
-  } while (changes() != before);
+  } while (purchases() != before);
   session.dispatch(actions::SetPackages{shelf});
   co_return Done{};
 }
@@ -81,9 +77,8 @@ Package known(const Session& session, const AssetId& id) {
 Promise<Done> wear(Session& session, AssetId id) {
   const Package package = known(session, id);
   if (package.parts.empty()) throw Failure("Without its parts they would wear nothing at all");
-  session.dispatch(actions::ChangePackages{});
   co_await avatar::thunks::WearAssets(session, package.parts);
-  (void)redraw(session);
+  (void)thunks::RedrawOwnPicture(session);
   co_return Done{};
 }
 
@@ -101,7 +96,6 @@ Promise<Done> buy(Session& session, AssetId id) {
   std::unique_ptr<Busy::Guard> turn;
   while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
   const Package package = known(session, id);
-  session.dispatch(actions::ChangePackages{});
   const auto isTheirs = [&session, id] { return owns(session, id); };
   const auto answer =
       co_await doOnce(session, requests::PurchasePackage(session.networking, package), true, isTheirs).outcome();
@@ -117,9 +111,14 @@ const Fetch<Done(Session&)> thunks::FetchPackages{"Packages", fetch};
 const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
 const Fetch<Done(Session&, AssetId)> thunks::BuyPackage{"BuyPackage", buy};
 
+Promise<Done> thunks::RedrawOwnPicture(Session& session) {
+  session.dispatch(actions::DrawOwnPicture{});
+  return drawPicture(session);
+}
+
 Promise<Done> thunks::FetchOwnLook(Session& session) {
   (void)avatar::thunks::GetAvatarData(session);
-  return redraw(session);
+  return RedrawOwnPicture(session);
 }
 
 namespace {

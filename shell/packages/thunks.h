@@ -13,7 +13,7 @@ extern const Fetch<Done(Session&)> FetchPackages;
 // Both fail if nothing came of it, and take their turn while another package is being worn or bought.
 extern const Fetch<Done(Session&, AssetId packageId)> WearPackage, BuyPackage;
 
-// They have changed how they look elsewhere, as in the avatar editor.
-Promise<Done> FetchOwnLook(Session& session);
+Promise<Done> RedrawOwnPicture(Session& session);  // once they have changed how they look
+Promise<Done> FetchOwnLook(Session& session);      // which may have changed on another device
 
 }  // namespace shell::thunks

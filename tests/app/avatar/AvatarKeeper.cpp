@@ -56,7 +56,7 @@ TEST_F(AvatarKeeping, WhatIsPutOnInTheFirstMomentGoesOnTopOfWhatAnotherDeviceHas
     store.dispatch(actions::SetConnectionState{false});
     items = {"10004"};
     emotes = {{4, "10332"}};
-    site.delay = 2;
+    site.delay = 3;  // until after the patience of the visits before
     store.dispatch(actions::SetConnectionState{staysOpen});
     open(AppPage::AvatarEditor);
     site.delay = 0;

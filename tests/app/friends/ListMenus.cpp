@@ -27,7 +27,7 @@ class ListMenuTest : public testing::Test {
     rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
     shapeScreen({375, 667});
     around.show(vuxel::make<app::CentralOverlay>({.displayOrder = 12}));
-    (void)thunks::ApiFetchUsersFriends(around.store, *around.networking, UserId(site.world.userId), {});
+    (void)thunks::ApiFetchUsersFriends(around.session, UserId(site.world.userId), {});
     rig.advance(2);
   }
   void shapeScreen(Vector2 size) {

@@ -90,7 +90,7 @@ TEST_F(UserCarouselTest, AReportCountsTheTilesInSight) {
 
 TEST_F(UserCarouselTest, SaysThatThereIsNobodyOnlyWhenTheSiteDoes) {
   const auto fetch = [this] {
-    (void)thunks::ApiFetchUsersFriends(around.store, *around.networking, "", std::vector<ThumbnailRequest>());
+    (void)thunks::ApiFetchUsersFriends(around.session, "", {});
     rig.advance(1);
   };
   rig.answer("GET", "*/friends", {httpReply(500, "{}"), httpReply(200, R"({"data":[]})")}, 2);

@@ -8,7 +8,7 @@ namespace {
 class GameDetailsThunks : public Client {
  protected:
   void fetch() {
-    (void)app::thunks::FetchGameDetailsPageData(store, networking, game);
+    (void)app::thunks::FetchGameDetailsPageData(session, game);
     rig.advance(1);
   }
   RetrievalStatus status() const {

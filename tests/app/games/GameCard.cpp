@@ -24,7 +24,7 @@ class GameCardTest : public testing::Test {
  protected:
   GameCardTest() {
     rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
-    (void)thunks::RefreshGameSorts(around.store, *around.networking, {Constants::GameSortGroups::Games}, "");
+    (void)thunks::RefreshGameSorts(around.session, {Constants::GameSortGroups::Games}, "");
     rig.advance(2);
     entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];
   }

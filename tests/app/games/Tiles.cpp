@@ -34,7 +34,7 @@ class GameRowTest : public testing::Test {
   GameRowTest() {
     rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId});
     around.store.dispatch(actions::SetScreenSize{{375, 667}});
-    (void)thunks::RefreshGameSorts(around.store, *around.networking, {GameSortGroups::Games}, "");
+    (void)thunks::RefreshGameSorts(around.session, {GameSortGroups::Games}, "");
     rig.advance(2);
   }
 

@@ -24,9 +24,7 @@ TEST(TokenRefreshComponent, FetchesTokensAsTheyExpireUntilAFetchFails) {
       return request.url.find("/sorts") != std::string::npos;
     });
   };
-  const auto fetch = [&] {
-    (void)thunks::ApiFetchSortTokens(around.store, *around.networking, GameSortGroups::HomeGames);
-  };
+  const auto fetch = [&] { (void)thunks::ApiFetchSortTokens(around.session, GameSortGroups::HomeGames); };
   rig.advance(2 * LIFE, 1);
   EXPECT_EQ(fetches(), 0);  // there was nothing to refresh
 

@@ -10,7 +10,7 @@ namespace {
 class MoreThunks : public Client {};
 
 TEST_F(MoreThunks, ASubscriptionThatTheSiteDoesNotEndGoesOn) {
-  result(app::thunks::DevSubs(store, networking));
+  result(app::thunks::DevSubs(session));
   const auto isRenewing = [&] { return valueOf(slices::DevSubs).get("91001").isAutoRenewing; };
   ASSERT_TRUE(isRenewing());
   app::thunks::PatchDevSub(session, "91001", false);
@@ -28,7 +28,7 @@ TEST_F(MoreThunks, ASubscriptionThatTheSiteDoesNotEndGoesOn) {
 }
 
 TEST_F(MoreThunks, ASubscriptionThatIsOverLeavesNothingBehindWhenItsLastWishIsAnswered) {
-  result(app::thunks::DevSubs(store, networking));
+  result(app::thunks::DevSubs(session));
   app::thunks::PatchDevSub(session, "91001", false);
   store.dispatch(actions::SetDevSubs{});  // what the site has by then
   rig.advance(1);
@@ -37,7 +37,7 @@ TEST_F(MoreThunks, ASubscriptionThatIsOverLeavesNothingBehindWhenItsLastWishIsAn
 
 // The service may have done it or not: what it holds then is shown, not what the app supposes.
 TEST_F(MoreThunks, AfterALostAnswerTheSiteSaysWhetherASubscriptionRenews) {
-  result(app::thunks::DevSubs(store, networking));
+  result(app::thunks::DevSubs(session));
   const auto isRenewing = [&] { return valueOf(slices::DevSubs).get("91001").isAutoRenewing; };
   for (const bool isDone : {true, false}) {
     const bool before = isRenewing();

@@ -31,7 +31,7 @@ TEST(ChinaBuyButton, BuysABundleThatOneCanPay) {
   rig.advance(1);
   EXPECT_EQ(bought(), 0);
   site.world.user().tokka = 400;
-  (void)::thunks::ApiFetchEconomyCurrency(around.store, *around.networking, site.world.userId);
+  (void)::thunks::ApiFetchEconomyCurrency(around.session);
   rig.advance(1);
   rig.tap(*rig.findText("380"));
   rig.tap(*rig.findText("380"));

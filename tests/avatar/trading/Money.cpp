@@ -29,7 +29,7 @@ class Money : public Client {
   void signIn() {
     session.begin(me);
     store.dispatch(actions::SetLocalUserId{me});
-    (void)thunks::ApiFetchEconomyCurrency(store, networking, me);
+    (void)thunks::ApiFetchEconomyCurrency(session);
     rig.advance(1);
   }
   void signOut() {
@@ -131,7 +131,7 @@ TEST_F(Money, UntilItIsKnownWhetherItWasBoughtNobodyBuysAgain) {
   buy(crown, offer);
   rig.advance(120);
   EXPECT_FALSE(buy(crown, offer));
-  EXPECT_NE(toast(), "Feature.Catalog.Label.Purchased");
+  EXPECT_EQ(toast(), "") << "nobody knows yet how it ended";
   fate = [](const auto&) { return Fate::Usual; };
   rig.advance(60);
   EXPECT_EQ(toast(), "Feature.Catalog.Label.Purchased");

@@ -83,6 +83,16 @@ TEST_F(Loading, ATapOnACostumeAsksForDetailsThatAreMissing) {
   release();
   rig.advance(1);
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "8")) << "a later wish";
+
+  const auto first = rig.hold("GET", "*/v1/outfits/7003/details", httpReply(200, SHIRT));
+  const auto second =
+      rig.hold("GET", "*/v1/outfits/7004/details", httpReply(200, R"({"assets":[{"id":10,"assetType":{"id":11}}]})"));
+  for (const char* const id : {"7003", "7004"}) (void)thunks::EquipOutfit(session, id);
+  for (const auto& answer : {first, second}) {
+    answer();
+    rig.advance(1);
+  }
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "10")) << "the costume that was tapped last";
 }
 
 TEST_F(Loading, ThingsAndBundlesAreRecommended) {

@@ -142,7 +142,7 @@ class ConversationTest : public testing::Test {
 };
 
 TEST_F(ConversationTest, ShowsWhatPeopleSay) {
-  (void)::thunks::ApiFetchUsersFriends(around.store, *around.networking, me, {});
+  (void)::thunks::ApiFetchUsersFriends(around.session, me, {});
   Message failed = message("failed", me, 1001, "This one did not get out");
   failed.failed = true;
   Message moderated = message("moderated", me, 1002, "Bad words");

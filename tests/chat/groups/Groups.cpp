@@ -251,7 +251,7 @@ TEST_F(Groups, TwoTapsOfOneFrameOpenAndLeaveOneScreen) {
 
 TEST_F(Groups, FriendsWhoDidNotComeAreAskedForAgain) {
   store().dispatch(actions::SetLocalUserId{site.world.userId});
-  for (const char* id : {"2", "3", "4", "5", "6", "7"}) thunks::FriendshipDestroyed(store(), *around.networking, id);
+  for (const char* id : {"2", "3", "4", "5", "6", "7"}) thunks::FriendshipDestroyed(around.session, id);
   open(Intent::CreateChat);
   EXPECT_TRUE(names().empty());
   const std::string friends = R"({"data":[{"id":2,"name":"bob","isOnline":false}]})";

@@ -304,7 +304,7 @@ TEST_F(ChatSync, TheirNamesCanComeWithTheFriends) {
   rig.host().settings.set("FetchAliasesOnStartup", "true");
   load();
   EXPECT_TRUE(valueOf(slices::Aliases).byUserId.empty());
-  (void)thunks::ApiFetchUsersFriends(store, networking, me, {});
+  (void)thunks::ApiFetchUsersFriends(session, me, {});
   rig.advance(1);
   EXPECT_TRUE(valueOf(slices::Aliases).byUserId.contains("1028"));
 }

@@ -25,7 +25,7 @@ class AccountThunks : public Client {
 TEST_F(AccountThunks, ABadgeThatDoesNotComeStaysAndTheOthersChange) {
   store.dispatch(actions::SetUnreadMessageCount{7});
   rig.answer("GET", "https://api.*/incoming-items/counts", {httpReply(400, "{}")});
-  result(thunks::FetchNotificationCount(store, networking));
+  result(thunks::FetchNotificationCount(session));
   const BadgeCounts counts = valueOf(slices::NotificationBadgeCounts);
   EXPECT_EQ(counts.MorePageMessages, 7);
   EXPECT_GT(counts.TopBarNotificationIcon, 0);
@@ -37,7 +37,7 @@ TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
   EXPECT_EQ(buy(20).error, PurchaseErrors::InvalidRequest);  // not what it costs
   EXPECT_TRUE(buy(25).purchased);
   EXPECT_EQ(buy(25).error, PurchaseErrors::AlreadyOwn);
-  result(thunks::ApiFetchEconomyCurrency(store, networking, me));
+  result(thunks::ApiFetchEconomyCurrency(session));
   EXPECT_EQ(valueOf(slices::UserTokka).get(me), before - 25);
 
   rig.answer("POST", "https://economy.*", {httpReply(503, "")});
@@ -78,12 +78,12 @@ TEST_F(AccountThunks, AThingIsBoughtFromWhomItSays) {
 }
 
 TEST_F(AccountThunks, FriendsComeAndGoAsTheHostTells) {
-  result(thunks::FriendshipCreated(store, networking));
+  result(thunks::FriendshipCreated(session));
   const int count = valueOf(slices::FriendCount);
   const UserId someone = site.world.user().friends.front();
   EXPECT_TRUE(isFriend(someone));
-  thunks::FriendshipDestroyed(store, networking, someone);
-  thunks::FriendshipDestroyed(store, networking, "99");  // who is not known
+  thunks::FriendshipDestroyed(session, someone);
+  thunks::FriendshipDestroyed(session, "99");  // who is not known
   EXPECT_FALSE(isFriend(someone));
   EXPECT_EQ(valueOf(slices::FriendCount), count - 1);
   EXPECT_FALSE(valueOf(slices::Users).contains("99"));
@@ -107,9 +107,9 @@ TEST_F(AccountThunks, TheAvatarsToChooseFromComeWithTheirLooks) {
 TEST_F(AccountThunks, TheOwnPictureTellsHowFarItIs) {
   const auto status = [&] { return thunks::FetchLocalUserAvatar.GetFetchingStatus(store.state()); };
   rig.answer("GET", "https://thumbnails.*", {httpReply(400, "{}")}, 1);
-  EXPECT_THROW(result(thunks::FetchLocalUserAvatar(store, networking)), Failure);
+  EXPECT_THROW(result(thunks::FetchLocalUserAvatar(session)), Failure);
   EXPECT_EQ(status(), RetrievalStatus::Failed);
-  (void)thunks::FetchLocalUserAvatar(store, networking);
+  (void)thunks::FetchLocalUserAvatar(session);
   EXPECT_EQ(status(), RetrievalStatus::Fetching);
   rig.advance(1);
   EXPECT_EQ(status(), RetrievalStatus::Done);

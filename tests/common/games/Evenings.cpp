@@ -39,10 +39,10 @@ class GameEvenings : public testing::TestWithParam<int> {
   }
   void visit() {
     for (const UniverseId& game : GAMES) {
-      (void)thunks::GameFavorites(store, networking, game);
-      (void)thunks::GameFollowings(store, networking, game);
-      (void)thunks::FetchUserGameVotes(store, networking, game);
-      (void)thunks::FetchGameVotes(store, networking, game);
+      (void)thunks::GameFavorites(session, game);
+      (void)thunks::GameFollowings(session, game);
+      (void)thunks::FetchUserGameVotes(session, game);
+      (void)thunks::FetchGameVotes(session, game);
     }
   }
   static int any(std::size_t count) { return static_cast<int>(engine::random(0, static_cast<long>(count) - 1)); }

@@ -24,7 +24,7 @@ TEST_F(GameThunks, AVoteCountsOnceTheSiteHasTakenIt) {
   EXPECT_EQ(votes(), (GameVotes{before.upVotes - 1, before.downVotes + 1}));
   vote(VoteStatus::NotVoted);
   EXPECT_EQ(votes(), (GameVotes{before.upVotes - 1, before.downVotes}));
-  result(thunks::FetchGameVotes(store, networking, "3001"));
+  result(thunks::FetchGameVotes(session, "3001"));
   EXPECT_EQ(votes(), (GameVotes{before.upVotes - 1, before.downVotes}));  // as the site has counted
 
   rig.answer("PATCH", "https://games.*", {httpReply(403, "{}")});
@@ -51,7 +51,7 @@ TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {
   rig.advance(1);
   thunks::SendGameFollow(session, "3001", false);
   rig.advance(1);
-  for (const char* const game : {"3001", "3002"}) result(thunks::GameFollowings(store, networking, game));
+  for (const char* const game : {"3001", "3002"}) result(thunks::GameFollowings(session, game));
   EXPECT_TRUE(valueOf(slices::GameFollowings).get("3002").isFollowed);
   EXPECT_FALSE(valueOf(slices::GameFollowings).get("3001").isFollowed);
 }
@@ -78,12 +78,12 @@ TEST_F(GameThunks, TheSiteGetsTheLastWishAndSaysWhatHoldsWhenItsAnswerIsLost) {
 
 TEST_F(GameThunks, AReplyThatIsOlderThanAWishDoesNotBringBackWhatHeldBefore) {
   site.delay = 1;
-  (void)thunks::GameFavorites(store, networking, "3002");
+  (void)thunks::GameFavorites(session, "3002");
   rig.advance(0.5);
   thunks::GamePostFavorite(session, "3002", true);
   rig.advance(0.7);
   EXPECT_TRUE(isFavorite());
-  (void)thunks::GameFavorites(store, networking, "3002");
+  (void)thunks::GameFavorites(session, "3002");
   rig.advance(3);
   EXPECT_TRUE(isFavorite());
 }
@@ -101,7 +101,7 @@ TEST_F(GameThunks, AWishThatNobodyAnsweredEndsWithItsUser) {
 }
 
 TEST_F(GameThunks, AGameThatTheSiteDoesNotKnowHasFailed) {
-  EXPECT_THROW(result(thunks::ApiFetchGameDetails(store, networking, "99")), Failure);
+  EXPECT_THROW(result(thunks::ApiFetchGameDetails(session, "99")), Failure);
   EXPECT_EQ(thunks::ApiFetchGameDetails.GetFetchingStatus(store.state(), UniverseId("99")), RetrievalStatus::Failed);
   EXPECT_FALSE(valueOf(slices::GameDetails).get("99"));
 }

@@ -17,7 +17,7 @@ class SortsTest : public Client {
 };
 
 TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
-  (void)thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, "");
+  (void)thunks::RefreshGameSorts(session, {GameSortGroups::Games}, "");
   rig.advance(2);
   const std::vector<std::string> names = store.state()[slices::GameSortGroups].get(GameSortGroups::Games);
   ASSERT_FALSE(names.empty());
@@ -26,7 +26,7 @@ TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
   EXPECT_TRUE(store.state()[slices::Games].contains(contents("Popular").entries[0].universeId));
   EXPECT_TRUE(store.state()[slices::GameIcons].contains(contents("Popular").entries[0].universeId));
 
-  (void)thunks::ApiFetchGamesInSort(store, networking, "Popular", true, 10);
+  (void)thunks::ApiFetchGamesInSort(session, "Popular", true, 10);
   rig.advance(1);
   EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT + 10);
   EXPECT_GT(contents("Popular").entries.size(), first);
@@ -34,21 +34,20 @@ TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
 }
 
 TEST_F(SortsTest, APageThatMeetsARefreshLeavesNoGap) {
-  result(thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, ""));
-  const auto more = [&] { return thunks::ApiFetchGamesInSort(store, networking, "Popular", true, 10); };
+  result(thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""));
+  const auto more = [&] { return thunks::ApiFetchGamesInSort(session, "Popular", true, 10); };
   result(more());
-  (void)thunks::ApiFetchGamesData(store, networking, "Popular");
+  (void)thunks::ApiFetchGamesData(session, "Popular");
   result(more());
   EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT);
 }
 
 TEST_F(SortsTest, AFailureLeavesWhatWasThereAndSaysSo) {
-  (void)thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, "");
+  (void)thunks::RefreshGameSorts(session, {GameSortGroups::Games}, "");
   rig.advance(2);
   const std::size_t before = contents("Popular").entries.size();
   rig.answer("GET", "https://games.*", {httpReply(400, "{}")});
-  (void)thunks::FetchDataWithErrorToasts(store,
-                                         thunks::RefreshGameSorts(store, networking, {GameSortGroups::Games}, ""));
+  (void)thunks::FetchDataWithErrorToasts(store, thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""));
   rig.advance(1);
   EXPECT_EQ(thunks::ApiFetchSortTokens.GetFetchingStatus(store.state(), GameSortGroups::Games),
             RetrievalStatus::Failed);

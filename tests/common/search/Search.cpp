@@ -8,8 +8,8 @@ namespace {
 class SearchTest : public Client {
  protected:
   SearchTest() { store.dispatch(actions::SetSearchParameters{"a", {.searchKeyword = "e"}}); }
-  void search() { (void)thunks::ApiFetchSearchInGames(store, networking, "a"); }
-  void more() { (void)thunks::ApiFetchMoreOfSearchInGames(store, networking, "a"); }
+  void search() { (void)thunks::ApiFetchSearchInGames(session, "a"); }
+  void more() { (void)thunks::ApiFetchMoreOfSearchInGames(session, "a"); }
   Shared<SearchInGames> found() const { return valueOf(slices::SearchesInGames).get("a"); }
 };
 

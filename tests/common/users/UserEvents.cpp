@@ -9,7 +9,7 @@ namespace {
 
 class UserEventsTest : public Client {
  protected:
-  UserEventsTest() { result(thunks::FriendshipCreated(store, networking)); }
+  UserEventsTest() { result(thunks::FriendshipCreated(session)); }
   bool isFriend(const UserId& id) const { return valueOf(slices::Users).get(id)->isFriend.value(); }
 
   const Connection connection = followConnection(store);

@@ -29,6 +29,7 @@ class UsersTest : public testing::Test {
   Rig rig;
   Networking networking;
   kelta::Store store;
+  Session session{store, networking};
 };
 
 TEST_F(UsersTest, UpdatesKeepWhatTheyDoNotName) {
@@ -98,7 +99,7 @@ TEST_F(UsersTest, FriendsComeWithTheirPresencesPicturesAndGames) {
   rig.answer("GET", "*games/icons*", 200, R"({"data":[{"targetId":500,"state":"Completed","imageUrl":"icon.png"}]})");
 
   std::vector<UserId> ids;
-  thunks::ApiFetchUsersFriends(store, networking, "123", {{AvatarThumbnailTypes::HeadShot, "Size150x150"}})
+  thunks::ApiFetchUsersFriends(session, "123", {{AvatarThumbnailTypes::HeadShot, "Size150x150"}})
       .andThen([&](const auto& friendIds) { ids = friendIds; });
   rig.advance(1);
   EXPECT_EQ(ids, (std::vector<UserId>{"5", "6"}));
@@ -119,7 +120,7 @@ TEST_F(UsersTest, AFailedPresenceFailsTheFetchButKeepsTheFriends) {
   rig.answer("GET", "*friends", 200, R"({"data":[{"id":5,"name":"Ada"}]})");
   rig.answer("POST", "*presence/users", 400, "{}");
   std::string failure;
-  thunks::ApiFetchUsersFriends(store, networking, "123", {}).catch_([&](const std::exception_ptr& error) {
+  thunks::ApiFetchUsersFriends(session, "123", {}).catch_([&](const std::exception_ptr& error) {
     failure = messageOf(error);
   });
   rig.advance(1);
@@ -135,12 +136,12 @@ TEST_F(UsersTest, TheFriendCountComesFromTheServiceThatTheUserIsOn) {
   store.dispatch(actions::SetFriendCount{3});
   std::optional<int> count;
   const auto take = [&](const std::optional<int>& reply) { count = reply; };
-  thunks::ApiFetchUsersFriendCount(store, networking).andThen(take);
+  thunks::ApiFetchUsersFriendCount(session).andThen(take);
   rig.advance(0.1);
   EXPECT_EQ(count, 8);
   EXPECT_EQ(friendCount(), 3);
   rig.host().settings.set("UniChatUseNewFriendsEndpointsV2", "100");
-  thunks::ApiFetchUsersFriendCount(store, networking).andThen(take);
+  thunks::ApiFetchUsersFriendCount(session).andThen(take);
   rig.advance(0.1);
   EXPECT_EQ(friendCount(), 0);
 }
