@@ -54,7 +54,7 @@ Element CentralOverlay::render() {
   if (found->second.backdrop != Backdrop::None) {
     const bool staysRaised = flags::GetFFlagUniCatalogKeepSellAlertPositionWithKeyboard();
     const Element room = make<widgets::AboveKeyboard>(
-        {.staysRaised = staysRaised, .reachesUnderBars = true, .children = {{"Content", content}}});
+        {.staysRaised = staysRaised, .isOverlay = true, .children = {{"Content", content}}});
     content = widgets::Shade(props.screenSize, props.inset, room);
   }
   // Another overlay in its place is another one, whatever it is made of.

@@ -7,6 +7,8 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/text/Text.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/frames/AboveKeyboard.h"
 
@@ -17,6 +19,15 @@ using namespace vuxel;
 namespace {
 
 constexpr double TITLE_HEIGHT = 50, BUTTON_HEIGHT = 36, MAXIMUM_WIDTH = 400, PADDING = 20;
+
+// The whole box that somebody types into, when the keyboard has left less room.
+void showFocused(const ObjectRef& frame) {
+  const ObjectRef box = engine::current().input().focusedBox();
+  if (!frame || !box || box->above(Kind::ScrollingFrame) != frame.get()) return;
+  const auto endOf = [](const Object& object) { return object.get(PositionOnScreen).y + object.get(SizeOnScreen).y; };
+  const double below = endOf(*box) - endOf(*frame);
+  if (below > 0) frame->set(CanvasPosition = frame->get(CanvasPosition) + Vector2{0, below});
+}
 
 }  // namespace
 
@@ -47,7 +58,8 @@ Element AlertWindow::render() {
        TextWrap = true, TextXAlignment = props.messageTextAlignment, Size = {WHOLE - BAR, 0}, FitContent = Axis::Y});
   const auto scrolling = [&](double most, Child content) {
     return ScrollingFrame(
-        {Size = {WHOLE + BAR, 0}, FitContent = Axis::Y, MaxSize = {HIGHEST, most}, FitCanvas = Axis::Y,
+        {changed(SizeOnScreen) = [this](Object& frame) { later([frame = frame.ref()] { showFocused(frame); }); },
+         Size = {WHOLE + BAR, 0}, FitContent = Axis::Y, MaxSize = {HIGHEST, most}, FitCanvas = Axis::Y,
          ScrollAxis = Axis::Y, ScrollBarThickness = 4, ScrollBarColor = appTheme().ScrollBar},
         {std::move(content)});
   };

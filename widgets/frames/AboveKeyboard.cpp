@@ -27,14 +27,14 @@ void followKeyboard(ComponentBase& component) {
 }
 
 void AboveKeyboard::mapState(const kelta::State& store, Props& props) {
-  props.bottomInset = store[slices::GlobalGuiInset].bottom;
+  props.bottomInset = store[props.isOverlay ? slices::GlobalContextMenuInset : slices::GlobalGuiInset].bottom;
 }
 
 Element AboveKeyboard::render() {
   _isRaised = keyboard().visible.get() || (_isRaised && props.staysRaised);
   const double hidden = _isRaised ? coveredWhenRaised(props.bottomInset) : 0;
   const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
-  return Frame({Size = room, ClipsDescendants = _isRaised || !props.reachesUnderBars}, props.children);
+  return Frame({Size = room, ClipsDescendants = _isRaised || !props.isOverlay}, props.children);
 }
 
 }  // namespace widgets

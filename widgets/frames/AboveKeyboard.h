@@ -10,8 +10,8 @@ double coveredByKeyboard(double bottomInset);
 void followKeyboard(vuxel::ComponentBase& component);  // which renders again when that may have changed
 
 struct AboveKeyboardProps {
-  bool staysRaised = false;       // when the keyboard has gone again
-  bool reachesUnderBars = false;  // of the device, while there is none: the ground of a sheet does
+  bool staysRaised = false;  // when the keyboard has gone again
+  bool isOverlay = false;    // over the app's tabs; without a keyboard a sheet's ground reaches under the device's bars
   vuxel::Children children = {};
   double bottomInset = 0;  // from the store
   bool operator==(const AboveKeyboardProps&) const = default;

@@ -129,5 +129,16 @@ TEST_F(SaveOutfitPromptTest, ARefusedNameStaysToBeMended) {
   EXPECT_FALSE(isOpen());
 }
 
+TEST_F(SaveOutfitPromptTest, OnATurnedPhoneTheNameStandsAboveTheButtons) {
+  around.store.dispatch(actions::SetScreenSize{{568, 320}});
+  rig.advance(1);
+  rig.focus(rig.find("Input"));
+  rig.host().keyboard.height.set(152);
+  rig.host().keyboard.visible.set(true);
+  rig.advance(1);
+  const Object& name = rig.find("Input");
+  EXPECT_LE(name.get(PositionOnScreen).y + name.get(SizeOnScreen).y, rig.find("Buttons").get(PositionOnScreen).y);
+}
+
 }  // namespace
 }  // namespace avatar
