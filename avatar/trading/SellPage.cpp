@@ -85,26 +85,28 @@ Element SellPage::renderCopies() {
   const bool isNumbered = props.known && props.known->isLimitedUnique;
   const std::vector<AssetCopy> own = props.resale ? props.resale->own : std::vector<AssetCopy>();
   const auto isOnSale = [](const AssetCopy& copy) { return copy.price.has_value(); };
+  const auto hasNumber = [&](const AssetCopy& copy) { return isNumbered && !copy.serialNumber.empty(); };
   const auto numberOf = [&](const AssetCopy& copy) {
-    return isNumbered && !copy.serialNumber.empty() ? words("# " + copy.serialNumber, font().Body) : nothing;
+    return hasNumber(copy) ? words("# " + copy.serialNumber, font().Body) : nothing;
   };
   Children sold, left;
   for (const AssetCopy& copy : own) {
     if (isOnSale(copy)) {
       const Element price = TokkaAmount(*copy.price, font().Body, theme().TextEmphasis);
       sold.push_back({copy.userAssetId, renderRow(copy, Fragment({{"Number", numberOf(copy)}, {"Price", price}}))});
-    } else if (isNumbered && !copy.serialNumber.empty()) {
+    } else if (hasNumber(copy)) {
       left.push_back({copy.userAssetId, renderRow(copy, numberOf(copy))});
     }
   }
-  auto unsold = std::ranges::find_if(
-      own, [&](const AssetCopy& copy) { return !isOnSale(copy) && !props.changing.contains(copy.userAssetId); });
-  if (unsold == own.end()) unsold = std::ranges::find_if_not(own, isOnSale);
-  if (!isNumbered && unsold != own.end()) {  // one is like the other
-    const auto count = own.size() - static_cast<std::size_t>(std::ranges::count_if(own, isOnSale));
+  const auto isAlike = [&](const AssetCopy& copy) { return !isOnSale(copy) && !hasNumber(copy); };
+  auto alike = std::ranges::find_if(
+      own, [&](const AssetCopy& copy) { return isAlike(copy) && !props.changing.contains(copy.userAssetId); });
+  if (alike == own.end()) alike = std::ranges::find_if(own, isAlike);
+  if (alike != own.end()) {
+    const auto count = std::ranges::count_if(own, isAlike);
     const char* const key = count == 1 ? "Feature.Catalog.Label.ItemCount" : "Feature.Catalog.Label.ItemsCount";
     const std::string label = text(key, {{"itemCount", static_cast<double>(count)}});
-    left.push_back({"Count", renderRow(*unsold, words(label, font().Body))});
+    left.push_back({"Count", renderRow(*alike, words(label, font().Body))});
   }
   if (own.empty()) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Response.NoItemsFound"),

@@ -202,6 +202,13 @@ TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
   EXPECT_FALSE(rig.findText("123"));
 }
 
+TEST_F(CatalogTest, ACopyWhoseNumberNobodyTellsCanBeSoldToo) {
+  site.world.copies.at("60109").serial = 0;
+  openCopiesOf("10290");
+  tap("Count/Control");
+  EXPECT_TRUE(rig.findText("Sell Item"));
+}
+
 TEST_F(CatalogTest, OnATurnedPhoneThePriceAndItsButtonsStandAboveTheKeyboard) {
   openCopiesOf("10290");
   tap("60109/Control");
