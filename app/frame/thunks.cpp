@@ -107,6 +107,6 @@ Promise<Done> thunks::RefreshHomePageData(Session& session) {
   co_return Done{};
 }
 
-Promise<Done> thunks::RenewHomePageData(Session& session) { return fetchHome(session); }
+Promise<Done> thunks::RenewPeople(Session& session) { return fetchPeople(session); }
 
 }  // namespace app

@@ -15,7 +15,7 @@ extern const Fetch<Done(Session&)> FetchHomePageData, FetchGamesPageData;
 
 // The friends and games of Home once more. As soon as one fails a toast says so; what arrives is there all the same.
 Promise<Done> RefreshHomePageData(Session& session);
-// The same behind what somebody sees who comes back to Home: only what arrives changes it.
-Promise<Done> RenewHomePageData(Session& session);
+// The friends, behind what somebody sees who comes back to Home: only what arrives changes it.
+Promise<Done> RenewPeople(Session& session);
 
 }  // namespace app::thunks

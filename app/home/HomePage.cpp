@@ -41,7 +41,7 @@ void HomePage::didUpdate(const Props& previous, const NoState&) {
   if (!props.isOpen) {
     _left = engine::now();
   } else if (props.status == RetrievalStatus::Done && engine::now() - _left > LONG_AWAY) {
-    (void)thunks::RenewHomePageData(service<Session>());
+    (void)thunks::RenewPeople(service<Session>());  // the games renew themselves
   }
 }
 

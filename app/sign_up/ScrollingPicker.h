@@ -14,8 +14,8 @@ struct ScrollingPickerProps {
   bool isHorizontal = false, clips = true;
   Callback<vuxel::Element(std::size_t index)> renderEntry = {};  // fills its parent
   double target = 0;  // the entry in the middle; between two where it ends in .5
-  Callback<void(std::size_t index)> onSelected =
-      {};  // the person wants another entry there: it stays as the new target
+  // The person wants another entry there: it stays as the new target.
+  Callback<void(std::size_t index)> onSelected = {};
   Attributes attributes = {};
   bool operator==(const ScrollingPickerProps&) const = default;
 };

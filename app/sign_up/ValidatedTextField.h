@@ -12,9 +12,9 @@ struct ValidatedTextFieldProps {
   bool isPassword = false, isFocusedAtOnce = false;
   std::string initialText = {};
   std::string placeholderKey = {};
-  std::string summaryKey =
-      {};                  // says in one line that something is wrong: the rules are then listed only while one types
-  bool isWaiting = false;  // for something else, which the summary asks for
+  // Says in one line that something is wrong: the rules are then listed only while one types.
+  std::string summaryKey = {};
+  bool isWaiting = false;                                         // for something else, which the summary asks for
   Callback<InputValidation(const std::string& text)> check = {};  // at once, as far as that can be done here
   Callback<Promise<InputValidation>(const std::string& text)> validate = {};  // in whole
   std::string context = {};  // what the check depends on besides the text: it is made anew when that changes

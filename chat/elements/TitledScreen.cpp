@@ -34,8 +34,7 @@ void TitledScreen::mapState(const kelta::State& store, Props& props) {
   props.isAndroid = store[slices::Platform] == engine::Platform::Android;
 }
 
-void TitledScreen::goBack() {
-  if (std::exchange(_left, engine::now()) == engine::now()) return;  // a second tap in the same frame
+void TitledScreen::goBack() const {
   if (props.onBack) return props.onBack();
   dispatch(actions::PopRoute{});
 }

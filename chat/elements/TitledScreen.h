@@ -34,9 +34,8 @@ class TitledScreen : public vuxel::Component<TitledScreenProps> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderBar(bool isWindow);
-  void goBack();
+  void goBack() const;
 
-  double _left = -1;                        // when the way back was last taken
   vello::Animated _notice;                  // how far it is open
   vuxel::Binding<double> _headerHeight{0};  // with all that is open below the bar
   vuxel::Binding<Vector2> _widths{{}};      // of the bar, and of its buttons
