@@ -11,7 +11,6 @@
 #include "common/style/AppStyleProvider.h"
 #include "common/style/AppTheme.h"
 #include "common/text/Text.h"
-#include "engine/Tasks.h"
 
 namespace chat {
 
