@@ -1,7 +1,5 @@
 #include "app/sign_up/ValidatedTextField.h"
 
-#include <algorithm>
-
 #include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -56,14 +54,14 @@ void ValidatedTextField::take(const InputValidation& validation) {
 }
 
 Promise<Done> ValidatedTextField::validate(std::string text) {
-  constexpr double TYPING_PAUSE_TIME = 0.3, LONGEST_PAUSE = 30;
+  constexpr double TYPING_PAUSE_TIME = 0.3;
   const Newest::Turn turn = _newest.begin();
   InputValidation waiting = props.check(text);
   waiting.validity = InputValidity::Unvalidated;  // nobody is told off while they type
   take(waiting);
   if (text.empty()) co_return Done{};
   co_await wait(TYPING_PAUSE_TIME);
-  for (double pause = 2; turn.isCurrent(); pause = std::min(2 * pause, LONGEST_PAUSE)) {
+  for (RetryPauses pauses; turn.isCurrent(); co_await pauses.next()) {
     std::optional<InputValidation> result;
     try {
       result = co_await props.validate(text);
@@ -72,7 +70,6 @@ Promise<Done> ValidatedTextField::validate(std::string text) {
     if (!turn.isCurrent()) break;
     take(result ? *result : withoutSite(waiting));
     if (result) break;
-    co_await RetryPause(pause);
   }
   co_return Done{};
 }

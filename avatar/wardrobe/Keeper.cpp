@@ -1,9 +1,8 @@
 #include "avatar/wardrobe/Keeper.h"
 
-#include <algorithm>
-
 #include "avatar/wardrobe/thunks.h"
 #include "common/events/ConnectionState.h"
+#include "common/http/RetryPause.h"
 
 namespace avatar {
 
@@ -32,17 +31,14 @@ void Keeper::load() {
 }
 
 Promise<Done> Keeper::insist() {
-  constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
   const auto turn = _loads.begin();
-  for (double pause = FIRST_PAUSE; turn.isCurrent() && !_session.userId().empty();
-       pause = std::min(2 * pause, LONGEST_PAUSE)) {
+  for (RetryPauses pauses; turn.isCurrent() && !_session.userId().empty(); co_await pauses.next()) {
     const auto avatar = thunks::GetAvatarData(_session);
     if (thunks::GetAvatarRules.GetFetchingStatus(_session.state()) != RetrievalStatus::Done)
       (void)thunks::GetAvatarRules(_session);
     const bool isLoaded = (co_await avatar.outcome()).isSuccess();
     _turn = nullptr;
     if (isLoaded) break;
-    co_await wait(pause);
   }
   co_return Done{};
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <utility>
+
 #include "base/Signal.h"
 #include "engine/Tasks.h"
 
@@ -25,4 +28,14 @@ class RetryPause {
   bool _isCutShort = false;
   Timer _timer;
   Connection _asked, _connected;
+};
+
+// `co_await pauses.next()` between many: each is twice as long as the one before, up to half a minute.
+class RetryPauses {
+ public:
+  RetryPause next() { return RetryPause(std::exchange(_seconds, std::min(2 * _seconds, LONGEST))); }
+
+ private:
+  static constexpr double FIRST = 2, LONGEST = 30;
+  double _seconds = FIRST;
 };

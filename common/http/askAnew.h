@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <functional>
 
 #include "common/http/PerformFetch.h"
@@ -11,11 +10,9 @@ class Session;
 // For what must be known: asks until there is an answer, with growing pauses, as long as the user is signed in.
 template <class T>
 Promise<T> askUntilAnswered(Session& /*session*/, std::function<Promise<T>()> ask) {
-  constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 30;
-  for (double pause = FIRST_PAUSE;; pause = std::min(2 * pause, LONGEST_PAUSE)) {
+  for (RetryPauses pauses;; co_await pauses.next()) {
     const Result<T> answer = co_await ask().outcome();
     if (answer.isSuccess()) co_return answer.unwrap();
-    co_await RetryPause(pause);
   }
 }
 
