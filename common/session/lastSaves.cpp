@@ -2,7 +2,7 @@
 
 #include "common/session/Session.h"
 #include "engine/Local.h"
-#include "engine/Tasks.h"
+#include "engine/waitAtMost.h"
 
 namespace {
 
@@ -27,9 +27,5 @@ Promise<Done> lastSaves(Session&) {
   loggingOut().fireGuarded();
   std::map<std::size_t, Promise<Result<Done>>> underWay;
   for (auto& one : std::exchange(saves().underWay, {})) underWay.emplace(underWay.size(), std::move(one));
-  co_await Promise<Done>::create([&underWay](const Resolver<Done>& resolver) {
-    engine::after(LONGEST, [resolver] { resolver.resolve({}); });
-    PromiseUtilities::Batch(std::move(underWay)).andThen([resolver](const auto&) { resolver.resolve({}); });
-  });
-  co_return Done{};
+  co_return co_await waitAtMost(LONGEST, PromiseUtilities::Batch(std::move(underWay)));
 }
