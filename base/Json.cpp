@@ -77,6 +77,31 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::vector<Level> _open;
 };
 
+constexpr std::size_t ESCAPE = 6;  // "\\uD83D", a unit of UTF-16
+
+// One of the 1024 units from `first` on.
+bool beginsWithUnit(std::string_view text, unsigned first) {
+  if (text.size() < ESCAPE || !text.starts_with("\\u")) return false;
+  const char* const end = text.data() + ESCAPE;
+  unsigned unit = 0;
+  return std::from_chars(text.data() + 2, end, unit, 16).ptr == end && unit >> 10 == first >> 10;
+}
+
+// With U+FFFD for the half of an emoji that is left where somebody cut a text: in one name it shall not cost the whole
+// list.
+std::string withWholeLetters(std::string_view text) {
+  constexpr unsigned FIRST_HALF = 0xD800, SECOND_HALF = 0xDC00;
+  std::string whole;
+  while (!text.empty()) {
+    const bool isFirst = beginsWithUnit(text, FIRST_HALF), isHalf = isFirst || beginsWithUnit(text, SECOND_HALF),
+               isPair = isFirst && beginsWithUnit(text.substr(ESCAPE), SECOND_HALF);
+    const std::size_t size = isPair ? 2 * ESCAPE : isHalf ? ESCAPE : text.starts_with('\\') ? 2 : 1;
+    whole += isHalf && !isPair ? "\\uFFFD" : text.substr(0, size);
+    text.remove_prefix(std::min(size, text.size()));
+  }
+  return whole;
+}
+
 void writeText(std::string& out, std::string_view text) {
   if (!isValidUtf8(text)) return writeText(out, validUtf8(text));  // else nobody could read the whole
   out += '"';
@@ -139,10 +164,9 @@ Json Json::record(Record members) {
 
 Json Json::parse(std::string_view text) {
   Builder builder;
-  if (!nlohmann::json::sax_parse(text.begin(), text.end(), &builder)) {
-    throw JsonError(builder.problem.empty() ? "Malformed JSON" : builder.problem);
-  }
-  return std::move(builder.result);
+  if (nlohmann::json::sax_parse(text.begin(), text.end(), &builder)) return std::move(builder.result);
+  if (const std::string whole = withWholeLetters(text); whole != text) return parse(whole);
+  throw JsonError(builder.problem.empty() ? "Malformed JSON" : builder.problem);
 }
 
 std::string Json::dump() const {

@@ -45,6 +45,11 @@ TEST(Json, OfTwoWithOneNameTheLaterCounts) {
   }
 }
 
+TEST(Json, ReadsHalfAnEmoji) {
+  EXPECT_EQ(Json::parse(R"(["a\uD83D","\uDE00b","\uD83D\uD83D\uDE00","\\uD83D"])").dump(),
+            R"(["a�","�b","�😀","\\uD83D"])");
+}
+
 TEST(Json, RefusesMalformedAndVeryDeepText) {
   for (const char* text : {"", "{", "[1,]", "{\"a\" 1}", "nul", "1 2", "\"\x80\""})
     EXPECT_THROW(Json::parse(text), JsonError) << text;
