@@ -264,12 +264,16 @@ void Editing::turn(std::vector<Version>& from, std::vector<Version>& to) {
 
 void Editing::replace(TextRange range, std::string_view with) {
   remember(range, with);
-  std::string text = textOf(*_box);
+  const std::string before = textOf(*_box);
+  const std::size_t caret = _caret, anchor = _anchor;
+  std::string text = before;
   text.replace(range.begin, range.end - range.begin, with);
   const std::size_t behind = range.begin + with.size();
   put(behind == text.size() ? std::string::npos : behind, false);
-  _box->set(Text = std::move(text));
-  if (_box) _written = textOf(*_box);  // a handler may have refused some of it
+  _box->set(Text = text);
+  if (!_box) return;
+  _written = textOf(*_box);  // a handler may have refused some of it
+  if (_written == before && _written != text) select(anchor, caret);
 }
 
 void Editing::place(std::size_t caret, bool extends) {

@@ -61,6 +61,18 @@ TEST_F(EditingTest, WhatWasTypedCanBeTakenBackAndDoneAgain) {
   EXPECT_EQ(after(Control, {Z}), "written by code|");
 }
 
+TEST_F(EditingTest, ALetterThatIsRefusedLeavesTheCaretWhereItStood) {
+  edit("1234", {300, 20}, {changed(Text) = [](Object& box) {
+         if (box.get(Text).find(',') != std::string::npos) box.set(Text = "1234");
+       }});
+  after({Left, Left});
+  engine.input().editing().type(",");
+  EXPECT_EQ(shown(), "12|34");
+  after(Shift, {Left});
+  engine.input().editing().type(",");
+  EXPECT_EQ(shown(), "1|2]34");
+}
+
 TEST_F(EditingTest, KeysTakeGraphemeClustersAsTheyAreSeen) {
   edit("né 🇩🇪👩‍👩‍👧!", {300, 20});
   EXPECT_EQ(after({Left}), "né 🇩🇪👩‍👩‍👧|!");
