@@ -202,6 +202,17 @@ TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
   EXPECT_FALSE(rig.findText("123"));
 }
 
+TEST_F(CatalogTest, APriceCanBeMendedAfterATapElsewhere) {
+  openCopiesOf("10290");
+  tap("60109/Control");
+  tap("Price/Input");
+  rig.type("120");
+  rig.step();
+  tap("Head");
+  tap("Price/Input");
+  EXPECT_EQ(rig.find("Price/Input").get(Text), "120");
+}
+
 TEST_F(CatalogTest, ACopyWhoseNumberNobodyTellsCanBeSoldToo) {
   site.world.copies.at("60109").serial = 0;
   openCopiesOf("10290");
