@@ -416,9 +416,13 @@ struct InputService::State {
     const Boxes boxes = refs(hit.boxes);
     fireAll(boxes, InputMove, input);
     tell(input, isTaken);
-    for (const ObjectRef& box : boxes) {
-      if (box && box->kind() == Kind::ScrollingFrame && engine.scrolling().wheel(*box, input.delta)) break;
-    }
+    const auto scrolls = [&](Vector2 notches) {
+      return std::ranges::any_of(boxes, [&](const ObjectRef& box) {
+        return box && box->kind() == Kind::ScrollingFrame && engine.scrolling().wheel(*box, notches);
+      });
+    };
+    // What only moves sideways, with nothing around it that goes up and down, follows a mouse's one wheel.
+    if (!scrolls(input.delta)) scrolls({input.delta.y, 0});
     judgeHoverSoon();
   }
 };

@@ -301,6 +301,10 @@ TEST_F(InputTest, TheWheelTurnsTheInnermostFrameThatScrollsThatWay) {
   EXPECT_EQ(page->get(CanvasPosition), (Vector2{0, 0}));
   turn({-1, 0});
   EXPECT_EQ(row->get(CanvasPosition), (Vector2{60, 0}));
+
+  page->set(CanvasSize = Length2());  // nothing goes up and down there
+  turn({0, -1});
+  EXPECT_EQ(row->get(CanvasPosition), (Vector2{120, 0}));
 }
 
 TEST_F(InputTest, TypingEditsTheFocusedBox) {
