@@ -3,6 +3,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <iostream>
 #include <random>
@@ -30,7 +31,16 @@ namespace host {
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+// Unlike a steady_clock, it goes on while the computer sleeps: what is kept for some minutes has grown old then.
+struct Clock {
+  using duration = std::chrono::nanoseconds;
+  using time_point = std::chrono::time_point<Clock, duration>;
+  static time_point now() {
+    std::timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return time_point(std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec));
+  }
+};
 
 constexpr double FRAME = 1.0 / 60;
 volatile std::sig_atomic_t isInterrupted = 0;
@@ -74,7 +84,7 @@ Connection followPlayers(Engine& engine, site::World& world) {
   });
 }
 
-// The engine's wall clock goes on by itself, but not while the computer sleeps, nor when somebody sets its clock.
+// The engine's wall clock goes on by itself, but not when somebody sets the computer's.
 void followClock(Engine& engine) {
   const double now = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
   if (std::abs(engine.scheduler().wallTime() - now) > 1) engine.scheduler().setWallTime(now);
@@ -133,10 +143,10 @@ void show(Window& window, Engine& engine) {
   double storesAt = 1;
   int quietFrames = 0;
   while (window.handleEvents() && !isLeft && !isInterrupted) {
-    followClock(engine);
     const Clock::time_point now = Clock::now();
     engine.step(std::chrono::duration<double>(now - before).count());
     before = now;
+    followClock(engine);
     window.show();
     if (engine.now() >= storesAt) {
       storesAt = engine.now() + 60;  // after a failure
