@@ -12,6 +12,7 @@
 #include "shell/elements/Spinner.h"
 #include "shell/look/Look.h"
 #include "shell/look/groupDigits.h"
+#include "shell/packages/actions.h"
 #include "shell/packages/slices.h"
 #include "shell/packages/thunks.h"
 #include "shell/panels/ask.h"
@@ -76,6 +77,7 @@ bool isBalanceKnown(const Session& session) { return session.state()[slices::Bal
 
 // Which way it goes hangs on what they have.
 Promise<PackageOffer> offered(Session& session, AssetId id) {
+  session.dispatch(actions::ShowLatestPackages{});  // nobody sells at yesterday's price
   const PackageOffer now = offerOf(session.state(), id);
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
   const auto shade = showWaiting(session.store);
@@ -101,7 +103,7 @@ Promise<Done> buy(Session& session, Shared<Package> package) {
                                                                         .sound = {},
                                                                         .report = {}}));
   (void)closeSoon(session, purchasing);
-  const auto purchase = co_await thunks::BuyPackage(session, package->id).outcome();
+  const auto purchase = co_await thunks::BuyPackage(session, package->id, package->price).outcome();
   (void)askAnew(session, thunks::FetchBalances.GetFetchingStatus(session.state()),
                 [&session] { return thunks::FetchBalances(session); });
   *purchasing = nullptr;

@@ -13,7 +13,7 @@ struct Avatar;
 
 namespace shell {
 
-// What is shown changes only by what the person does. A newer list waits until they come back.
+// What is shown changes only by what the person does. A newer list waits until they come back, or open a package.
 struct Packages {
   Shared<PackageShelf> latest = {}, shown = {};  // null: not loaded
   int purchases = 0;                             // a list that was asked for before one is out of date

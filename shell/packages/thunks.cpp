@@ -92,10 +92,11 @@ Promise<bool> owns(Session& session, AssetId id) {
   co_return std::ranges::find(owned, id, &Package::id) != owned.end();
 }
 
-Promise<Done> buy(Session& session, AssetId id) {
+Promise<Done> buy(Session& session, AssetId id, std::optional<int> price) {
   std::unique_ptr<Busy::Guard> turn;
   while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
-  const Package package = known(session, id);
+  Package package = known(session, id);
+  package.price = price;  // the lists may tell another one by now
   const auto isTheirs = [&session, id] { return owns(session, id); };
   const auto answer =
       co_await doOnce(session, requests::PurchasePackage(session.networking, package), true, isTheirs).outcome();
@@ -109,7 +110,7 @@ Promise<Done> buy(Session& session, AssetId id) {
 
 const Fetch<Done(Session&)> thunks::FetchPackages{"Packages", fetch};
 const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
-const Fetch<Done(Session&, AssetId)> thunks::BuyPackage{"BuyPackage", buy};
+const Fetch<Done(Session&, AssetId, std::optional<int>)> thunks::BuyPackage{"BuyPackage", buy};
 
 Promise<Done> thunks::RedrawOwnPicture(Session& session) {
   session.dispatch(actions::DrawOwnPicture{});

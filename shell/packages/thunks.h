@@ -10,8 +10,10 @@ namespace shell::thunks {
 
 extern const Fetch<Done(Session&)> FetchPackages;
 
-// Both fail if nothing came of it, and take their turn while another package is being worn or bought.
-extern const Fetch<Done(Session&, AssetId packageId)> WearPackage, BuyPackage;
+// Both fail if nothing came of it, and take their turn while another package is being worn or bought. What they pay is
+// the price that they have confirmed.
+extern const Fetch<Done(Session&, AssetId packageId)> WearPackage;
+extern const Fetch<Done(Session&, AssetId packageId, std::optional<int> price)> BuyPackage;
 
 Promise<Done> RedrawOwnPicture(Session& session);  // once they have changed how they look
 Promise<Done> FetchOwnLook(Session& session);      // which may have changed on another device

@@ -49,6 +49,26 @@ TEST_F(AvatarPaneTest, SellsAndWearsWhatIsBought) {
   EXPECT_EQ(firstWorn(), "10055");
 }
 
+TEST_F(AvatarPaneTest, TakesThePriceThatWasConfirmed) {
+  enter();
+  const auto renew = [this] {
+    site.world.items.at(FOR_SALE).price += 50;
+    rig.advance(1800, 1);
+  };
+  renew();
+  press({KeyCode::DPadDown, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("400"));
+  press({KeyCode::ButtonA});
+  renew();
+  press({KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Unable to Purchase"));
+  EXPECT_EQ(site.world.people.at("1001").tokka, 900);
+  press({KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("450"));
+  press({KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_EQ(site.world.people.at("1001").tokka, 450);
+}
+
 TEST_F(AvatarPaneTest, WearsWhatWasMeantWhenTheButtonWentDown) {
   enter();
   const std::string before = firstWorn();

@@ -105,10 +105,10 @@ TEST_F(PackagesTest, AreBoughtByEitherService) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
   site.world.people.at("1001").tokka = 900;
   rig.host().settings.set("RemoveItemASHX", "true");
-  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, OFFERED)));
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, OFFERED, 350)));
   rig.host().settings.set("RemoveItemASHX", "false");
-  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, "10371")));
-  EXPECT_FALSE(succeeds(shell::thunks::BuyPackage(around.session, "10383")));  // too dear by now
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, "10371", 500)));
+  EXPECT_FALSE(succeeds(shell::thunks::BuyPackage(around.session, "10383", 700)));  // too dear by now
   EXPECT_THAT(bought, ElementsAre(OFFERED, "10371"));
   EXPECT_TRUE(packages().shown->owned.contains(OFFERED));
   EXPECT_TRUE(packages().latest->owned.contains("10371"));
@@ -117,7 +117,7 @@ TEST_F(PackagesTest, AreBoughtByEitherService) {
 TEST_F(PackagesTest, ArePaidForThoughTheAnswerIsLostAndTheSiteIsSlow) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
   rig.answer("POST", "*API/Item.ashx*", 504, "");
-  const auto buying = shell::thunks::BuyPackage(around.session, OFFERED);
+  const auto buying = shell::thunks::BuyPackage(around.session, OFFERED, 350);
   rig.advance(3);
   site.world.people.at("1001").items.push_back(OFFERED);
   EXPECT_TRUE(succeeds(buying));
