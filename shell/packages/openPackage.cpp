@@ -75,13 +75,12 @@ PanelContent panelOf(const PackageOffer& offer) {
 
 bool isBalanceKnown(const Session& session) { return session.state()[slices::Balances].console.has_value(); }
 
-// Which way it goes hangs on what they have.
+// Which way it goes hangs on what they have. Nothing for whoever did not wait for it.
 Promise<PackageOffer> offered(Session& session, AssetId id) {
   session.dispatch(actions::ShowLatestPackages{});  // nobody sells at yesterday's price
   const PackageOffer now = offerOf(session.state(), id);
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
-  const auto shade = showWaiting(session.store);
-  co_await thunks::FetchBalances(session).outcome();
+  if (!co_await waitFor(session.store, thunks::FetchBalances(session))) co_return PackageOffer();
   co_return offerOf(session.state(), id);
 }
 

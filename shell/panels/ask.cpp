@@ -18,21 +18,24 @@ namespace {
 
 class OpenPanel {
  public:
-  OpenPanel(kelta::Store& store, Shared<Question> question) : _store(store), _question(std::move(question)) {
-    _store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = _question}});
+  OpenPanel(kelta::Store& store, const Shared<Question>& question) : _store(store), _question(question) {
+    _store.dispatch(actions::OpenScreen{{.screen = Screen::Panel, .question = question}});
   }
   OpenPanel(const OpenPanel&) = delete;
   OpenPanel& operator=(const OpenPanel&) = delete;
   ~OpenPanel() {
+    const Shared<Question> question = _question.lock();
     const OpenScreens screens = _store.state()[slices::Screens];
-    const auto open = std::ranges::find(screens, _question, [](const OpenScreen& one) { return one.route->question; });
-    if (open != screens.end()) _store.dispatch(actions::CloseScreen{open->number});
+    const auto open = std::ranges::find(screens, question, [](const OpenScreen& one) { return one.route->question; });
+    if (question && open != screens.end()) _store.dispatch(actions::CloseScreen{open->number});
   }
 
  private:
   kelta::Store& _store;
-  const Shared<Question> _question;
+  const std::weak_ptr<const Question> _question;  // its screen holds it: it answers when that goes
 };
+
+PanelContent waiting() { return {.look = PanelLook::Waiting, .sound = {}, .report = {}}; }
 
 Promise<std::optional<int>> openQuestion(kelta::Store& store, Screen screen, PanelContent content) {
   return Promise<std::optional<int>>::create([&](Resolver<std::optional<int>> end) {
@@ -55,8 +58,15 @@ std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content) {
   return std::make_shared<OpenPanel>(store, std::make_shared<const Question>(std::move(content), std::nullopt));
 }
 
-std::shared_ptr<void> showWaiting(kelta::Store& store) {
-  return showPanel(store, {.look = PanelLook::Waiting, .sound = {}, .report = {}});
+std::shared_ptr<void> showWaiting(kelta::Store& store) { return showPanel(store, waiting()); }
+
+Promise<bool> waitFor(kelta::Store& store, Promise<Done> work) {
+  std::optional<OpenPanel> panel;
+  const auto end = Promise<std::optional<int>>::create([&](const Resolver<std::optional<int>>& resolver) {
+    panel.emplace(store, std::make_shared<const Question>(waiting(), resolver));
+    work.outcome().andThen([resolver](const auto&) { resolver.resolve(0); });
+  });
+  co_return (co_await end).has_value();
 }
 
 }  // namespace shell

@@ -65,6 +65,8 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content);
 // A panel that only its opener closes, by letting this go. It has no buttons, and B does nothing.
 [[nodiscard]] std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content);
 [[nodiscard]] std::shared_ptr<void> showWaiting(kelta::Store& store);  // a shade with a spinner
+// The same until the work has ended, in whatever way. False: somebody has left by B, and it goes on without them.
+Promise<bool> waitFor(kelta::Store& store, Promise<Done> work);
 
 // Lets the person fit the picture to the television: true once they have accepted it.
 Promise<bool> adjustEdges(kelta::Store& store);

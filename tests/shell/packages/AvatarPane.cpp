@@ -127,6 +127,15 @@ TEST_F(AvatarPaneTest, AsksWhatIsLeftUntilItIsKnown) {
   EXPECT_TRUE(shows("550"));
 }
 
+TEST_F(AvatarPaneTest, LetsPeopleGoWhileTheSiteIsSilent) {
+  enter();
+  site.delay = 20;
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonB, KeyCode::DPadRight});
+  EXPECT_TRUE(hasSelected("10371"));  // the next one
+  rig.advance(40);
+  EXPECT_FALSE(shows("Buy"));
+}
+
 TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
   enter();
   rig.answer("POST", "*API/Item.ashx*", 504, "");

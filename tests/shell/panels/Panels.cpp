@@ -57,6 +57,25 @@ TEST_F(PanelsTest, WithoutButtonsStayUntilTheirOpenerClosesThem) {
   EXPECT_TRUE(shows("OK"));
 }
 
+TEST_F(PanelsTest, NobodyMustWaitUntilTheWorkHasEnded) {
+  std::optional<Resolver<Done>> work;
+  const std::pair<std::function<void()>, bool> ways[] = {{[&] { work->resolve({}); }, true},
+                                                         {[&] { rig.pad(KeyCode::ButtonB); }, false},
+                                                         {[&] { around.store.reset({}); }, false}};
+  for (const auto& [end, hasEnded] : ways) {
+    std::optional<bool> answer;
+    shell::waitFor(around.store, Promise<Done>::create([&](const Resolver<Done>& resolver) { work = resolver; }))
+        .andThen([&](bool told) { answer = told; });
+    rig.advance(0.5);
+    EXPECT_EQ(open(), 1U);
+    EXPECT_FALSE(answer);
+    end();
+    rig.advance(0.5);
+    EXPECT_EQ(open(), 0U);
+    EXPECT_EQ(answer, hasEnded);
+  }
+}
+
 TEST_F(PanelsTest, MessagesAreKnownByTheirNumbers) {
   EXPECT_EQ(shell::joinError(12).number, 113);
   EXPECT_EQ(shell::joinError(42).number, 112);
