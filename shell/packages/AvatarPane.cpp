@@ -72,15 +72,12 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
     if (!hasPackages(service<kelta::Store>().state()[slices::Packages]))
       (void)thunks::FetchPackages(service<Session>());
   }
-  // It goes over to their own, and the selection with it.
+  // What the gamepad is on goes over to their own, and the selection with it.
   void findBought(const Shared<PackageShelf>& before) {
     const Shared<PackageShelf>& now = props.packages.shown;
-    if (!before || !now || before->owned == now->owned) return;
-    for (const AssetId& id : now->owned) {
-      if (before->owned.contains(id)) continue;
-      _boughtTile = ObjectRef::slot();
-      setState(&AvatarPaneState::bought, id);
-    }
+    if (!before || !now || before->owned.contains(state.selected) || !now->owned.contains(state.selected)) return;
+    _boughtTile = ObjectRef::slot();
+    setState(&AvatarPaneState::bought, state.selected);
   }
   static bool hasPackages(const Packages& packages) { return packages.shown && !packages.shown->packages.empty(); }
 

@@ -4,7 +4,7 @@
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Tasks.h"
+#include "engine/waitAtMost.h"
 #include "shell/account/BalanceLabel.h"
 #include "shell/account/confirmPurchase.h"
 #include "shell/account/slices.h"
@@ -84,33 +84,31 @@ Promise<PackageOffer> offered(Session& session, AssetId id) {
   co_return offerOf(session.state(), id);
 }
 
-// Whoever waits for an answer that got lost can do something else meanwhile.
-Promise<Done> closeSoon(Session& /*session*/, std::shared_ptr<std::shared_ptr<void>> panel) {
+// False: the answer may be lost, and whoever waited can do something else meanwhile.
+Promise<bool> waitForPurchase(Session& session, Shared<Package> package, Promise<Result<Done>> purchase) {
   constexpr double PATIENCE = 15;
-  co_await wait(PATIENCE);
-  *panel = nullptr;
-  co_return Done{};
+  const auto panel = showPanel(session.store, {.title = "Shell.PurchasingTitle",
+                                               .picture = package->picture(),
+                                               .pictureSize = PICTURE,
+                                               .pictureGround = colors::TILE,
+                                               .details = vuxel::make<Spinner>({}),
+                                               .sound = {},
+                                               .report = {}});
+  co_await waitAtMost(PATIENCE, purchase);
+  co_return purchase.isSettled();
 }
 
 Promise<Done> buy(Session& session, Shared<Package> package) {
-  const auto purchasing =
-      std::make_shared<std::shared_ptr<void>>(showPanel(session.store, {.title = "Shell.PurchasingTitle",
-                                                                        .picture = package->picture(),
-                                                                        .pictureSize = PICTURE,
-                                                                        .pictureGround = colors::TILE,
-                                                                        .details = vuxel::make<Spinner>({}),
-                                                                        .sound = {},
-                                                                        .report = {}}));
-  (void)closeSoon(session, purchasing);
-  const auto purchase = co_await thunks::BuyPackage(session, package->id, package->price).outcome();
+  const auto purchase = thunks::BuyPackage(session, package->id, package->price).outcome();
+  const bool isAwaited = co_await waitForPurchase(session, package, purchase);
+  const bool isBought = (co_await purchase).isSuccess();
   (void)askAnew(session, thunks::FetchBalances.GetFetchingStatus(session.state()),
                 [&session] { return thunks::FetchBalances(session); });
-  *purchasing = nullptr;
-  if (!purchase.isSuccess()) {
+  if (!isBought) {
     co_await tell(session.store, messages::BUY_PACKAGE);
   } else {
     play(Sound::PurchaseSuccess);
-    co_await wearPackage(session, package->id);
+    if (isAwaited) co_await wearPackage(session, package->id);  // else they may wear something else by now
   }
   co_return Done{};
 }

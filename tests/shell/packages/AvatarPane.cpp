@@ -138,13 +138,19 @@ TEST_F(AvatarPaneTest, LetsPeopleGoWhileTheSiteIsSilent) {
 
 TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
   enter();
-  rig.answer("POST", "*API/Item.ashx*", 504, "");
-  rig.answer("GET", "*inventory/list-json*", 500, "");
-  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA, KeyCode::ButtonA});
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA});
+  site.delay = 20;
+  press({KeyCode::ButtonA});
   EXPECT_TRUE(shows("Purchasing..."));
-  rig.advance(20);
+  rig.advance(15);
   EXPECT_FALSE(shows("Purchasing..."));
   EXPECT_TRUE(hasSelected(FOR_SALE));
+  site.delay = 0;
+  press({KeyCode::DPadUp, KeyCode::ButtonX});
+  rig.advance(30);
+  EXPECT_EQ(site.world.people.at("1001").tokka, 550);
+  EXPECT_EQ(firstWorn(), "10055");  // the last wish
+  EXPECT_TRUE(hasSelected(FIRST));
 }
 
 TEST_F(AvatarPaneTest, OffersNothingWhileNobodyKnowsWhatIsTheirs) {
