@@ -75,12 +75,19 @@ PanelContent panelOf(const PackageOffer& offer) {
 
 bool isBalanceKnown(const Session& session) { return session.state()[slices::Balances].console.has_value(); }
 
+Promise<Done> askAbout(Session& session, AssetId id) {
+  co_await thunks::FetchBalances(session).outcome();
+  if (offerOf(session.state(), id).way == Way::GetTokka)  // it may be theirs, and the Tokka went for it
+    co_await thunks::AskWhoseItIs(session, id).outcome();
+  co_return Done{};
+}
+
 // Which way it goes hangs on what they have. Nothing for whoever did not wait for it.
 Promise<PackageOffer> offered(Session& session, AssetId id) {
   session.dispatch(actions::ShowLatestPackages{});  // nobody sells at yesterday's price
   const PackageOffer now = offerOf(session.state(), id);
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
-  if (!co_await waitFor(session.store, thunks::FetchBalances(session))) co_return PackageOffer();
+  if (!co_await waitFor(session.store, askAbout(session, id))) co_return PackageOffer();
   co_return offerOf(session.state(), id);
 }
 
@@ -113,9 +120,20 @@ Promise<Done> buy(Session& session, Shared<Package> package) {
   co_return Done{};
 }
 
+// For whoever comes back to see what has become of it.
+Promise<Done> joinPurchase(Session& session, Shared<Package> package) {
+  const auto purchase = thunks::BuyPackage(session, package->id, package->price).outcome();
+  if (co_await waitForPurchase(session, package, purchase) && (co_await purchase).isSuccess())
+    co_await wearPackage(session, package->id);
+  co_return Done{};
+}
+
 }  // namespace
 
 Promise<Done> openPackage(Session& session, AssetId packageId) {
+  const Shared<Package> pressed = offerOf(session.state(), packageId).package;
+  if (pressed && thunks::BuyPackage.GetFetchingStatus(session.state(), packageId) == RetrievalStatus::Fetching)
+    co_return co_await joinPurchase(session, pressed);
   for (;;) {
     const PackageOffer offer = co_await offered(session, packageId);
     if (!offer.package || !co_await ask(session.store, panelOf(offer))) break;

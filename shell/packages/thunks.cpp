@@ -112,6 +112,11 @@ const Fetch<Done(Session&)> thunks::FetchPackages{"Packages", fetch};
 const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
 const Fetch<Done(Session&, AssetId, std::optional<int>)> thunks::BuyPackage{"BuyPackage", buy};
 
+Promise<Done> thunks::AskWhoseItIs(Session& session, AssetId packageId) {
+  if (co_await owns(session, packageId)) session.dispatch(actions::SetPackageOwned{packageId});
+  co_return Done{};
+}
+
 Promise<Done> thunks::RedrawOwnPicture(Session& session) {
   session.dispatch(actions::DrawOwnPicture{});
   return drawPicture(session);

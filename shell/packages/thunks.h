@@ -15,6 +15,8 @@ extern const Fetch<Done(Session&)> FetchPackages;
 extern const Fetch<Done(Session&, AssetId packageId)> WearPackage;
 extern const Fetch<Done(Session&, AssetId packageId, std::optional<int> price)> BuyPackage;
 
+Promise<Done> AskWhoseItIs(Session& session, AssetId packageId);  // they may have bought it on another device
+
 Promise<Done> RedrawOwnPicture(Session& session);  // once they have changed how they look
 Promise<Done> FetchOwnLook(Session& session);      // which may have changed on another device
 

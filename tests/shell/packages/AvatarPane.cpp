@@ -153,6 +153,26 @@ TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
   EXPECT_TRUE(hasSelected(FIRST));
 }
 
+TEST_F(AvatarPaneTest, SellsNoTokkaForWhatIsPaid) {
+  site.world.people.at("1001").tokka = 350;
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA});
+  site.delay = 20;
+  press({KeyCode::ButtonA});
+  site.delay = 0;
+  rig.answer("GET", "*inventory/list-json*", {httpReply(500, "")}, 4);
+  rig.advance(15);
+  EXPECT_FALSE(shows("Purchasing..."));
+  press({KeyCode::ButtonA});  // nobody knows yet whose it is
+  EXPECT_TRUE(shows("Purchasing..."));
+  rig.advance(15);
+  EXPECT_EQ(firstWorn(), "10348");
+
+  site.world.people.at("1001").items.emplace_back("10371");  // bought on another device
+  press({KeyCode::DPadDown, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("You bought this for 500 Tokka"));
+}
+
 TEST_F(AvatarPaneTest, OffersNothingWhileNobodyKnowsWhatIsTheirs) {
   rig.answer("GET", "*inventory/list-json*", 500, "");
   enter();
