@@ -23,7 +23,7 @@ namespace {
 
 struct Turns {
   Busy buying;
-  Newest pictures;
+  Newest wearing, pictures;
 };
 Turns& turns() { return engine::local<Turns>(); }
 
@@ -74,8 +74,15 @@ Package known(const Session& session, const AssetId& id) {
   throw Failure("There is no package " + id);
 }
 
+// With what could not be had when the list came.
+Promise<Package> complete(Session& session, AssetId id) {
+  return requests::CompletePackage(session.networking, known(session, id));
+}
+
 Promise<Done> wear(Session& session, AssetId id) {
-  const Package package = known(session, id);
+  const auto turn = turns().wearing.begin();
+  const Package package = co_await complete(session, id);
+  if (!turn.isCurrent()) co_return Done{};  // a later wish
   if (package.parts.empty()) throw Failure("Without its parts they would wear nothing at all");
   co_await avatar::thunks::WearAssets(session, package.parts);
   (void)thunks::RedrawOwnPicture(session);
@@ -95,7 +102,7 @@ Promise<bool> owns(Session& session, AssetId id) {
 Promise<Done> buy(Session& session, AssetId id, std::optional<int> price) {
   std::unique_ptr<Busy::Guard> turn;
   while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
-  Package package = known(session, id);
+  Package package = co_await complete(session, id);
   package.price = price;  // the lists may tell another one by now
   const auto isTheirs = [&session, id] { return owns(session, id); };
   const auto answer =

@@ -92,11 +92,26 @@ TEST_F(PackagesTest, AreWornAsAWhole) {
 }
 
 TEST_F(PackagesTest, WithoutKnownPartsAreNotWorn) {
-  rig.answer("GET", "*v1/packages/10377/assets", 500, "");
+  rig.answer("GET", "*v1/packages/10377/assets", {httpReply(500, "")}, 4);
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
   const auto before = wearing();
   EXPECT_FALSE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
   EXPECT_EQ(wearing(), before);
+
+  site.delay = 0.2;
+  const auto first = shell::thunks::WearPackage(around.session, OWNED);  // now they can be had, but late
+  EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, GIFT)));
+  EXPECT_TRUE(succeeds(first));
+  EXPECT_EQ(wearing().front(), "10055");
+  EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
+  EXPECT_EQ(wearing().front(), "10378");
+}
+
+TEST_F(PackagesTest, CanBeBoughtThoughTheyWereNotWhollyKnown) {
+  rig.answer("GET", "*v1/bundles/10347/details", {httpReply(500, "")}, 2);
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  site.world.people.at("1001").tokka = 350;
+  EXPECT_TRUE(succeeds(shell::thunks::BuyPackage(around.session, OFFERED, 350)));
 }
 
 TEST_F(PackagesTest, AreBoughtByEitherService) {
