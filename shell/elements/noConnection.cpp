@@ -2,6 +2,7 @@
 
 #include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
+#include "shell/elements/Spinner.h"
 #include "shell/look/Look.h"
 #include "shell/look/sounds.h"
 
@@ -9,14 +10,22 @@ namespace shell {
 
 using namespace vuxel;
 
+namespace {
+
+Attributes connectionBox() { return {Size = {1000, 180}, At = HALF, PressTint = false, selectable()}; }
+
+}  // namespace
+
 Element noConnection() {
   const auto retry = [] {
     play(Sound::ButtonPress);
     tryAgainNow();
   };
-  return ImageButton({Size = {1000, 180}, At = HALF, PressTint = false, selectable(), Activated = retry},
+  return ImageButton({connectionBox(), Activated = retry},
                      {{"Words", TextLabel({look(type::TEXT, colors::TEXT), TextWrap = true, Padding = {20, 0},
                                            Text = text("Shell.WebServerConnectFailPhrase"), Size = WHOLE})}});
 }
+
+Element connecting() { return ImageButton(connectionBox(), {{"Spinner", make<Spinner>({})}}); }
 
 }  // namespace shell

@@ -142,7 +142,7 @@ class HomePane : public Component<HomePaneProps> {
     constexpr double LEFT = 486;
     if (props.games != Games::Here) {
       return Frame({Position = {LEFT, 52}, Size = {WHOLE - LEFT, 572}},
-                   {{"Inside", props.games == Games::Failed ? noConnection() : make<Spinner>({})}});
+                   {{"Inside", props.games == Games::Failed ? noConnection() : connecting()}});
     }
     const int own = (props.hasFavorites ? 1 : 0) + (props.hasRecent ? 1 : 0);
     const double gap = own == 2 ? 50 : 28;

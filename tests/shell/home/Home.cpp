@@ -81,9 +81,10 @@ TEST_F(HomeTest, GamesThatCouldNotBeHadAreAskedForAgain) {
 }
 
 TEST_F(HomeTest, WhoTriesAgainNeedNotWait) {
-  rig.answer("GET", "*v1/games/sorts*", {httpReply(500, "")}, 2);
+  rig.answer("GET", "*v1/games/sorts*", {httpReply(500, "")}, 3);
   signIn();
   press(KeyCode::DPadRight);
+  press(KeyCode::ButtonA);
   EXPECT_EQ(selected(), "We could not connect to Kivora. Please check your connection and try again.");
   press(KeyCode::ButtonA);
   EXPECT_TRUE(shows("Favorites"));
