@@ -76,6 +76,7 @@ class Joins final : public Owner {
     if (!isSuccess) (void)tell(_session.store, joinError(result));
     if (isSuccess && isPublished(placeId)) {
       _session.dispatch(actions::PlayedPlace{placeId});
+      _session.dispatch(actions::AllowPlaceVote{placeId});
       (void)thunks::FetchPlace(_session, placeId);
     }
     sessionSignals().joined.fire(placeId, isSuccess);

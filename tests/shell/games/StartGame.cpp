@@ -101,6 +101,16 @@ TEST_F(StartGameTest, SaysWhatWentWrong) {
   EXPECT_EQ(around.store.state()[slices::Sorts].shownOf(SortKind::MyRecent)->entries.front().placeId, "2009");
 }
 
+TEST_F(StartGameTest, WhoHasJoinedAFriendMayVote) {
+  (void)thunks::FetchPlaceVotes(around.session, PlaceId("2030"));  // as its page does
+  rig.advance(0.5);
+  const auto mayVote = [&] { return around.store.state()[slices::Places].get("2030")->ownVote->canVote; };
+  EXPECT_FALSE(mayVote());
+  console.fire("gameJoined", {Json(0), Json("2030")});
+  rig.advance(0.5);
+  EXPECT_TRUE(mayVote());
+}
+
 struct NextGamesTest : StartGameTest {
   NextGamesTest() : StartGameTest({{"XboxPlayNextGame", "true"}}) {}
 };
