@@ -168,9 +168,7 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
 
   Promise<Done> award(std::string name) override { return done("award", name); }
   Promise<bool> hasAward(std::string id) override {
-    constexpr std::size_t ENOUGH = 5;  // for the award "3"
-    const bool hasPlayed = _console._site.world.people.at(_console._userId).played.size() >= ENOUGH;
-    const Json told = co_await ask("hasAward", id == "3" && hasPlayed, id);
+    const Json told = co_await ask("hasAward", id == "3" && _console._hadPlayed, id);
     co_return told.boolean().value_or(false);
   }
   Promise<Done> heroStat(std::string name, std::optional<double> value) override {
@@ -360,6 +358,8 @@ std::vector<engine::PlatformFriend> StandInConsole::friends() const {
 }
 
 void StandInConsole::signIn() {
+  constexpr std::size_t ENOUGH = 5;  // for the award "3"
+  _hadPlayed = _site.world.people.at(_userId).played.size() >= ENOUGH;
   _isSignedIn = true;
   _site.world.userId = _userId;
 }

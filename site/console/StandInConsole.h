@@ -52,6 +52,7 @@ class StandInConsole final : public Owner {
   Site& _site;
   UserId _userId;  // whose account it is
   bool _isSignedIn = false;
+  bool _hadPlayed = false;  // enough games for an award, when they signed in
   int _signOuts = 0;
   const std::shared_ptr<Bridge> _bridge;
   const std::shared_ptr<User> _user;

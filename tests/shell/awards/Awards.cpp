@@ -13,13 +13,12 @@ class AwardsTest : public ShellTest {
 
 TEST_F(AwardsTest, TheFifthGameOpensAllOthers) {
   site.world.people.at("1001").played.resize(4);
-  console.answers["hasAward"] = false;
   signIn();
   rig.advance(2);
   EXPECT_EQ(timesAsked("award AwardYouDidIt"), 1);
   EXPECT_EQ(timesAsked("award AwardSampler"), 0);
-  console.fire("gameJoined", {Json(0), Json("2020")});
-  view(1);
+  (void)rig.host().console.bridge->beginGame(0, "2020");
+  rig.advance(0.5);
   view(0);
   EXPECT_EQ(timesAsked("award AwardSampler"), 1);
   EXPECT_TRUE(shows("More Games Unlocked"));
