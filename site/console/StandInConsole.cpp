@@ -303,9 +303,9 @@ class StandInConsole::User final : public engine::PlatformUserService {
   }
   std::string displayName() const override {
     return _console.account == ConsoleAccount::Guest ? "Guest"
-                                                     : _console._site.world.people.at(_console._userId).displayName;
+                                                     : _console._site.world.people.at(_console._playerId).displayName;
   }
-  std::string platformId() const override { return site::platformId(_console._userId); }
+  std::string platformId() const override { return site::platformId(_console._playerId); }
   void leave() override {
     _console.calls.push_back("leave");
     engine::later([this] { _console.signOut(WANTED); });
@@ -328,7 +328,8 @@ class StandInConsole::Friends final : public engine::PlatformFriendService {
 
 StandInConsole::StandInConsole(Site& site, engine::Console& console)
     : _site(site),
-      _userId(std::exchange(site.world.userId, UserId())),
+      _playerId(std::exchange(site.world.userId, UserId())),
+      _userId(_playerId),
       _bridge(std::make_shared<Bridge>(*this)),
       _user(std::make_shared<User>(*this)),
       _friends(std::make_shared<Friends>(*this)) {

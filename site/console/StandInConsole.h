@@ -50,7 +50,8 @@ class StandInConsole final : public Owner {
   void signOut(int reason);
 
   Site& _site;
-  UserId _userId;  // whose account it is
+  const UserId _playerId;  // whose name the console shows, whatever account they link
+  UserId _userId;          // whose account it is
   bool _isSignedIn = false;
   bool _hadPlayed = false;  // enough games for an award, when they signed in
   int _signOuts = 0;

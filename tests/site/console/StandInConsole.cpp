@@ -37,6 +37,7 @@ TEST_F(StandInConsoleTest, ANewUserGetsAnAccountAndLinksAnother) {
   EXPECT_EQ(rig.host().players.local.get()->name, "AdaPilot");
   EXPECT_EQ(result(bridge().link("AdaPilot", "sailaway")), WRONG);
   EXPECT_EQ(result(bridge().link("AdaPilot", "sail-away")), 0);
+  EXPECT_EQ(rig.host().console.user->displayName(), "Mira");  // as before
   for (const std::string& call : console.calls) EXPECT_EQ(call.find("sail"), std::string::npos) << call;
 }
 
