@@ -7,6 +7,7 @@
 #include "chat/hub/ConversationSearchBox.h"
 #include "chat/hub/HubNotices.h"
 #include "chat/records/actions.h"
+#include "chat/records/display.h"
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
 #include "chat/sync/thunks.h"
@@ -87,8 +88,10 @@ Promise<Done> ConversationHub::load() const { return thunks::FetchChatData(servi
 // On a tablet it takes the place of the one that is open.
 void ConversationHub::open(const Conversation& conversation) {
   closeSearch();
-  if (conversation.serverState == ServerState::NONE)
-    return void(thunks::StartConversation(service<Session>(), conversation));
+  if (conversation.serverState == ServerState::NONE) {  // a friend to whom nobody has written yet
+    const UserId friendId = getOtherParticipant(service<kelta::Store>().state(), conversation.participants);
+    return void(thunks::OpenConversationWith(service<Session>(), friendId));
+  }
   dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = conversation.id}, Intent::ConversationHub});
 }
 

@@ -259,5 +259,17 @@ TEST_F(HubOfSiteTest, AFriendToWhomNobodyHasWrittenGetsAConversation) {
   EXPECT_EQ(around.store.state()[slices::Location].history.size(), 2u);
 }
 
+TEST_F(HubOfSiteTest, WhoeverWritesToAFriendWhoseConversationIsOnItsWayWritesToNobodyElse) {
+  rig.advance(2);
+  rig.tap(*rig.findText(titlesIn(rig).front()));
+  rig.advance(0.1);
+  ASSERT_NE(activeConversationId(around.store.state()), "");
+  rig.answer("POST", "*/start-one-to-one-conversation", 503, "{}");
+  search("lina_l");
+  rig.tap(*rig.findText("lina_limao"));
+  rig.advance(0.1);
+  EXPECT_EQ(activeConversationId(around.store.state()), "") << "On a tablet it stands beside the list";
+}
+
 }  // namespace
 }  // namespace chat
