@@ -17,6 +17,7 @@
 #include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "common/users/thunks.h"
+#include "engine/Local.h"
 #include "engine/Tasks.h"
 
 namespace chat {
@@ -131,21 +132,40 @@ Promise<Done> removeIfGone(Session& session, ConversationId conversationId) {
   co_return Done{};
 }
 
+struct Openings {
+  Newest turns;
+};
+
+// Somebody waits for a conversation, maybe elsewhere: they see that it is coming.
 class Opening {
  public:
-  explicit Opening(Session& session) : _session(session) { _session.dispatch(actions::SetOpeningConversation{true}); }
-  ~Opening() { _session.dispatch(actions::SetOpeningConversation{false}); }
+  explicit Opening(Session& session)
+      : _session(session),
+        _turn(engine::local<Openings>().turns.begin()),
+        _screens(session.state()[slices::Location].history) {
+    _session.dispatch(actions::SetOpeningConversation{true});
+  }
+  ~Opening() {
+    if (_turn.isCurrent()) _session.dispatch(actions::SetOpeningConversation{false});
+  }
   Opening(const Opening&) = delete;
   Opening& operator=(const Opening&) = delete;
 
+  // Whoever has asked for another one, or gone on to another screen, is not called away.
+  bool isAwaited() const {
+    const std::vector<Shared<Route>> now = _session.state()[slices::Location].history;
+    return _turn.isCurrent() && std::ranges::mismatch(now, _screens).in1 == now.end();
+  }
+
  private:
   Session& _session;
+  const Newest::Turn _turn;
+  const std::vector<Shared<Route>> _screens;
 };
 
-// Whoever waits for a conversation, maybe elsewhere, sees that it is coming, and hears when it does not open.
+// Whoever waits hears when it does not open.
 template <class T>
 Promise<T> told(Session& session, Promise<T> work) {
-  const Opening opening(session);
   try {
     co_return co_await work;
   } catch (const Failure&) {
@@ -205,7 +225,9 @@ Promise<Done> thunks::CatchUp(Session& session, ConversationId conversationId) {
 Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversationId) {
   if (!knows(session, conversationId)) {
     backToList(session);
+    const Opening opening(session);
     co_await told(session, GetConversations(session, {conversationId}));
+    if (!opening.isAwaited()) co_return Done{};
   }
   if (knows(session, conversationId)) {
     session.dispatch(
@@ -220,9 +242,9 @@ Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
 }
 
 Promise<Done> thunks::StartConversation(Session& session, Conversation draft) {
-  const ConversationId before = activeConversationId(session.state());
+  const Opening opening(session);
   const ConversationId id = co_await told(session, CreateConversation(session, std::move(draft)));
-  if (activeConversationId(session.state()) == before) co_await OpenConversation(session, id);
+  if (opening.isAwaited()) co_await OpenConversation(session, id);
   co_return Done{};
 }
 

@@ -335,6 +335,28 @@ TEST_F(ChatSync, TheListShowsThatAConversationIsComingAndNoOtherOneMeanwhile) {
   EXPECT_FALSE(valueOf(slices::OpeningConversation));
 }
 
+TEST_F(ChatSync, OfTwoConversationsThatAreOnTheirWayTheLastOneOpens) {
+  load();
+  site.delay = 3;
+  for (const char* const friendId : {"1004", "1005"}) {
+    rig.fire("host.event", {"AppShellNotifications", "StartConversationWithUserId", friendId});
+    rig.advance(2);
+  }
+  EXPECT_TRUE(valueOf(slices::OpeningConversation)) << "The first one is here";
+  rig.advance(2);
+  EXPECT_THAT(talk(activeConversationId(store.state()))->participants, testing::UnorderedElementsAre(me, "1005"));
+}
+
+TEST_F(ChatSync, WhoHasBegunANewChatIsNotCalledAwayToTheOneThatComesLate) {
+  load();
+  site.delay = 3;
+  rig.fire("host.event", {"AppShellNotifications", "StartConversationWithId", "4040"});  // of a later page
+  rig.advance(1);
+  store.dispatch(actions::SetRoute{Intent::CreateChat});
+  rig.advance(5);
+  EXPECT_EQ(valueOf(slices::Location).current()->intent, Intent::CreateChat);
+}
+
 TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
   load();
   const ConversationId id =
