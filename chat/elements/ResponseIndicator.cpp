@@ -7,10 +7,14 @@ namespace chat {
 
 using namespace vuxel;
 
+Element WaitingSign() {
+  return ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {118, 64}, At = HALF},
+                    {{"Indicator", make<widgets::LoadingIndicator>({.attributes = {At = HALF}})}});
+}
+
 Element ResponseIndicator() {
-  const Element panel = ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {118, 64}, At = HALF},
-                                   {{"Indicator", make<widgets::LoadingIndicator>({.attributes = {At = HALF}})}});
-  return Frame({Size = WHOLE, ZIndex = 3, BackgroundColor = theme().Overlay, Active = true}, {{"Panel", panel}});
+  return Frame({Size = WHOLE, ZIndex = 3, BackgroundColor = theme().Overlay, Active = true},
+               {{"Panel", WaitingSign()}});
 }
 
 }  // namespace chat

@@ -1,5 +1,6 @@
 #include "chat/hub/ConversationHub.h"
 
+#include "chat/elements/DoubleTapGuard.h"
 #include "chat/elements/ResponseIndicator.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/hub/ConversationEntry.h"
@@ -98,14 +99,16 @@ void ConversationHub::open(const Conversation& conversation) {
 Element ConversationHub::render() {
   const auto search = [this](const std::string& words) { setState(&ConversationHubState::searchText, words); };
   const bool isWaiting = props.isOpening && props.isOnTop;  // else what lies above says so
+  const char* const shown = state.isSearching ? "Found" : isWaiting ? "Waiting" : "All";
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),
        .hasBackButton = false,
        .leading = renderLeading(),
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
-       .content =
-           Frame({Size = WHOLE}, {{"Content", renderContent()}, {"Busy", isWaiting ? ResponseIndicator() : nothing}})});
+       .content = Frame({Size = WHOLE}, {{"Content", renderContent()},
+                                         {"Busy", isWaiting ? WaitingSign() : nothing},
+                                         {"Guard", make<DoubleTapGuard>({shown})}})});
 }
 
 // The way to what is discussed in groups, or to Home where the app has no other.

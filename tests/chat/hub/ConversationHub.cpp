@@ -248,6 +248,27 @@ TEST_F(HubOfSiteTest, WhileNobodyCanSayWhoTheFriendsAreOneIsNotAlone) {
   EXPECT_THAT(titlesIn(rig), ElementsAre("pixel_heron"));
 }
 
+TEST_F(HubOfSiteTest, WhileAConversationIsOnItsWayOthersCanBeRead) {
+  rig.advance(2);
+  around.store.dispatch(actions::SetOpeningConversation{true});
+  rig.advance(0.5);
+  rig.tap(*rig.findText(titlesIn(rig).front()));
+  rig.advance(0.1);
+  EXPECT_NE(activeConversationId(around.store.state()), "");
+}
+
+TEST_F(HubOfSiteTest, ADoubleTapOnAFoundFriendOpensNobodyElse) {
+  rig.advance(2);
+  search("lina_l");
+  const Vector2 place = rig.findText("lina_limao")->get(PositionOnScreen);
+  site.delay = 9;
+  for (int i = 0; i < 2; ++i) {
+    rig.tap(place);
+    rig.advance(0.2);
+  }
+  EXPECT_EQ(requests("start-one-to-one-conversation"), 1u);
+}
+
 TEST_F(HubOfSiteTest, AFriendToWhomNobodyHasWrittenGetsAConversation) {
   rig.advance(2);
   search("lina_l");
