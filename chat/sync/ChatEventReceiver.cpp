@@ -18,19 +18,25 @@
 namespace chat {
 
 ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
-  keep(observeEvent("ChatNotifications", [this](const Json& detail, const std::string& detailType) {
+  // A site that has not heard of a log-out goes on telling what is written to whoever has left.
+  const auto hear = [this](const char* space, auto follow) {
+    keep(observeEvent(space, [this, follow](const Json& detail, const std::string& detailType) {
+      if (isSomebodyHere()) follow(detail, detailType);
+    }));
+  };
+  hear("ChatNotifications", [this](const Json& detail, const std::string& detailType) {
     follow(detail, detail["Type"].text().value_or(detailType));
-  }));
-  keep(observeEvent("ChatPrivacySettingNotifications", [this](const Json& detail, const std::string&) {
+  });
+  hear("ChatPrivacySettingNotifications", [this](const Json& detail, const std::string&) {
     const auto type = detail["Type"].text();
     if (type == "ChatDisabled" || type == "ChatEnabled")
       _session.dispatch(actions::ReceivedChatSettings{.chatEnabled = type == "ChatEnabled"});
-  }));
-  keep(observeEvent("UserTagChangeNotification", [this](const Json& detail, const std::string&) {
+  });
+  hear("UserTagChangeNotification", [this](const Json& detail, const std::string&) {
     const auto userId = detail["UserId"].id();
     if (flags::isUniChatAliasesEnabled() && detail["Type"].text() == "UserTagUpdate" && userId)
       _session.dispatch(actions::ReceivedAliases{{{*userId, detail["NewAlias"].text().value_or("")}}});
-  }));
+  });
   engine::NativeHost& host = engine::current().host().native;
   listen(host.event, [this](const std::string& space, const std::string& type, const std::string& detail) {
     if (space == "AppShellNotifications") followRequest(type, detail);
@@ -46,6 +52,8 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
     if (friendsStatus(state) != friendsStatus(before)) followFriends(state);
   });
 }
+
+bool ChatEventReceiver::isSomebodyHere() const { return !_session.state()[slices::LocalUserId].empty(); }
 
 void ChatEventReceiver::followFriends(const kelta::State& state) {
   if (state[slices::OldestConversationIsFetched]) thunks::AddFriendsWithoutConversation(_session);
@@ -91,7 +99,7 @@ void ChatEventReceiver::followRequest(const std::string& type, const std::string
 
 void ChatEventReceiver::followConnection(const std::string& state, const std::string& number,
                                          const std::string& numbers) {
-  if (state != "Connected" || _session.state()[slices::LocalUserId].empty()) return;
+  if (state != "Connected" || !isSomebodyHere()) return;
   if (hasMissed(number, numbers)) _session.run(refresh());
   const kelta::State present = _session.state();
   for (const auto& [id, conversation] : present[slices::Conversations]) {

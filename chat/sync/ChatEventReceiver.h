@@ -23,6 +23,7 @@ class ChatEventReceiver final : public Owner {
   explicit ChatEventReceiver(Session& session);
 
  private:
+  bool isSomebodyHere() const;
   void follow(const Json& detail, const std::string& type);
   void followFriends(const kelta::State& state);
   void followRequest(const std::string& type, const std::string& detail);

@@ -552,6 +552,14 @@ TEST_F(ChatSync, WhatOneUserHasReadTheNextHasNot) {
   EXPECT_FALSE(talk("4002")->messages.last()->read);
 }
 
+TEST_F(ChatSync, WhatIsWrittenToWhoeverHasLeftIsNothingForTheNextOne) {
+  load();
+  endRequestSession(session);
+  thunks::ClearUserSpecificData(store);  // the site has not heard of it
+  hear("4002", "1003", "A secret");
+  EXPECT_TRUE(valueOf(slices::Conversations).empty());
+}
+
 TEST_F(ChatSync, TheGamePlayedLastIsKnown) {
   result(thunks::GetMostRecentlyPlayedGames(session));
   EXPECT_FALSE(valueOf(slices::MostRecentlyPlayedGames).playableGamePlaceId.empty());
