@@ -39,7 +39,10 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
   });
   engine::NativeHost& host = engine::current().host().native;
   listen(host.event, [this](const std::string& space, const std::string& type, const std::string& detail) {
-    if (space == "AppShellNotifications") followRequest(type, detail);
+    if (space != "AppShellNotifications" || detail.empty()) return;
+    if (type == "StartConversationWithUserId")
+      open([this, detail] { return thunks::OpenConversationWith(_session, detail); });
+    if (type == "StartConversationWithId") open([this, detail] { return thunks::OpenConversation(_session, detail); });
   });
   listen(host.connection, [this](const std::string& hub, const std::string& state, const std::string& number,
                                  const std::string& numbers) {
@@ -50,6 +53,7 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
     if (count != before[slices::UnreadConversationCount])
       broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
     if (friendsStatus(state) != friendsStatus(before)) followFriends(state);
+    if (_waiting && isSomebodyHere()) _session.run(std::exchange(_waiting, nullptr)());
   });
 }
 
@@ -91,10 +95,9 @@ void ChatEventReceiver::follow(const Json& detail, const std::string& type) {
   }
 }
 
-void ChatEventReceiver::followRequest(const std::string& type, const std::string& detail) {
-  if (detail.empty()) return;
-  if (type == "StartConversationWithUserId") _session.run(thunks::OpenConversationWith(_session, detail));
-  if (type == "StartConversationWithId") _session.run(thunks::OpenConversation(_session, detail));
+// A notification can be tapped before somebody is signed in.
+void ChatEventReceiver::open(std::function<Promise<Done>()> conversation) {
+  isSomebodyHere() ? _session.run(conversation()) : void(_waiting = std::move(conversation));
 }
 
 void ChatEventReceiver::followConnection(const std::string& state, const std::string& number,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 
@@ -26,15 +27,16 @@ class ChatEventReceiver final : public Owner {
   bool isSomebodyHere() const;
   void follow(const Json& detail, const std::string& type);
   void followFriends(const kelta::State& state);
-  void followRequest(const std::string& type, const std::string& detail);
+  void open(std::function<Promise<Done>()> conversation);
   void followConnection(const std::string& state, const std::string& number, const std::string& numbers);
   bool hasMissed(const std::string& number, const std::string& numbers);
   Promise<Done> catchUp() const;
   Promise<Done> refresh();
 
   Session& _session;
-  std::string _lastNumber;      // of the connection's events when it was last made
-  std::string _lastChatNumber;  // of the last event of the chat
+  std::function<Promise<Done>()> _waiting;  // for somebody to sign in
+  std::string _lastNumber;                  // of the connection's events when it was last made
+  std::string _lastChatNumber;              // of the last event of the chat
   Newest _refreshes;
   std::map<ConversationId, Newest> _changes;
 };

@@ -560,6 +560,16 @@ TEST_F(ChatSync, WhatIsWrittenToWhoeverHasLeftIsNothingForTheNextOne) {
   EXPECT_TRUE(valueOf(slices::Conversations).empty());
 }
 
+TEST_F(ChatSync, AConversationThatIsAskedForOpensOnceSomebodyIsSignedIn) {
+  store.dispatch(actions::SetLocalUserId{});
+  rig.fire("host.event", {"AppShellNotifications", "StartConversationWithId", "4002"});
+  rig.advance(1);
+  EXPECT_EQ(activeConversationId(store.state()), "");
+  store.dispatch(actions::SetLocalUserId{me});
+  rig.advance(1);
+  EXPECT_EQ(activeConversationId(store.state()), "4002");
+}
+
 TEST_F(ChatSync, TheGamePlayedLastIsKnown) {
   result(thunks::GetMostRecentlyPlayedGames(session));
   EXPECT_FALSE(valueOf(slices::MostRecentlyPlayedGames).playableGamePlaceId.empty());
