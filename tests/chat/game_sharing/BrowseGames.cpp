@@ -62,6 +62,15 @@ class Browsing : public testing::Test {
   Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
 };
 
+TEST_F(Browsing, AGameWithoutACreatorIsLeftOut) {
+  rig.answer("GET", "*games/list*", 200,
+             R"({"games":[{"universeId":1,"placeId":1,"name":"Old Harbor"},)"
+             R"({"universeId":2,"placeId":2,"name":"Rally","creatorId":1}]})");
+  browse("10");
+  EXPECT_TRUE(rig.findText("Rally"));
+  EXPECT_FALSE(rig.findText("Old Harbor"));
+}
+
 TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
   const std::size_t lists = sent("games/list").size(), sorts = sent("games/sorts").size();
   rig.tap(*rig.findText("Recent"));
