@@ -67,19 +67,20 @@ void ConversationList::arrange(const Props& now) {
         getConversationDisplayTitle(conversation) + getConversationDisplayAlias(state, conversation);
     return lowered(title).find(wanted) != std::string::npos;
   };
-  for (const auto& [id, conversation] : now.conversations) {
-    if (isWanted(*conversation)) _shown.push_back(conversation);
-    if (now.keepsPlaces) _firstTimes.emplace(lastingIdOf(*conversation), conversation->lastUpdated.GetUnixTimestamp());
-  }
-  const auto timeOf = [&](const Conversation& conversation) {
-    return now.keepsPlaces ? _firstTimes.at(lastingIdOf(conversation)) : conversation.lastUpdated.GetUnixTimestamp();
-  };
-  const auto isBefore = [&](const Shared<Conversation>& a, const Shared<Conversation>& b) {
-    const double timeOfA = timeOf(*a), timeOfB = timeOf(*b);
+  const auto isLater = [](const Shared<Conversation>& a, const Shared<Conversation>& b) {
+    const double timeOfA = a->lastUpdated.GetUnixTimestamp(), timeOfB = b->lastUpdated.GetUnixTimestamp();
     if (timeOfA != timeOfB) return timeOfA > timeOfB;
     return getConversationDisplayTitle(*a) < getConversationDisplayTitle(*b);
   };
-  _shown = sorted(std::move(_shown), isBefore);
+  Rows all;
+  for (const auto& [id, conversation] : now.conversations) all.push_back(conversation);
+  for (const Shared<Conversation>& conversation : sorted(std::move(all), isLater)) {
+    if (isWanted(*conversation)) _shown.push_back(conversation);
+    if (now.keepsPlaces) _places.emplace(lastingIdOf(*conversation), _places.size());  // a new one stands below all
+  }
+  if (!now.keepsPlaces) return;
+  const auto placeOf = [this](const Shared<Conversation>& one) { return _places.at(lastingIdOf(*one)); };
+  _shown = sorted(std::move(_shown), [&](const auto& a, const auto& b) { return placeOf(a) < placeOf(b); });
 }
 
 // A search goes on until what it finds fills the window.

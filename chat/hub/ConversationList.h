@@ -47,8 +47,8 @@ class ConversationList : public vuxel::Component<ConversationListProps, Conversa
 
   Rows _shown;
   const ObjectRef _content = ObjectRef::slot();
-  double _way = 0;                               // still to be followed
-  std::map<ConversationId, double> _firstTimes;  // at which they stood when they came
+  double _way = 0;                                // still to be followed
+  std::map<ConversationId, std::size_t> _places;  // at which they stood when they came
 };
 
 }  // namespace chat

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/sync/thunks.h"
 #include "common/account/actions.h"
@@ -61,6 +62,18 @@ TEST_F(SharingAGame, GoesOutOnceAndMovesNothing) {
   EXPECT_THAT(sent().front(), HasSubstr("3003"));
   EXPECT_TRUE(rig.findText("Sent"));
   EXPECT_EQ(titles(), before);
+}
+
+TEST_F(SharingAGame, AConversationThatComesMeanwhileMovesNobodyUnderTheFinger) {
+  open();
+  const Vector2 place = rig.findText("Ivo")->get(PositionOnScreen);
+  around.store.dispatch(actions::ReceivedConversation{{.id = "9",
+                                                       .title = "Strangers",
+                                                       .participants = {"1", "2", "3"},
+                                                       .serverState = ServerState::CREATED,
+                                                       .lastUpdated = DateTime::now()}});
+  rig.advance(0.1);
+  EXPECT_EQ(rig.findText("Ivo")->get(PositionOnScreen), place);
 }
 
 TEST_F(SharingAGame, CanBeTriedAgainAfterAFailure) {
