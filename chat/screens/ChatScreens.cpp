@@ -77,18 +77,19 @@ void ChatScreens::mapState(const kelta::State& store, Props& props) {
 
 void ChatScreens::init() {
   listen(engine::current().input().back, [this] { goBack(); });
-  const auto follow = [this](bool isCovered) {
-    if (std::exchange(_isCovered, isCovered) != isCovered) renderAgain();
-  };
-  listen(engine::current().host().native.broadcasted, [follow](const engine::NativeHost::Broadcast& asked) {
+  listen(engine::current().host().native.broadcasted, [this](const engine::NativeHost::Broadcast& asked) {
     using enum NotificationType;
     const auto isIt = [&](NotificationType type) { return numberOf(type) == asked.type; };
-    if (std::ranges::any_of(std::array{LAUNCH_GAME, VIEW_GAME_DETAILS, VIEW_PROFILE, REPORT_ABUSE}, isIt)) follow(true);
+    constexpr std::array COVERING = {LAUNCH_GAME, VIEW_GAME_DETAILS, VIEW_PROFILE, REPORT_ABUSE, VIEW_NOTIFICATIONS};
+    if (std::ranges::any_of(COVERING, isIt)) setCovered(true);
   });
-  keep(observeEvent("AppInput", [follow](const Json&, const std::string& type) {
-    if (type == "Focused") follow(false);
+  keep(observeEvent("AppInput", [this](const Json&, const std::string& type) {
+    if (type == "Focused") setCovered(false);
   }));
-  listen(engine::current().input().began, [follow](const Input&, bool) { follow(false); });  // or nothing came
+}
+
+void ChatScreens::setCovered(bool isCovered) {
+  if (std::exchange(_isCovered, isCovered) != isCovered) renderAgain();
 }
 
 void ChatScreens::willUpdate(const Props& next) {
@@ -189,8 +190,9 @@ Element ChatScreens::renderScreen(const Placed& screen, const Attributes& slide)
     case DialogType::Popup: place = {Size = WHOLE}; break;
   }
   const Element content = screenFor(screen.route->intent)(*screen.route, screen.isOnTop && isSeen());
-  return Frame({Size = WHOLE, ZIndex = layerOf(screen.type), Visible = !screen.isHidden, Active = isModal,
-                BackgroundColor = isModal ? theme().Overlay : none, slide},
+  const auto touched = [this] { setCovered(false); };  // what was to cover it has not come
+  return Frame({InputStart = touched, Size = WHOLE, ZIndex = layerOf(screen.type), Visible = !screen.isHidden,
+                Active = isModal, BackgroundColor = isModal ? theme().Overlay : none, slide},
                {{"Place", ImageLabel({Active = screen.type != DialogType::Popup, ClipsDescendants = true, place},
                                      {{"Screen", Provide(screen.type, {{"Content", content}})},
                                       {"Guard", screen.isOnTop ? nothing : Frame({Size = WHOLE, Active = true})}})}});

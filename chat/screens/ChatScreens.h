@@ -50,6 +50,7 @@ class ChatScreens : public vuxel::Component<ChatScreensProps, ChatScreensState> 
   void arrived();
   void tellWhatIsShown() const;  // to the store
   void goBack() const;
+  void setCovered(bool isCovered);
   bool isSeen() const { return props.isVisible && props.isPageOnTop && !_isCovered; }
 
   bool _isCovered = false;         // by a game, or a page of the host

@@ -5,6 +5,7 @@
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/screens/ScreenRegistration.h"
+#include "common/events/NotificationType.h"
 #include "common/games/LaunchGame.h"
 #include "common/navigation/thunks.h"
 #include "common/program/Surroundings.h"
@@ -100,9 +101,16 @@ TEST_F(ChatScreensTest, WhatLiesBehindAGameOrAPageIsNotSeen) {
   LaunchGame({.placeId = "2001"});
   rig.advance(0.1);
   EXPECT_FALSE(sees("Conversation7!"));
+  rig.key(KeyCode::W);  // in the game
+  rig.advance(0.1);
+  EXPECT_FALSE(sees("Conversation7!"));
   rig.fire("host.event", {"AppInput", "Focused", "{}"});
   rig.advance(0.1);
   EXPECT_TRUE(sees("Conversation7!"));
+  broadcast(NotificationType::VIEW_NOTIFICATIONS);
+  rig.advance(0.1);
+  EXPECT_FALSE(sees("Conversation7!"));
+  rig.fire("host.event", {"AppInput", "Focused", "{}"});
   thunks::NavigateDown(around.store, {.name = AppPage::GameDetail, .detail = "3001"}, true);
   rig.advance(0.1);
   EXPECT_FALSE(sees("Conversation7!"));
