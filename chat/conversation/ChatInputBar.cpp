@@ -37,8 +37,10 @@ void ChatInputBar::init() {
 }
 
 void ChatInputBar::didMount() {
-  const bool hasKeys = !engine::isMobile(engine::current().host().device.kind);  // whoever sits at them just writes
-  if (hasKeys && _box) input().focus(*_box);
+  if (engine::isMobile(engine::current().host().device.kind)) return;
+  later([this] {  // whoever sits at keys just writes, unless they do so elsewhere by now
+    if (!input().focusedBox()) input().focus(*_box);
+  });
 }
 
 // The text box has taken the key for a new line.

@@ -47,6 +47,12 @@ class HubTest : public testing::Test {
     around.store.dispatch(actions::SetAppLoaded{true});
     rig.advance(0.1);
   }
+  void showBesideConversations() {
+    around.store.dispatch(::actions::SetLocalUserId{site.world.userId});
+    thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Chat}}), true);
+    around.store.dispatch(::actions::SetFormFactor{FormFactor::WIDE});
+    around.show(vuxel::make<ChatScreens>({.isVisible = true}));
+  }
   std::vector<std::string> titles() const { return titlesIn(rig); }
 
   site::Site site;
@@ -127,10 +133,7 @@ TEST_F(HubTest, ASearchFindsPartsOfTitlesAndEndsWithItsWord) {
 }
 
 TEST_F(HubTest, TheBackButtonEndsTheSearchBeforeItLeavesTheConversationBeside) {
-  around.store.dispatch(::actions::SetLocalUserId{site.world.userId});
-  thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Chat}}), true);
-  around.store.dispatch(::actions::SetFormFactor{FormFactor::WIDE});
-  around.show(vuxel::make<ChatScreens>({.isVisible = true}));
+  showBesideConversations();
   add("1", "Builders", 1);
   add("2", "Racers", 2);
   load();
@@ -149,6 +152,22 @@ TEST_F(HubTest, TheBackButtonEndsTheSearchBeforeItLeavesTheConversationBeside) {
   EXPECT_EQ(goBack(), "1");
   EXPECT_FALSE(rig.findText("Cancel"));
   EXPECT_EQ(goBack(), "");
+}
+
+TEST_F(HubTest, WhoeverSearchesWhileAConversationComesGoesOnWriting) {
+  rig.host().device.kind = engine::Platform::Windows;
+  showBesideConversations();
+  add("1", "Builders", 1);
+  load();
+  rig.advance(1);
+  rig.tap(rig.find("SearchConversations"));
+  rig.advance(0.1);
+  rig.type("Bui");
+  around.store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "1"}});
+  rig.advance(1);
+  rig.type("l");
+  rig.step();
+  EXPECT_EQ(rig.find("Box/Input").get(Text), "Buil");
 }
 
 TEST_F(HubTest, SaysWhyThereIsNothingToSee) {
