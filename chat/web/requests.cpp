@@ -29,7 +29,7 @@ Promise<Json> get(const Networking& networking, std::string call, QueryParameter
 }
 
 Promise<Json> post(const Networking& networking, std::string call, Json body) {
-  return ask(networking, std::move(call), "POST", {.postBody = body.dump(), .maxRetryCount = 0});
+  return ask(networking, std::move(call), "POST", {.postBody = body.dump(), .maxRetryCount = 0, .mayBeEmpty = true});
 }
 
 Promise<Json> postForResult(const Networking& networking, std::string call, Json body) {

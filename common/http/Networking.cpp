@@ -31,8 +31,11 @@ std::optional<double> acceptedWait(const HttpReply& reply) {
 
 class Transmission : public std::enable_shared_from_this<Transmission> {
  public:
-  Transmission(HttpOptions options, int maxRetryCount, bool isOnceOnly)
-      : _options(std::move(options)), _maxRetryCount(maxRetryCount), _isOnceOnly(isOnceOnly) {}
+  Transmission(HttpOptions options, const RequestOptions& rules)
+      : _options(std::move(options)),
+        _maxRetryCount(rules.maxRetryCount),
+        _isOnceOnly(rules.isOnceOnly),
+        _mayBeEmpty(rules.mayBeEmpty) {}
 
   Promise<HttpResponse> start() {
     return Promise<HttpResponse>::create([this](Resolver<HttpResponse> resolver) {
@@ -87,7 +90,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
   void accept(const HttpReply& reply) {
     HttpResponse response{reply.StatusCode, _options.Url, reply.RoundTripTime * 1000, {}};
     try {
-      response.responseBody = Json::parse(reply.Body);
+      response.responseBody = _mayBeEmpty && reply.Body.empty() ? Json::record() : Json::parse(reply.Body);
     } catch (const JsonError&) {
       return reject(reply, false);
     }
@@ -114,7 +117,7 @@ class Transmission : public std::enable_shared_from_this<Transmission> {
 
   HttpOptions _options;
   int _maxRetryCount;
-  bool _isOnceOnly;
+  bool _isOnceOnly, _mayBeEmpty;
   int _retryCount = 0;
   bool _wasInDoubt = false;
   bool _isCanceled = false;
@@ -179,7 +182,7 @@ Request Networking::request(std::string url, std::string method, RequestOptions 
                                                                        .Priority = options.priority,
                                                                        .Headers = std::move(options.headers),
                                                                        .RequestType = std::move(options.requestType)},
-                                                           options.maxRetryCount, options.isOnceOnly);
+                                                           options);
   return {transmission->start(), [transmission] { transmission->cancel(); }};
 }
 

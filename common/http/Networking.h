@@ -17,6 +17,7 @@ struct RequestOptions {
   std::string requestType = {};
   int maxRetryCount = 4;    // after the first attempt; 0 for what must never happen twice
   bool isOnceOnly = false;  // tried again only while no server can have done it
+  bool mayBeEmpty = false;  // a reply without a body says "{}"
 };
 
 struct HttpResponse {

@@ -465,6 +465,13 @@ TEST_F(ChatSync, WhatWasReadIsToldUntilTheServiceHearsIt) {
   rig.advance(60);
   EXPECT_EQ(talkThere("4003").unreadBy(me), 0);
   EXPECT_EQ(valueOf(slices::UnreadConversationCount), unread - 1);
+
+  hear("4003", "1004", "Two");
+  rig.answer("POST", "*/mark-as-read", 200, "");  // it has nothing to say
+  const int before = callsOf("mark-as-read");
+  thunks::MarkConversationAsRead(session, "4003");
+  rig.advance(60);
+  EXPECT_EQ(callsOf("mark-as-read"), before + 1);
 }
 
 TEST_F(ChatSync, WhatTheServiceHasNotHeardIsToldWhenTheUserIsBack) {
