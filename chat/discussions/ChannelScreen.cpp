@@ -13,6 +13,7 @@
 #include "packages/scroller/Scroller.h"
 #include "widgets/loading/EmptyStatePage.h"
 #include "widgets/loading/LoadingIndicator.h"
+#include "widgets/loading/RetryButton.h"
 
 namespace chat {
 
@@ -82,10 +83,15 @@ Element ChannelScreen::renderMessages() {
   for (const Shared<ChannelMessage>& message : props.messages)
     messages.push_back({message->id, block(message->chunks, _width)});
   for (const Shared<Message>& message : props.sending) messages.push_back({message->id, renderSending(*message)});
-  if (messages.empty() && props.status == RetrievalStatus::Fetching)
-    return make<widgets::LoadingIndicator>({.attributes = {At = HALF}});
-  if (messages.empty() && props.status == RetrievalStatus::Failed)
-    return widgets::EmptyStatePage([this] { return fetch(); });
+  const bool isFetching = props.status == RetrievalStatus::Fetching;
+  if (isFetching || props.status == RetrievalStatus::Failed) {
+    const auto retry = [this] { return fetch(); };
+    const Element loading = make<widgets::LoadingIndicator>({.attributes = {At = HALF}});
+    if (messages.empty()) return isFetching ? loading : widgets::EmptyStatePage(retry);
+    const Element again = make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}});
+    const Element missing = Frame({Size = {WHOLE, 50}}, {{"More", isFetching ? loading : again}});
+    messages.insert(messages.begin(), {"Missing", missing});
+  }
   return make<scroller::Scroller>({.items = std::move(messages),
                                    .padding = GAP,
                                    .focusLock = _written,

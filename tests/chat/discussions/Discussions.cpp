@@ -186,9 +186,10 @@ TEST_F(DiscussionsTest, WhatDidNotComeIsAskedForAgain) {
   rig.answer("GET", "*/messages", 500, "{}");
   tap("#duck-count");
   EXPECT_FALSE(rig.findText("We do not have duck hats."));
+  write("Quack");
   rig.answer("GET", "*/messages", 200,
              R"({"data":[{"id":"9","created":"2027","messageChunks":[{"message":"Ahoy"}]}]})");
-  tap(rig.find("Messages/Retry"));
+  tap(rig.find("Missing/More"));
   EXPECT_TRUE(rig.findText("Ahoy"));
 }
 
