@@ -9,6 +9,7 @@
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppTheme.h"
+#include "common/time/followDays.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Scroll.h"
@@ -91,6 +92,7 @@ void MessageList::init() {
   listen(engine::current().input().statusBarTapped, [this] {
     if (props.isOnTop) engine::current().scrolling().scrollToTop(*_frame);
   });
+  followDays(*this);
 }
 
 void MessageList::willUpdate(const Props& next) { _lastSent = std::max(_lastSent, lastSentIn(*next.conversation)); }

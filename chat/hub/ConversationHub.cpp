@@ -20,6 +20,7 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/screen/slices.h"
+#include "common/time/followDays.h"
 #include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "engine/Engine.h"
@@ -63,7 +64,7 @@ void ConversationHub::didMount() {
   const ::Route pages = currentRoute(service<kelta::Store>().state());
   analytics::appStageLoaded(service<Analytics>().EventStream, std::string(toText(pages->front().name)), "chatRender");
   if (props.isOnTop && props.status != RetrievalStatus::Done) (void)load();
-  run(followDays());
+  followDays(*this);
 }
 
 void ConversationHub::didUpdate(const Props& previous, const ConversationHubState&) {
@@ -73,15 +74,6 @@ void ConversationHub::didUpdate(const Props& previous, const ConversationHubStat
   const bool isSearching = state.isSearching && props.isOnTop;
   if (isSearching && !_page) _page.emplace(service<kelta::Store>());
   if (!isSearching) _page.reset();
-}
-
-// Midnight comes with a full hour.
-Promise<Done> ConversationHub::followDays() {
-  for (;;) {
-    const CalendarValues now = DateTime::now().GetValues();
-    co_await wait(3600 - 60 * now.Minute - now.Seconds);
-    renderAgain();
-  }
 }
 
 Promise<Done> ConversationHub::load() const { return thunks::FetchChatData(service<Session>()); }

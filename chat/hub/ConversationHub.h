@@ -45,7 +45,6 @@ class ConversationHub : public vuxel::Component<ConversationHubProps, Conversati
   vuxel::Element renderLeading();
   vuxel::Children renderButtons();
   Promise<Done> load() const;
-  Promise<Done> followDays();
   void open(const Conversation& conversation);
   void closeSearch() {
     setState([](ConversationHubState& now) { now = {}; });

@@ -192,6 +192,14 @@ TEST_F(ConversationTest, AGameWithoutAPictureCanBePlayed) {
   EXPECT_EQ(rig.broadcasts().size(), 1u);
 }
 
+TEST_F(ConversationTest, TheNextDayItsClockTimesNameTheDay) {
+  rig.setWallTime(DateTime(2026, 12, 23, 23, 59).GetUnixTimestamp());
+  show({message("a", mira, 0, "Hello")});
+  EXPECT_TRUE(rig.findText("4:26 AM"));
+  rig.advance(70, 10);
+  EXPECT_TRUE(rig.findText("Wed | 4:26 AM"));
+}
+
 TEST_F(ConversationTest, StaysAtItsEndOrWhereTheReaderIs) {
   std::vector<Message> messages;
   for (int i = 0; i < 60; ++i)
