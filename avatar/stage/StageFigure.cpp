@@ -1,5 +1,6 @@
 #include "avatar/stage/StageFigure.h"
 
+#include "common/http/RetryPause.h"
 #include "engine/Engine.h"
 #include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
@@ -27,8 +28,17 @@ void StageFigure::show(const Shared<Look>& look) {
   run(follow(look));
 }
 
+// What could not be had is asked for again as long as somebody looks.
 Promise<Done> StageFigure::follow(Shared<Look> look) {
   const auto turn = _looks.begin();
+  for (RetryPauses pauses; turn.isCurrent() && _isShown; co_await pauses.next()) {
+    co_await dress(look, turn);
+    if (!lacksSomething()) break;
+  }
+  co_return Done{};
+}
+
+Promise<Done> StageFigure::dress(Shared<Look> look, Newest::Turn turn) {
   engine::Scene& scene = engine::current().scene();
   if (_model && engine::rigOf(*_model) == look->rig) {
     co_await scene.avatars.apply(humanoid()->ref(), look->description);

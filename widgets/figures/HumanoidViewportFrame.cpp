@@ -1,5 +1,6 @@
 #include "widgets/figures/HumanoidViewportFrame.h"
 
+#include "common/http/RetryPause.h"
 #include "engine/Engine.h"
 #include "engine/scene/Model.h"
 #include "engine/scene/Scene.h"
@@ -24,12 +25,18 @@ Promise<Done> HumanoidViewportFrame::build() {
   destroy();
   setState(&HumanoidViewportFrameState::model, ObjectRef());
   if (!props.humanoidDescription) co_return Done{};
+  engine::Avatars& avatars = engine::current().scene().avatars;
   try {
-    const ObjectRef model =
-        co_await engine::current().scene().avatars.buildAvatar(*props.humanoidDescription, props.loadRigType);
-    if (!turn.isCurrent()) co_return Done{};
-    engine::rebuildJoints(*model);
-    setState(&HumanoidViewportFrameState::model, model);
+    for (RetryPauses pauses; turn.isCurrent(); co_await pauses.next()) {  // what could not be had may come yet
+      const ObjectRef model = co_await avatars.buildAvatar(*props.humanoidDescription, props.loadRigType);
+      if (!turn.isCurrent()) break;
+      const std::set<std::string>& missing = avatars.dressed(*model)->missing;
+      if (state.model && missing == avatars.dressed(*state.model)->missing) continue;  // nor this time
+      engine::rebuildJoints(*model);
+      destroy();
+      setState(&HumanoidViewportFrameState::model, model);
+      if (missing.empty()) break;
+    }
   } catch (const Failure& failure) {
     Logging::warn(std::string("Cannot load model from humanoidDescription, reason: ") + failure.what());
   }

@@ -172,6 +172,14 @@ TEST_F(StageTest, WhatCouldNotBeHadIsThereAtTheNextVisit) {
   EXPECT_TRUE(avatars.dressed(*figure())->missing.empty());
 }
 
+TEST_F(StageTest, WhoeverLooksNeedNotLeaveForWhatCouldNotBeHad) {
+  rig.answer("GET", "*id=10002*", {httpReply(500, "")}, 1);
+  thunks::ToggleEquipAsset(around.store, AssetType::Hat, "10002");
+  show(Shot());
+  rig.advance(2);
+  EXPECT_TRUE(rig.engine().scene().avatars.dressed(*figure())->missing.empty());
+}
+
 TEST_F(StageTest, TheCameraIsAtOnceInAnotherRoomAndMeasuresWhoStandsAtRest) {
   const auto camera = [this] { return rig.engine().scene().camera().get(Pose).position; };
   show(Shot{.scenery = Scenery::Catalog});

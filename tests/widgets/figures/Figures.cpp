@@ -43,6 +43,20 @@ TEST_F(FiguresTest, AFigureFillsItsViewAndMovesUntilItIsPaused) {
   EXPECT_EQ(copies(), 0u);
 }
 
+TEST_F(FiguresTest, WhatCouldNotBeHadIsAskedForAgain) {
+  stage.rig.answer("GET", "*/asset/?id=8", 200, R"({"kind":"Hat","shape":"cap"})");
+  stage.rig.answer("GET", "*/asset/?id=8", {httpReply(500, "")}, 1);
+  stage.rig.answer("GET", "*/asset/?id=9", 404, "");
+  show({.humanoidDescription = share(AvatarDescription{.assets = {{"HatAccessory", "8,9"}}})});
+  const auto missing = [this] { return stage.rig.engine().scene().avatars.dressed(stage.rig.find("Model"))->missing; };
+  EXPECT_EQ(missing(), (std::set<std::string>{"8", "9"}));
+  stage.rig.advance(3);
+  EXPECT_EQ(missing(), std::set<std::string>{"9"});
+  const Object* const shown = &stage.rig.find("Model");
+  stage.rig.advance(10);
+  EXPECT_EQ(&stage.rig.find("Model"), shown) << "it would begin its movements anew";
+}
+
 TEST_F(FiguresTest, OnlyTheNewestDescriptionIsSeen) {
   stage.show([this] { return vuxel::make<widgets::HumanoidViewportFrame>({.humanoidDescription = red}); });
   show({.humanoidDescription = blue, .cameraTurn = {-15, 15, 2}});
