@@ -2,6 +2,7 @@
 
 #include "avatar/pages/thunks.h"
 #include "avatar/stage/AvatarStage.h"
+#include "common/account/slices.h"
 #include "common/analytics/Analytics.h"
 #include "common/navigation/slices.h"
 #include "engine/Engine.h"
@@ -15,6 +16,7 @@ void StageBelowPages::mapState(const kelta::State& store, Props& props) {
   props.shot = avatar::shotOf(store);
   props.table = avatar::tableOnTop(store);
   props.isEditorOnTop = getCurrentPage(store).name == AppPage::AvatarEditor;
+  props.userId = store[slices::LocalUserId];
 }
 
 // The host hears each time that the editor stands there with its figure.
@@ -25,19 +27,17 @@ void StageBelowPages::report() {
   _isLoaded = isLoaded;
 }
 
+// Each user has a stage of their own: nobody stands there in what the last one wore.
 Element StageBelowPages::render() {
-  return make<avatar::AvatarStage>({.shot = props.shot,
-                                    .onDoubleTap =
-                                        [this] {
-                                          if (props.table)
-                                            dispatch(avatar::thunks::ToggleFullView, service<Analytics>().EventStream,
-                                                     *props.table);
-                                        },
-                                    .onShown =
-                                        [this] {
-                                          _hasFigure = true;
-                                          report();
-                                        }});
+  const auto toggle = [this] {
+    if (props.table) dispatch(avatar::thunks::ToggleFullView, service<Analytics>().EventStream, *props.table);
+  };
+  const auto arrive = [this] {
+    _hasFigure = true;
+    report();
+  };
+  return Fragment(
+      {{props.userId, make<avatar::AvatarStage>({.shot = props.shot, .onDoubleTap = toggle, .onShown = arrive})}});
 }
 
 }  // namespace app

@@ -9,6 +9,7 @@ struct StageBelowPagesProps {  // from the store
   std::optional<avatar::Shot> shot = {};
   std::optional<avatar::PageTable> table = {};
   bool isEditorOnTop = false;
+  UserId userId = {};
   bool operator==(const StageBelowPagesProps&) const = default;
 };
 

@@ -5,6 +5,7 @@
 #include "app/host_events/DeepLinks.h"
 #include "common/events/NotificationType.h"
 #include "engine/Rig.h"
+#include "engine/scene/Scene.h"
 #include "site/Site.h"
 
 namespace {
@@ -149,6 +150,23 @@ TEST_F(HostEventsTest, WhenTheHostChangesTheUserNothingOfTheLastIsLeft) {
   EXPECT_FALSE(rig.findText("Lighthouse Crew 🌊"));
   arrives("0");
   EXPECT_TRUE(rig.findText("Log In"));
+}
+
+TEST_F(HostEventsTest, NobodyWearsWhatTheLastUserWore) {
+  const auto dressed = [this] {
+    tell("Navigations", "Destination", R"({"appName":"AvatarEditor"})");
+    rig.advance(2);
+    engine::Scene& scene = rig.engine().scene();
+    return std::ranges::any_of(scene.world().children(), [&](const Object* model) {
+      const auto* const figure = scene.avatars.dressed(*model);
+      return figure && figure->worn.contains("Shirt") && !figure->worn.at("Shirt").empty();
+    });
+  };
+  EXPECT_TRUE(dressed());
+  site.world.userId = "1004";
+  rig.host().players.local.set(engine::LocalPlayer{.id = "1004"});
+  const auto answer = rig.hold("GET", "*/asset/*", httpReply(500, ""));  // their own are on their way
+  EXPECT_FALSE(dressed());
 }
 
 // The host has a log-in of its own, and changes the user without a word.
