@@ -42,10 +42,12 @@ Element HatSlot::render() {
   const Element picture = make<widgets::LoadableImage>({.image = props.hat.empty() ? "" : cardPicture(props.hat),
                                                         .useShimmerAnimationWhileLoading = true,
                                                         .attributes = {Size = WHOLE, Padding = 4}});
-  const auto hold = [this](Object& slot, const Input&) { props.onHeld(slot); };
-  const Attributes menu = flags::ChinaLicensingApp() ? Attributes() : Attributes{LongPressed = hold};
+  const auto hold = [this](Object& slot, const Input&) {
+    if (!flags::ChinaLicensingApp()) props.onHeld(slot);
+  };
   const bool isEmpty = props.hat.empty();
-  const Attributes acts = isEmpty ? Attributes() : Attributes{Activated = [this] { props.onActivated(); }, menu};
+  const Attributes acts =
+      isEmpty ? Attributes() : Attributes{Activated = [this] { props.onActivated(); }, LongPressed = hold};
   return Frame({Size = props.side},
                {{"Box", ImageButton({look, PressTint = !isEmpty, acts}, {{"Picture", isEmpty ? none : picture}})}});
 }

@@ -76,6 +76,16 @@ TEST_F(ClassicEditorTest, ACardThatIsHeldOffersWhatCanBeDone) {
   EXPECT_FALSE(rig.findText("View Details"));
 }
 
+TEST_F(ClassicEditorTest, WhereThereAreNoMenusAHatThatIsHeldStaysOn) {
+  rig.host().settings.set("ChinaLicensingApp", "true");
+  openCategory(2);
+  const std::vector<AssetId> before = avatar()->worn->at(AssetType::Hat);
+  const Object& slot = rig.find("Slots/1/Box");
+  rig.longPress(slot.get(PositionOnScreen) + slot.get(SizeOnScreen) * 0.5);
+  rig.advance(1);
+  EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
+}
+
 TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
   openCategory(3);
   tap("Content/3.1/Cork");
