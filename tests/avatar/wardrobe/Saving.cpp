@@ -75,6 +75,7 @@ TEST_F(Saving, WhoLeavesThePageDoesNotWait) {
 TEST_F(Saving, WhatIsRefusedWaitsForTheNextChangeAndLeavesTheOthersGoing) {
   load();
   rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":false})");
+  rig.answer("POST", "*/set-scales", 200, "{}");  // no refusal
   wear("1");
   store.dispatch(actions::SetAvatarScales{{.height = 1.05}});
   EXPECT_EQ(sent(60).size(), 2u);
