@@ -193,14 +193,25 @@ TEST_F(Loading, WhoComesBackSoonStillDressesOverWhatAnotherDeviceHasChanged) {
   const Keeper keeper(session, [](const kelta::State& now) { return shotOf(now).has_value(); });
   rig.advance(3);
   std::vector<std::string>& items = site.world.user().avatar.items;
-  items = {"10004"};
-  site.delay = 3;
-  thunks::ResetNavigationHistory(store, {makeRoute({{.name = AppPage::AvatarEditor}})});
-  rig.advance(0.5);
-  site.delay = 0;
+  const auto comeBack = [&](const char* otherHat) {
+    thunks::ResetNavigationHistory(store, {makeRoute({{.name = AppPage::Home}})});
+    rig.advance(1);
+    items = {otherHat};
+    site.delay = 3;
+    thunks::ResetNavigationHistory(store, {makeRoute({{.name = AppPage::AvatarEditor}})});
+    rig.advance(0.5);
+    site.delay = 0;
+  };
+  comeBack("10004");
   thunks::ToggleEquipAsset(store, AssetType::Hat, "10003");
   rig.advance(20);
   EXPECT_THAT(items, testing::UnorderedElementsAre("10003", "10004"));
+
+  comeBack("10002");
+  (void)thunks::EquipOutfit(session, "7005");
+  rig.advance(20);
+  EXPECT_FALSE(items.empty());
+  EXPECT_THAT(items, testing::Not(testing::Contains("10002"))) << "a costume is worn as it is";
 }
 
 }  // namespace
