@@ -178,6 +178,20 @@ TEST_F(Saving, OfTwoWishesTheLastOneWins) {
   EXPECT_THAT(sent(10), ElementsAre(HasSubstr(R"(["2"])")));
 }
 
+TEST_F(Saving, ACostumeTakesThePlaceOfAPackageThatWaitsForItsTurn) {
+  load();
+  rig.answer("GET", "*/outfits/7001/details", 200, R"({"assets":[{"id":8,"assetType":{"id":11}}]})");
+  const auto release = rig.hold("POST", "*/set-body-colors", httpReply(200, R"({"success":true})"));
+  store.dispatch(actions::SetBodyColors{{.head = 1}});
+  rig.advance(1);
+  (void)thunks::WearAssets(session, {"7"});
+  result(thunks::EquipOutfit(session, "7001"));
+  release();
+  const std::vector<std::string> calls = sent(20);
+  EXPECT_THAT(calls, testing::Contains(HasSubstr(R"(["8"])")));
+  EXPECT_THAT(calls, testing::Not(testing::Contains(HasSubstr(R"(["7"])"))));
+}
+
 TEST_F(Saving, WhatIsWornThoughTheAnswerIsLostCountsAsWorn) {
   load();
   rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
