@@ -1,10 +1,16 @@
 #include "avatar/wardrobe/OwnershipEvents.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "avatar/wardrobe/actions.h"
+#include "avatar/wardrobe/requests.h"
 #include "avatar/wardrobe/thunks.h"
 #include "base/Text.h"
 #include "common/catalog/thunks.h"
+#include "common/events/ConnectionState.h"
 #include "common/events/KivoraEventReceiver.h"
+#include "common/http/askAnew.h"
 
 namespace avatar {
 
@@ -20,6 +26,11 @@ void own(const Session& session, const AssetId& asset, bool isOwned) {
   thunks::ChangeItem(session.store, asset, [=](CatalogItem& item) { item.isOwned = isOwned; });
 }
 
+void takeIn(const Session& session, AssetType type, const AssetId& asset) {
+  session.dispatch(actions::GrantAsset{type, asset});
+  own(session, asset, true);
+}
+
 // Its details say which list it belongs to. One without them can still be found.
 Promise<Done> takeIn(Session& session, OutfitId id) {
   co_await thunks::RefreshOutfit(session, id).outcome();
@@ -28,9 +39,45 @@ Promise<Done> takeIn(Session& session, OutfitId id) {
   co_return Done{};
 }
 
+// The services list the newest first.
+Promise<Done> takeInNew(Session& session, AssetType type) {
+  const auto page = co_await requests::GetUserInventory(session.networking, session.userId(), type, "");
+  thunks::LearnItems(session.store, ItemSource::Inventory, page.assets, type);
+  for (const Json& entry : page.assets.items() | std::views::reverse) {
+    if (const auto id = idIn(entry["assetId"])) takeIn(session, type, *id);
+  }
+  co_return Done{};
+}
+
+Promise<Done> takeInNew(Session& session, CostumeList list) {
+  const Json page = co_await requests::GetUserOutfits(session.networking, session.userId(), list, 1);
+  const Shared<Owned<OutfitId>> known = session.state()[slices::OwnedOutfits].get(list);
+  for (const Json& entry : page["data"].items() | std::views::reverse) {
+    const auto id = idIn(entry["id"]);
+    if (id && std::ranges::find(known->ids, *id) == known->ids.end()) co_await takeIn(session, OutfitId(*id));
+  }
+  co_return Done{};
+}
+
+// For the lists that are known already. After the next break another turn asks for all of them.
+Promise<Done> catchUp(Session& session, Newest::Turn turn) {
+  const auto ask = [&session, turn](auto list) {
+    return askUntilAnswered<Done>(
+        session, [&session, turn, list] { return turn.isCurrent() ? takeInNew(session, list) : Promise<Done>(); });
+  };
+  const kelta::State before = session.state();
+  for (const auto& [type, assets] : before[slices::OwnedAssets]) co_await ask(type);
+  for (const auto& [list, outfits] : before[slices::OwnedOutfits]) co_await ask(list);
+  co_return Done{};
+}
+
 }  // namespace
 
 OwnershipEvents::OwnershipEvents(Session& session) : _session(session) {
+  listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
+    const bool isConnectedAgain = now[slices::ConnectionState] && !before[slices::ConnectionState];
+    if (isConnectedAgain) (void)catchUp(_session, _breaks.begin());
+  });
   keep(observeEvent("AvatarAssetOwnershipNotifications",
                     [this](const Json& detail, const std::string&) { followAssets(detail); }));
   keep(observeEvent("AvatarOutfitOwnershipNotifications",
@@ -43,8 +90,7 @@ void OwnershipEvents::followAssets(const Json& detail) {
   if (!number || !id) return;
   const auto type = static_cast<AssetType>(*number);
   if (detail["Type"].text() == "Grant") {
-    _session.dispatch(actions::GrantAsset{type, *id});
-    own(_session, *id, true);
+    takeIn(_session, type, *id);
     (void)thunks::FetchItemData(_session, AssetId(*id));
   }
   if (detail["Type"].text() == "Revoke") {

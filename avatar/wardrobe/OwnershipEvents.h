@@ -1,13 +1,15 @@
 #pragma once
 
 #include "base/Json.h"
+#include "base/Promise.h"
 #include "engine/Owner.h"
 
 class Session;
 
 namespace avatar {
 
-// Brings into the store what the platform tells of things and costumes that the user got or lost elsewhere.
+// Brings into the store what the platform tells of things and costumes that the user got or lost elsewhere, and after a
+// break of the live connection what they got meanwhile.
 class OwnershipEvents final : public Owner {
  public:
   explicit OwnershipEvents(Session& session);
@@ -17,6 +19,7 @@ class OwnershipEvents final : public Owner {
   void followOutfits(const Json& detail);
 
   Session& _session;
+  Newest _breaks;
 };
 
 }  // namespace avatar

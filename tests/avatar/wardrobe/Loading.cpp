@@ -7,6 +7,7 @@
 #include "avatar/wardrobe/cardPicture.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "common/events/ConnectionState.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/toasts/slices.h"
@@ -175,6 +176,26 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   tell("AvatarOutfitOwnershipNotifications", R"({"Type":"Revoke","UserOutfitId":7001})");
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::All)->ids, ElementsAre("7002"));
   EXPECT_THAT(valueOf(slices::OwnedOutfits).get(CostumeList::Preset)->ids, ElementsAre());
+}
+
+TEST_F(Loading, WhatCameDuringABreakIsThereAfterIt) {
+  result(thunks::GetAvatarData(session));
+  const OwnershipEvents events(session);
+  result(thunks::GetUserInventory(session, AssetType::Hat));
+  result(thunks::GetUserOutfits(session, CostumeList::Own));
+  const std::size_t before = hats()->ids.size();
+  store.dispatch(::actions::SetConnectionState{false});
+  rig.advance(1);
+  std::vector<std::string>& things = site.world.user().items;
+  things.insert(things.begin(), "10006");
+  result(thunks::CreateOutfit(session, "Sunday"));
+  rig.answer("GET", "*/users/inventory/list-json*", {httpReply(500, "")}, 1);
+  store.dispatch(::actions::SetConnectionState{true});
+  rig.advance(4);
+  EXPECT_EQ(hats()->ids.front(), "10006");
+  EXPECT_EQ(hats()->ids.size(), before + 1);
+  EXPECT_EQ(valueOf(slices::Outfits).get(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids.back())->name,
+            "Sunday");
 }
 
 TEST_F(Loading, WhatAnotherDeviceBuysWhileItsDetailsAreOnTheirWayIsOwned) {
