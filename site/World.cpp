@@ -73,11 +73,7 @@ void readSales(std::map<std::string, Item>& items) {
   }
 }
 
-void readBodyColor(Outfit& outfit, std::string_view color) {
-  const std::vector<std::string_view> colors = split(color, " ");
-  outfit.paint(std::string(colors.front()));
-  outfit.colors["leftLegColorId"] = outfit.colors["rightLegColorId"] = colors.back();
-}
+void readBodyColor(Outfit& outfit, std::string_view color) { outfit.paint(std::string(color)); }
 
 template <class Record>
 auto byId(std::vector<Record> records) {

@@ -57,7 +57,7 @@ TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
     const auto package = shelf->find(OFFERED);
     EXPECT_EQ(package->name, "The Night Gardener");
     EXPECT_EQ(package->price, 350);
-    EXPECT_THAT(package->parts, ElementsAre("10348", "10349", "10350", "10351", "10352", "10465", "10466"));
+    EXPECT_THAT(package->parts, ElementsAre("10348", "10349", "10350", "10351", "10352", "10465", "10466", "10477"));
     EXPECT_THAT(package->description, testing::StartsWith("Waters the moon flowers"));
     EXPECT_TRUE(shelf->owned.contains(OWNED));
     EXPECT_FALSE(shelf->owned.contains(OFFERED));
@@ -74,7 +74,7 @@ TEST_F(PackagesTest, AreWornAsAWhole) {
   EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
   EXPECT_EQ(worn(), AssetId(OWNED));
   EXPECT_TRUE(packages().isBeingDrawn);
-  EXPECT_THAT(wearing(), ElementsAre("10378", "10379", "10380", "10381", "10382", "10475"));
+  EXPECT_THAT(wearing(), ElementsAre("10378", "10379", "10380", "10381", "10382", "10475", "10482"));
   rig.advance(3);
   EXPECT_NE(packages().picture, before);
 
