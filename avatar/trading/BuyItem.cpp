@@ -17,6 +17,7 @@
 #include "common/overlay/actions.h"
 #include "common/reports/events.h"
 #include "common/toasts/thunks.h"
+#include "engine/Local.h"
 
 namespace avatar {
 
@@ -60,6 +61,10 @@ Promise<bool> hasArrived(Session& session, Shared<Offer> offer) {
   const Shared<Resale> resale = session.state()[slices::Resales].get(asset);
   co_return std::ranges::find(resale->own, offer->userAssetId, &AssetCopy::userAssetId) != resale->own.end();
 }
+
+struct Questions {
+  Newest asked;
+};
 
 void forgetOffer(Session& session, const Offer& offer) {
   const AssetId asset(offer.item.id);
@@ -112,6 +117,7 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
 const Fetch<Done(Session&, std::string, Shared<Offer>, bool)> thunks::BuyItem{"BuyItem", buy};
 
 Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
+  const auto turn = engine::local<Questions>().asked.begin();
   const auto isEnough = [&session, offer] {
     const double* const balance = session.state()[slices::UserTokka].find(session.userId());
     return balance && *balance >= offer->price;
@@ -120,7 +126,7 @@ Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
   if (!isEnough()) {  // they may have got some meanwhile
     co_await thunks::FetchDataWithErrorToasts(session.store, thunks::ApiFetchEconomyCurrency(session));
   }
-  if (getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for the question there
+  if (!turn.isCurrent() || getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for it any more
   session.dispatch(isEnough() ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}
                               : actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});
   co_return Done{};

@@ -151,6 +151,19 @@ TEST_F(Money, WhoHasJustGotTokkaCanSpendThem) {
   EXPECT_EQ(ask(offer->price), OverlayType::PurchaseCatalogItem);
 }
 
+TEST_F(Money, ALateAnswerDoesNotReplaceTheNextQuestion) {
+  open(sock);
+  result(thunks::FetchAssetResellers(session, AssetId(sock.id), thunks::SellersPage::Next));
+  const std::vector<AssetCopy> sellers = resale(sock).sellers;
+  const Shared<Offer> cheap = offerOf(sock, sellers.front()), dear = offerOf(sock, sellers.back());
+  ASSERT_LT(cheap->price, dear->price);
+  store.dispatch(actions::SetUserTokka{me, cheap->price});
+  (void)thunks::AskToBuy(session, dear);
+  (void)thunks::AskToBuy(session, cheap);
+  rig.advance(3);
+  EXPECT_EQ(valueOf(slices::CentralOverlay).arguments, cheap);
+}
+
 TEST_F(Money, ABusySiteMayStillDoWhatItWasAskedFor) {
   fate = [](const auto& request) { return request.method == "GET" ? Fate::Usual : Fate::Overdue; };
   open(crown);
