@@ -10,6 +10,7 @@
 #include "common/account/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/catalog/actions.h"
+#include "common/catalog/requests.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/http/askAnew.h"
@@ -18,6 +19,7 @@
 #include "common/reports/events.h"
 #include "common/toasts/thunks.h"
 #include "engine/Local.h"
+#include "engine/waitAtMost.h"
 
 namespace avatar {
 
@@ -65,6 +67,22 @@ Promise<bool> hasArrived(Session& session, Shared<Offer> offer) {
 struct Questions {
   Newest asked;
 };
+
+Promise<Done> renewItem(Session& session, ItemId id) {
+  const Json details = co_await requests::GetItemDetails(session.networking, id);
+  thunks::ChangeItem(session.store, id, [&](CatalogItem& item) { item.learn(ItemSource::Details, details); });
+  co_return co_await thunks::FetchItemData(session, id);  // who sells it, if users do by now
+}
+const Fetch<Done(Session&, ItemId)> RENEWAL{"RenewItem", renewItem};
+
+// Nothing if it is theirs or not for sale any more. Somebody waits: what the site does not tell soon is as it was.
+Promise<Shared<Offer>> offeredNow(Session& session, Shared<Offer> seen) {
+  constexpr double PATIENCE = 2;
+  if (!seen->userAssetId.empty()) co_return seen;  // the list of sellers would jump
+  co_await waitAtMost(PATIENCE, RENEWAL(session, seen->item));
+  const Shared<CatalogItem> item = session.state()[slices::CatalogItems].get(seen->item);
+  co_return item->isOwned && !item->isResellable() ? nullptr : offerOf(session.state(), seen->item);
+}
 
 void forgetOffer(Session& session, const Offer& offer) {
   const AssetId asset(offer.item.id);
@@ -118,15 +136,23 @@ const Fetch<Done(Session&, std::string, Shared<Offer>, bool)> thunks::BuyItem{"B
 
 Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
   const auto turn = engine::local<Questions>().asked.begin();
-  const auto isEnough = [&session, offer] {
+  const PageInfo page = getCurrentPage(session.state());
+  const auto isEnough = [&session, &offer] {
     const double* const balance = session.state()[slices::UserTokka].find(session.userId());
     return balance && *balance >= offer->price;
   };
-  const PageInfo page = getCurrentPage(session.state());
-  if (!isEnough()) {  // they may have got some meanwhile
+  const ItemId id = offer->item;
+  if (!isEnough()) {  // they may have got some meanwhile, or it costs less by now, or is theirs
+    const auto now = offeredNow(session, offer);
     co_await thunks::FetchDataWithErrorToasts(session.store, thunks::ApiFetchEconomyCurrency(session));
+    offer = co_await now;
   }
   if (!turn.isCurrent() || getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for it any more
+  if (!offer) {
+    const bool isOwned = session.state()[slices::CatalogItems].get(id)->isOwned;
+    thunks::SetPurchaseErrorToast(session.store, isOwned ? PurchaseErrors::AlreadyOwn : PurchaseErrors::NotForSale);
+    co_return Done{};
+  }
   session.dispatch(isEnough() ? actions::SetCentralOverlay{OverlayType::PurchaseCatalogItem, offer}
                               : actions::SetCentralOverlay{OverlayType::InsufficentTokkaPrompt});
   co_return Done{};

@@ -7,6 +7,7 @@
 #include "common/account/thunks.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
+#include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "common/toasts/slices.h"
 #include "site/wardrobes.h"
@@ -149,6 +150,34 @@ TEST_F(Money, WhoHasJustGotTokkaCanSpendThem) {
   store.dispatch(actions::SetUserTokka{me, 5});
   EXPECT_EQ(ask(offer->price - 1), OverlayType::InsufficentTokkaPrompt);
   EXPECT_EQ(ask(offer->price), OverlayType::PurchaseCatalogItem);
+}
+
+TEST_F(Money, WhoHasTooLittleIsAskedAsThingsStandNow) {
+  site.world.user().tokka = 5;
+  store.dispatch(actions::SetUserTokka{me, 5});
+  open(cap);
+  const Shared<Offer> dear = offerOf(store.state(), cap);
+  const auto ask = [&] {
+    store.dispatch(actions::SetCentralOverlay{});
+    (void)thunks::AskToBuy(session, dear);
+    rig.advance(2.5);
+    return valueOf(slices::CentralOverlay);
+  };
+  const auto isDetails = [](const auto& request) { return request.url.find("/details") != std::string::npos; };
+  fate = [&](const auto& request) { return isDetails(request) ? Fate::Late : Fate::Usual; };
+  EXPECT_EQ(ask().type, OverlayType::InsufficentTokkaPrompt) << "they don't wait for long";
+  EXPECT_TRUE(item(cap)->hasDetails);
+  rig.advance(5);
+  fate = [](const auto&) { return Fate::Usual; };
+  site.world.items.at(cap.id).price = 4;
+  const OpenOverlay question = ask();
+  ASSERT_EQ(question.type, OverlayType::PurchaseCatalogItem);
+  EXPECT_EQ(static_cast<const Offer&>(*question.arguments).price, 4);
+
+  site.world.user().items.push_back(cap.id);
+  site.world.items.at(cap.id).price = 400;
+  EXPECT_FALSE(ask().type);
+  EXPECT_EQ(toast(), "CoreScripts.PurchasePrompt.PurchaseFailed.AlreadyOwn");
 }
 
 TEST_F(Money, ALateAnswerDoesNotReplaceTheNextQuestion) {
