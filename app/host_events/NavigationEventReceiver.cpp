@@ -24,8 +24,8 @@ namespace {
 bool isForAppAlone(AppPage page) {
   using enum AppPage;
   static const std::set<AppPage> PAGES = {
-      Startup,       TelviLoginWrapper, GameDetail,      GamesList,      SearchPage,      ItemDetails,  SellItemPage,
-      ResellersPage, ViewProfile,       ViewUserProfile, GenericWebPage, SettingsSubPage, YouTubePlayer};
+      Startup,      TelviLoginWrapper, CaptchaNative, GameDetail,      GamesList,      SearchPage,      ItemDetails,
+      SellItemPage, ResellersPage,     ViewProfile,   ViewUserProfile, GenericWebPage, SettingsSubPage, YouTubePlayer};
   return PAGES.contains(page);
 }
 

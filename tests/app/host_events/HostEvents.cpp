@@ -72,9 +72,10 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
   EXPECT_TRUE(rig.findText("Popular"));
   tell("Navigations", "Destination", "{not json");
   tell("Navigations", "Destination", R"({"appName":"Nowhere"})");  // an empty page
-  for (const char* const page : {"Startup", "TelviLoginWrapper", "SellItemPage", "ResellersPage"}) {
+  for (const char* const page : {"Startup", "TelviLoginWrapper", "CaptchaNative", "SellItemPage", "ResellersPage"}) {
     tell("Navigations", "Destination", (R"({"appName":")" + std::string(page) + "\"}").c_str());
     EXPECT_TRUE(rig.findText("Popular")) << page;  // they would show nothing
+    EXPECT_EQ(rig.host().screen.inset.get().bottom, 48) << page;
   }
   EXPECT_EQ(notConsumed, 1);
   tell("Navigations", "Destination", R"({"appName":"Catalog"})");
