@@ -56,7 +56,7 @@ void AppRouter::mapState(const kelta::State& store, Props& props) {
   props.gamesStatus = thunks::FetchGamesPageData.GetFetchingStatus(store);
   props.chatStatus = chat::thunks::FetchChatData.GetFetchingStatus(store);
   props.isLoggedIn = store[slices::AuthenticationStatus] == LoginStatus::LOGGED_IN;
-  props.isUserKnown = !store[slices::LocalUserId].empty();
+  props.userId = store[slices::LocalUserId];
   props.tabBarVisible = store[slices::TabBarVisible];
   const int* const order = store[slices::ScreenGuiBlur].details.find(NAME);
   props.currentBlurOrder = order ? std::optional(*order) : std::nullopt;
@@ -88,8 +88,14 @@ std::vector<AppRouter::Shown> AppRouter::pages() const {
   return shown;
 }
 
+// A user's pages go with them. Where nobody was known before, a page may be signing them in.
+void AppRouter::willUpdate(const Props& next) {
+  if (!props.userId.empty() && next.userId != props.userId) ++_goneUsers;
+}
+
 Element AppRouter::render() {
-  return Fragment({{"Pages", flags::GetFFlagUniAppUseVuxelNavigation() ? renderNavigator() : renderLayers()},
+  return Fragment({{"Pages" + std::to_string(_goneUsers),
+                    flags::GetFFlagUniAppUseVuxelNavigation() ? renderNavigator() : renderLayers()},
                    {"RouterAnalyticsReporter",
                     make<RouterAnalyticsReporter>({.currentPage = currentPageOf(props.navigation).name})}});
 }
@@ -127,7 +133,7 @@ void AppRouter::didUpdate(const Props& previous, const NoState&) {
 }
 
 void AppRouter::loadPage() const {
-  if (!props.isUserKnown) return;  // the host may show a page before it says whose it is
+  if (props.userId.empty()) return;  // the host may show a page before it says whose it is
   const AppPage page = currentPageOf(props.navigation).name;
   const auto isNew = [](RetrievalStatus status) { return status == RetrievalStatus::NotStarted; };
   if (page == AppPage::Home && isNew(props.homeStatus)) (void)thunks::FetchHomePageData(service<Session>());

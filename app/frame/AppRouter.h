@@ -14,7 +14,8 @@ struct AppRouterProps {
   // From the store.
   NavigationState navigation = {};
   RetrievalStatus homeStatus = {}, friendsStatus = {}, gamesStatus = {}, chatStatus = {};
-  bool isLoggedIn = false, isUserKnown = false, tabBarVisible = true;
+  UserId userId = {};  // empty until the host says whose app it is
+  bool isLoggedIn = false, tabBarVisible = true;
   std::optional<int> currentBlurOrder = {};
   bool operator==(const AppRouterProps&) const = default;
 };
@@ -32,6 +33,7 @@ class AppRouter : public vuxel::Component<AppRouterProps> {
     int displayOrder = 0;
   };
 
+  void willUpdate(const Props& next) override;
   vuxel::Element render() override;
   void didMount() override;
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
@@ -45,6 +47,7 @@ class AppRouter : public vuxel::Component<AppRouterProps> {
   void reportPage() const;
   void loadPage() const;
 
+  int _goneUsers = 0;
   bool _hasReportedFriends = false;
 };
 

@@ -135,6 +135,7 @@ TEST_F(HostEventsTest, ASessionThatTheSiteHasEndedEndsHere) {
 }
 
 TEST_F(HostEventsTest, WhenTheHostChangesTheUserNothingOfTheLastIsLeft) {
+  tell("Navigations", "Destination", R"({"appName":"More"})");
   tell("Navigations", "Destination", R"({"appName":"Chat"})");
   rig.advance(2);
   ASSERT_TRUE(rig.findText("Lighthouse Crew 🌊"));
@@ -149,6 +150,8 @@ TEST_F(HostEventsTest, WhenTheHostChangesTheUserNothingOfTheLastIsLeft) {
   tell("Navigations", "Destination", R"({"appName":"Chat"})");
   rig.advance(2);
   EXPECT_FALSE(rig.findText("Lighthouse Crew 🌊"));
+  tell("Navigations", "Destination", R"({"appName":"More"})");
+  EXPECT_NO_THROW(rig.find("Events/Row/Badge"));  // the page asks for each of them
   arrives("0");
   EXPECT_TRUE(rig.findText("Log In"));
 }
