@@ -9,6 +9,7 @@
 #include "common/games/requests.h"
 #include "common/http/Networking.h"
 #include "common/http/Switch.h"
+#include "common/session/lastSaves.h"
 #include "common/thumbnails/thunks.h"
 #include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
@@ -81,7 +82,9 @@ void thunks::PatchDevSub(Session& session, const std::string& id, bool isAutoRen
   const auto send = [&session, id](bool isOn) { return requests::DevSubsPatchDevSub(session.networking, id, isOn); };
   const auto ask = [&session, id] { return isRenewing(session.networking, session.userId(), id); };
   const Switch renewal = {.key = renewalKey(id), .show = show, .send = send, .ask = ask};
-  (void)FetchDataWithErrorToasts(session.store, turn(session, renewal, isAutoRenewing));
+  const Promise<Done> turned = turn(session, renewal, isAutoRenewing);
+  holdLogOut(turned);  // nobody shall pay on for what they have given up
+  (void)FetchDataWithErrorToasts(session.store, turned);
 }
 
 }  // namespace app

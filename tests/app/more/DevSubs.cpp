@@ -69,6 +69,16 @@ TEST_F(DevSubsTest, ACancellationThatDoesNotReachTheSiteIsTakenBack) {
   EXPECT_EQ(renewal(), "Renews");
 }
 
+TEST_F(DevSubsTest, ALogOutWaitsForACancellation) {
+  rig.answer("PATCH", "https://apis.*", {httpReply(503, "")}, 1);
+  cancelAlmanac();
+  tap("Confirm");
+  rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+  rig.advance(4);
+  const auto sent = std::ranges::count(rig.requests(), "PATCH", &engine::WebRequest::method);
+  EXPECT_EQ(sent, 2);
+}
+
 class DevSubsAnswers : public DevSubsTest {
   void SetUp() override {}
 
