@@ -91,7 +91,7 @@ void AccountEventReceiver::followStorage() {
   const std::string eventKey(toText(MemStorageKeys::NativeShellEvent));
   keep(host().memory.bind(eventKey, [this, eventKey](const std::string& value) {
     if (value.empty()) return;
-    if (value == "NETWORK_ERROR_401" && !_session.userId().empty()) (void)thunks::Logout(_store, _session);
+    if (value == "NETWORK_ERROR_401") (void)thunks::Logout(_store, _session);
     host().memory.remove(eventKey);
   }));
 }

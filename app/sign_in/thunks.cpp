@@ -182,6 +182,7 @@ void thunks::EndSession(Session& session) {
 }
 
 Promise<Done> thunks::Logout(kelta::Store&, Session& session) {
+  if (session.userId().empty()) co_return Done{};  // word of who has left may come late
   co_await lastSaves(session);
   try {
     co_await requests::Logout(session.networking);

@@ -107,8 +107,10 @@ TEST_F(SignIn, EveryRefusalSaysWhatIsWrong) {
 TEST_F(SignIn, WhatOneTypesOutlivesTheEndOfAnOldSession) {
   enter("tobias@mail.example", "long-walks");
   rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+  rig.host().native.event.fire("AntiAddictionNotifications", "InvalidAuthToken", "{}");
   rig.advance(1);
   EXPECT_EQ(rig.find("Password/Input").get(Text), "long-walks");
+  EXPECT_EQ(sent("/v1/logout"), 0);
 }
 
 TEST_F(SignIn, ALinkIntoTheAppWaitsForWhoeverSignsIn) {
