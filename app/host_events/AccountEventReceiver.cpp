@@ -65,7 +65,7 @@ void AccountEventReceiver::followPlayer() {
   if (!isNew) return;
   WhileSignedIn::startAll(Program::App, _session);
   (void)thunks::PreloadApplicationData(_session);
-  thunks::Welcome(_store);
+  (void)thunks::Welcome(_session);
 }
 
 void AccountEventReceiver::fetchTracesOfGame() {

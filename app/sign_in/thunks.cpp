@@ -103,10 +103,10 @@ Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
   co_return Done{};
 }
 
-void thunks::Welcome(kelta::Store& store) {
-  const kelta::State state = store.state();
-  const bool isSigningIn = state[slices::Navigation].backNavigationDisableCounter > 0;
-  if (state[slices::AuthenticationStatus] == LoginStatus::LOGGED_OUT && !isSigningIn) (void)LaunchAppParallel(store);
+Promise<Done> thunks::Welcome(Session& session) {
+  while (session.state()[slices::Navigation].backNavigationDisableCounter > 0) co_await session.store.changed;
+  if (session.state()[slices::AuthenticationStatus] == LoginStatus::LOGGED_OUT) (void)LaunchAppParallel(session.store);
+  co_return Done{};
 }
 
 Promise<Done> thunks::Arrive(kelta::Store& store, UserId userId, std::string name, NotificationType news) {

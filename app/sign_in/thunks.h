@@ -41,8 +41,8 @@ namespace thunks {
 
 // Takes whoever is signed in from the present page into the app, and everybody else to the page where one signs in.
 Promise<Done> LaunchAppParallel(kelta::Store& store);
-// The host has named a user. Who signs in on a page of the app is led on by that.
-void Welcome(kelta::Store& store);
+// Leads in whom the host has named, once no page of the app is signing somebody in.
+Promise<Done> Welcome(Session& session);
 
 // Signs a user in, unless the result asks for a second step. Fails with a LoginFailure.
 Promise<LoginResult> Login(kelta::Store& store, const Networking& networking, LoginAttempt attempt);

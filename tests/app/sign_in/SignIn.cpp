@@ -216,6 +216,18 @@ TEST_F(SignIn, WhomTheHostNamesIsLedIn) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignIn, WhomTheHostNamesIsLedInOnceAnotherIsRefused) {
+  enter("tobias@mail.example", "wrong");
+  const auto answer = rig.hold("POST", "*/v1/login", httpReply(403, R"({"errors":[{"code":1}]})"));
+  tap("Form/LogIn");
+  site.world.userId = "1004";
+  rig.host().players.local.set(engine::LocalPlayer{.id = "1004"});
+  rig.advance(1);
+  answer();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Home"));
+}
+
 TEST_F(SignIn, TheHostHearsOfItAndKeepsThePasswordNoLongerThanTheSession) {
   rig.host().settings.set("EnableCredentialManagerIntegration", "true");
   rig.host().settings.set("UniAppLogoutUserOnUnauthorizedPercentRollout", "100");
