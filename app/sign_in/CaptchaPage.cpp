@@ -3,6 +3,7 @@
 #include "app/frame/Pages.h"
 #include "app/host_pages/NativePageWrapper.h"
 #include "app/sign_in/browserMessages.h"
+#include "common/account/slices.h"
 #include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
 #include "common/http/Url.h"
@@ -75,7 +76,8 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   void willUnmount() override {
     _loading.reset();
     browser().close();
-    if (!_isSolved) {
+    const kelta::State now = service<kelta::Store>().state();
+    if (!_isSolved && now[slices::AuthenticationStatus] != LoginStatus::LOGGED_IN) {  // the host may have led them in
       dispatch(thunks::ShowToast, ToastMessage{.toastType = ToastType::NetworkingError,
                                                .toastMessage = "Authentication.Login.Response.SomethingWentWrong"});
     }
@@ -145,5 +147,11 @@ const PageEntry CAPTCHA_NATIVE(AppPage::CaptchaNative, [](const PageInfo& page, 
 });
 
 }  // namespace
+
+CaptchaCallback whileThere(Owner& page, CaptchaCallback heard) {
+  const auto ended = std::make_shared<Signal<bool, const std::optional<CaptchaData>&>>();
+  page.listen(*ended, std::move(heard));
+  return [ended](bool success, const std::optional<CaptchaData>& solved) { ended->fire(success, solved); };
+}
 
 }  // namespace app

@@ -4,6 +4,7 @@
 
 #include "app/frame/Pages.h"
 #include "app/reports/counters.h"
+#include "app/sign_in/CaptchaPage.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "common/account/EventStreamConstants.h"
 #include "common/account/actions.h"
@@ -110,11 +111,11 @@ void LoginView::logIn(bool byButton) {
 Promise<Done> LoginView::attempt(std::optional<CaptchaData> captcha) {
   const std::string cvalue = typedIn(_name), password = typedIn(_password);
   releaseFocus();
-  const auto onCaptcha = [this](bool success, const std::optional<CaptchaData>& solved) {
+  const auto onCaptcha = whileThere(*this, [this](bool success, const std::optional<CaptchaData>& solved) {
     if (success) return run(attempt(solved));
     _isBusy = false;
     setState(&LoginViewState::isLoginInProgress, false);
-  };
+  });
   try {
     const BackNavigationLock locked(service<kelta::Store>());
     const LoginResult result =

@@ -1,4 +1,5 @@
 #include "app/frame/Pages.h"
+#include "app/sign_in/CaptchaPage.h"
 #include "app/sign_up/SignUpCharacter.h"
 #include "app/sign_up/SignUpLayout.h"
 #include "app/sign_up/TextInputValidationWidget.h"
@@ -105,9 +106,9 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
     setState(&PasswordSelectionPageState::isSignUpInProgress, false);
   }
   Promise<Done> signUp(std::string password, std::optional<CaptchaData> captcha) {
-    const auto onCaptcha = [this, password](bool success, const std::optional<CaptchaData>& solved) {
+    const auto onCaptcha = whileThere(*this, [=, this](bool success, const std::optional<CaptchaData>& solved) {
       success ? run(signUp(password, solved)) : unlock();
-    };
+    });
     try {
       const BackNavigationLock locked(service<kelta::Store>());
       co_await dispatch(thunks::SignUp, service<Networking>(),

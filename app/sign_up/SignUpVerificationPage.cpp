@@ -74,9 +74,9 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
     setState(&PageState::isSending, true);
     CaptchaArguments arguments;
     arguments.captchaType = "signup";
-    arguments.captchaCallback = [this](bool success, const std::optional<CaptchaData>&) {
+    arguments.captchaCallback = whileThere(*this, [this](bool success, const std::optional<CaptchaData>&) {
       success ? run(sendCode()) : setState(&PageState::isSending, false);
-    };
+    });
     dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::CaptchaNative, .extraProps = share(std::move(arguments))},
              true);
   }

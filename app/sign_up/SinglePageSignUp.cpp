@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/frame/Pages.h"
+#include "app/sign_in/CaptchaPage.h"
 #include "app/sign_in/DisclaimerLinks.h"
 #include "app/sign_in/LogoWithContentsLayout.h"
 #include "app/sign_up/BirthdayPickerOverlay.h"
@@ -111,9 +112,9 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     setState(&SinglePageSignUpState::isSignUpInProgress, false);
   }
   Promise<Done> signUp(std::optional<CaptchaData> captcha) {
-    const auto onCaptcha = [this](bool success, const std::optional<CaptchaData>& solved) {
+    const auto onCaptcha = whileThere(*this, [this](bool success, const std::optional<CaptchaData>& solved) {
       success ? run(signUp(solved)) : unlock();
-    };
+    });
     try {
       const BackNavigationLock locked(service<kelta::Store>());
       co_await dispatch(thunks::SignUp, service<Networking>(),

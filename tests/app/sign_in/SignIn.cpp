@@ -263,6 +263,25 @@ TEST_F(SignIn, ASolvedCaptchaGoesWithTheNextTry) {
   EXPECT_EQ(user(), "1003");
 }
 
+TEST_F(SignIn, WhomTheHostNamesIsLedInFromACaptcha) {
+  for (const char* const hasNavigator : {"false", "true"}) {  // there the captcha goes later than the log-in
+    program = nullptr;
+    rig.host().players.local.set(engine::LocalPlayer());
+    rig.host().settings.set("UniAppUseVuxelNavigationDevelopment", hasNavigator);
+    program = app::start(rig.engine());
+    rig.advance(0.5);
+    tap("LogIn");
+    enter("yuki@mail.example", "mostly-birds");
+    tap("Form/LogIn");
+    rig.host().players.local.set(engine::LocalPlayer{.id = "1007"});
+    rig.advance(1);
+    EXPECT_FALSE(rig.findText("Home")) << hasNavigator;
+    say(R"("feature":"CaptchaShown")");
+    EXPECT_TRUE(rig.findText("Home")) << hasNavigator;
+    EXPECT_FALSE(rig.findText("Something went wrong. Please try again later.")) << hasNavigator;
+  }
+}
+
 TEST_F(SignIn, ACaptchaThatNobodySolvesLetsOneTryAgain) {
   enter("yuki@mail.example", "mostly-birds");
   tap("Form/LogIn");
