@@ -3,6 +3,7 @@
 #include "app/UniversalApp.h"
 #include "base/Json.h"
 #include "common/events/NotificationType.h"
+#include "common/events/StorageKeys.h"
 #include "common/http/PlainRequest.h"
 #include "common/http/Url.h"
 #include "common/style/Colors.h"
@@ -11,6 +12,7 @@
 #include "engine/Object.h"
 #include "engine/input/Input.h"
 #include "engine/web/Web.h"
+#include "host/watchSession.h"
 #include "site/World.h"
 
 namespace host {
@@ -74,6 +76,9 @@ class MobileApp final : public Owner {
       if (isOpen) leave();
       return isOpen;
     };
+    _session = watchSession(engine, [&memory = engine.host().memory] {
+      memory.set(std::string(toText(MemStorageKeys::NativeShellEvent)), "NETWORK_ERROR_401");
+    });
     _app = app::start(engine);
   }
   ~MobileApp() {
@@ -160,7 +165,7 @@ class MobileApp final : public Owner {
   ObjectRef _screen;
   bool _isWebView = false;
   Connection _closed, _answered;
-  std::shared_ptr<void> _app;
+  std::shared_ptr<void> _session, _app;
 };
 
 }  // namespace

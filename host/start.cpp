@@ -24,6 +24,7 @@
 #include "host/console/ConsoleWindows.h"
 #include "host/sounds/Speaker.h"
 #include "host/text_input/TextInputLayer.h"
+#include "host/watchSession.h"
 #include "site/Site.h"
 #include "site/console/StandInConsole.h"
 
@@ -64,9 +65,13 @@ Vector2 screenFor(const Program& program, const Options& options) {
 
 // The console around a program, which signs its user in by itself.
 struct Console {
-  Console(Engine& engine, site::Site& site) : standIn(site, engine.host().console), windows(engine, standIn) {}
+  Console(Engine& engine, site::Site& site) : standIn(site, engine.host().console), windows(engine, standIn) {
+    constexpr int SESSION_ENDED = 2;
+    session = watchSession(engine, [this] { standIn.fire("signedOut", {SESSION_ENDED}); });
+  }
   site::StandInConsole standIn;
   ConsoleWindows windows;
+  std::shared_ptr<void> session;
 };
 std::unique_ptr<Console> consoleFor(const Program& program, const Options& options, Engine& engine, site::Site& site) {
   const bool isThere = program.isForConsole && options.platform == engine::Platform::XboxOne && !options.site;

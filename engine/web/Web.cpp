@@ -96,10 +96,10 @@ namespace engine {
 struct Web::State {
   using Call = HttpRequest::Call;
 
-  State(Engine& owner, Signal<const WebRequest&>& told) : engine(owner), sent(told) {}
+  State(Engine& owner, Web& all) : engine(owner), web(all) {}
 
   Engine& engine;
-  Signal<const WebRequest&>& sent;
+  Web& web;
   Network network;
   std::string siteAddress;
   std::string domain;  // the site's host without its first label
@@ -131,6 +131,7 @@ struct Web::State {
       if (calls.erase(call) == 0) return;
       call->timeout.cancel();
       if (call->isCancelled) reply = httpReply(HttpProblem::Aborted);
+      web.answered.fireGuarded(call->options.Url, reply);
       const auto done = std::exchange(call->done, {});
       const bool isAnswered = reply.HttpError == HttpProblem::OK;
       if (done) done(isAnswered, std::move(reply));
@@ -175,7 +176,7 @@ struct Web::State {
     if (options.authenticated && !isOwn) return arrive(call, httpReply(HttpProblem::ConnectFail));
 
     const WebRequest request{options.Method, options.Url, options.Body, options.Headers, options.Timeout, isOwn};
-    sent.fireGuarded(request);
+    web.sent.fireGuarded(request);
     if (auto answer = answerOf(request)) return arrive(call, std::move(*answer));
     const std::string& agent = engine.host().device.userAgent();
     call->transfer = network.start(
@@ -191,7 +192,7 @@ struct Web::State {
   }
 };
 
-Web::Web(Engine& engine) : _state(std::make_shared<State>(engine, sent)) {
+Web::Web(Engine& engine) : _state(std::make_shared<State>(engine, *this)) {
   setSiteAddress("https://www.kivora.example/");
 }
 

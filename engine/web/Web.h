@@ -125,6 +125,7 @@ class Web : public TaskOwner {
 
   void respond(WebResponder responder);  // the newest is asked first; the network comes last
   Signal<const WebRequest&> sent;
+  Signal<const std::string&, const HttpReply&> answered;  // from which address; before the caller has it
 
   // For tests with a server of their own: which address stands behind a name, and whose certificates to trust.
   void setHosts(std::map<std::string, std::string> addresses);  // "www.kivora.example:443" to "127.0.0.1:8443"

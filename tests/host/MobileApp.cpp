@@ -53,6 +53,42 @@ TEST_F(MobileAppTest, ScreensOfTheHostCloseWithTheBackButtonAndTheChatIsInTheApp
   EXPECT_THROW(rig.find("Busy"), std::exception);
 }
 
+class MobileAppSession : public MobileAppTest {
+ protected:
+  void lookAround() {  // a page that asks the site
+    rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"DevSubs"})");
+    rig.advance(3);
+  }
+  std::string user() { return rig.host().players.local.get()->id; }
+};
+
+TEST_F(MobileAppSession, WhomTheSiteKnowsNoLongerIsLedToTheLogIn) {
+  site.world.userId.clear();
+  lookAround();
+  EXPECT_EQ(user(), "0");
+  EXPECT_TRUE(rig.findText("Log In"));
+}
+
+TEST_F(MobileAppSession, WhatSomebodyMayNotSeeSignsNobodyOut) {
+  rig.answer("GET", "*/developer-subscriptions/*", 401, "{}");
+  lookAround();
+  EXPECT_EQ(user(), site.world.userId);
+}
+
+TEST_F(MobileAppSession, AnAnswerToTheLastUserDoesNotSignOutTheNext) {
+  const std::string next = "1002";
+  const auto answer = rig.hold("GET", "*/users/account-info", httpReply(401, "{}"));
+  site.world.userId.clear();
+  lookAround();
+  site.world.userId = next;
+  rig.host().players.local.set(engine::LocalPlayer{.id = next});
+  rig.advance(1);
+  rig.answer("GET", "*/users/account-info", 200, "{}");
+  answer();
+  rig.advance(3);
+  EXPECT_EQ(user(), next);
+}
+
 TEST(MobileApp, TheMessagingAppsWindowLeadsIn) {
   site::Site site;
   site.world.userId.clear();
