@@ -37,7 +37,7 @@ class PlacesListContextualMenu : public Component<PlacesListContextualMenuProps>
 
  private:
   void init() override {
-    events::openModalFromGameTile(service<Analytics>().EventStream, props.arguments->game->placeId);
+    events::openModalFromGameTile(service<Analytics>().EventStream, props.arguments->game.placeId);
   }
 
   Element render() override {
@@ -45,7 +45,7 @@ class PlacesListContextualMenu : public Component<PlacesListContextualMenuProps>
     const double room = props.isWide
                             ? props.screenHeight - props.topBarHeight - ABOVE - BELOW - UserActiveGame::WIDE_HEIGHT
                             : props.screenHeight / 2 - widgets::DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT;
-    const Game& game = *props.arguments->game;
+    const GameSortEntry& game = props.arguments->game;
     const Element head = make<UserActiveGame>({.universeId = game.universeId, .placeId = game.placeId});
     const Element friends =
         make<JoinableFriendsList>({.universeId = game.universeId, .maxHeight = std::max(room, 0.0)});
@@ -61,7 +61,7 @@ const OverlayEntry PLACES_LIST(OverlayType::PlacesList, Backdrop::Dimmed, [](con
 
 }  // namespace
 
-void openPlacesList(kelta::Store& store, Shared<Game> game, Rect anchor) {
+void openPlacesList(kelta::Store& store, GameSortEntry game, Rect anchor) {
   PlacesListArguments arguments;
   arguments.game = std::move(game);
   arguments.anchor = anchor;

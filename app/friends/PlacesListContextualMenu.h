@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Arguments.h"
-#include "common/games/Game.h"
+#include "common/games/GameSort.h"
 #include "engine/Values.h"
 
 namespace kelta {
@@ -11,10 +11,10 @@ class Store;
 namespace app {
 
 struct PlacesListArguments : Arguments {  // of the menu with the friends who play a game
-  Shared<Game> game = {};
+  GameSortEntry game = {};
   Rect anchor = {};  // the tile that was tapped, on the screen
 };
 
-void openPlacesList(kelta::Store& store, Shared<Game> game, Rect anchor);
+void openPlacesList(kelta::Store& store, GameSortEntry game, Rect anchor);
 
 }  // namespace app

@@ -57,7 +57,7 @@ void AppGameTile::open() {
 }
 
 Element AppGameTile::renderFriends() {
-  const auto show = [this] { dispatch(openPlacesList, props.game, widgets::anchorAt(*_frame)); };
+  const auto show = [this] { dispatch(openPlacesList, props.entry, widgets::anchorAt(*_frame)); };
   const Element icons = widgets::UserIconList({.width = props.size.x,
                                                .height = 24,
                                                .users = props.friends,

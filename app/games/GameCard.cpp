@@ -131,7 +131,7 @@ void GameCard::openDetails() {
   if (props.entry.isSponsored) (void)requests::SponsoredGamesRecordClick(service<Networking>(), props.entry.adId);
 }
 
-void GameCard::showFriends() { dispatch(openPlacesList, props.game, widgets::anchorAt(*_card)); }
+void GameCard::showFriends() { dispatch(openPlacesList, props.entry, widgets::anchorAt(*_card)); }
 
 Element GameCard::renderFooter() {
   const double width = props.size.x, height = props.size.y - width;

@@ -25,7 +25,7 @@ T needed(std::optional<T> value, const char* name) {
 Game Game::fromJsonData(const Json& json) {
   return {.universeId = idIn(json, "universeId"),
           .placeId = idIn(json, "placeId"),
-          .creatorId = idIn(json, "creatorId"),
+          .creatorId = json["creatorId"].id().value_or(""),  // an account may be gone
           .creatorName = textIfAny(json, "creatorName"),
           .creatorType = textIfAny(json, "creatorType"),
           .imageToken = textIfAny(json, "imageToken"),

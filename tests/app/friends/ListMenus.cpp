@@ -44,9 +44,9 @@ class ListMenuTest : public testing::Test {
     around.store.dispatch(actions::SetCentralOverlay{OverlayType::PeopleList, share(std::move(arguments))});
     rig.advance(1);
   }
-  void openGame(Game game) {
+  void openGame(GameSortEntry game) {
     app::PlacesListArguments arguments;
-    arguments.game = share(std::move(game));
+    arguments.game = std::move(game);
     arguments.anchor = {200, 100, 296, 220};
     around.store.dispatch(actions::SetCentralOverlay{OverlayType::PlacesList, share(std::move(arguments))});
     rig.advance(2);

@@ -5,6 +5,7 @@
 #include "app/games/GameCarousel.h"
 #include "app/games/GameGrid.h"
 #include "app/games/GameStats.h"
+#include "app/overlay/CentralOverlay.h"
 #include "common/account/actions.h"
 #include "common/games/actions.h"
 #include "common/games/slices.h"
@@ -96,6 +97,22 @@ TEST_F(GameRowTest, FriendsWhoPlayAGameStandBelowIt) {
   rig.tap(rig.find("Tile/Name"));
   rig.advance(0.2);
   EXPECT_EQ(getCurrentPage(around.store.state()).key(), "GameDetail:" + entry.universeId);
+}
+
+TEST_F(GameRowTest, AGameWhoseCreatorIsGoneTellsItsNameAndWhoPlaysIt) {
+  rig.answer("GET", "*sort-Popular&*", 200,
+             R"({"games":[{"universeId":9,"placeId":90,"name":"Old Harbor","creatorId":null}]})");
+  (void)thunks::ApiFetchGamesData(around.session, "Popular");
+  around.store.dispatch(actions::AddUser{share(User{.id = "1002", .name = "Oak", .isFriend = true})});
+  around.store.dispatch(actions::SetGameUserIsPlaying{"1002", "9"});
+  around.show(
+      Frame({Size = WHOLE}, {{"Games", make<app::GameCarousel>({.sortName = "Popular", .friendFooterEnabled = true})},
+                             {"Menus", make<app::CentralOverlay>({.displayOrder = 12})}}));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Old Harbor"));
+  rig.tap(rig.find("Footer/Content/Friends"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Oak"));
 }
 
 // It takes two cells; the games after it keep their places in the list.
