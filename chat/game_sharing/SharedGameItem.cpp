@@ -51,10 +51,10 @@ Element SharedGameItem::renderWords() const {
   const Element state = !props.isPlayable   ? line(quiet, 18, text("Feature.Chat.ShareGameToChat.GameNotAvailable"))
                         : props.game->price ? renderPrice()
                                             : nothing;
+  const std::string by = text("Feature.Chat.ShareGameToChat.By", {{"creatorName", props.game->creatorName}});
   return Column({Size = WHOLE, FitContent = Axis::None, VerticalAlignment = Align::Center, Gap = 2},
                 {{"Name", line(textLook(font().Body, theme().TextEmphasis), 22, props.game->name)},
-                 {"Creator",
-                  line(quiet, 18, text("Feature.Chat.ShareGameToChat.By", {{"creatorName", props.game->creatorName}}))},
+                 {"Creator", props.game->creatorName.empty() ? nothing : line(quiet, 18, by)},
                  {"State", state}});
 }
 

@@ -21,9 +21,8 @@ constexpr double TOP = 30;  // of what stands there without games
 void SharedGameList::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchSharedGames.GetFetchingStatus(store, props.sortName);
   if (props.status != RetrievalStatus::Done) return;
-  for (const GameSortEntry& game : store[slices::GameSortsContents].get(props.sortName)->entries) {
-    if (store[slices::Games].contains(game.universeId)) props.games.push_back(game.universeId);  // else it has no name
-  }
+  for (const GameSortEntry& game : store[slices::GameSortsContents].get(props.sortName)->entries)
+    props.games.push_back(game.universeId);
 }
 
 void SharedGameList::didUpdate(const Props& previous, const NoState&) {

@@ -62,13 +62,14 @@ class Browsing : public testing::Test {
   Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
 };
 
-TEST_F(Browsing, AGameWithoutACreatorIsLeftOut) {
+TEST_F(Browsing, AGameWithoutACreatorCanBeSharedToo) {
   rig.answer("GET", "*games/list*", 200,
              R"({"games":[{"universeId":1,"placeId":1,"name":"Old Harbor"},)"
              R"({"universeId":2,"placeId":2,"name":"Rally","creatorId":1}]})");
   browse("10");
   EXPECT_TRUE(rig.findText("Rally"));
-  EXPECT_FALSE(rig.findText("Old Harbor"));
+  EXPECT_TRUE(rig.findText("Old Harbor"));
+  EXPECT_FALSE(rig.findText("By "));
 }
 
 TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
