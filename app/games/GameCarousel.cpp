@@ -21,7 +21,7 @@ Element GameCarousel::render() {
                                                         .margin = props.margin,
                                                         .renderItem = [this](std::size_t i) { return renderTile(i); },
                                                         .onNearEnd = _loadMore})
-                          : renderRetry(size.y);
+                          : renderAbsent(size, props.margin);
   return make<widgets::CarouselWidget>(
       {.title = props.sort.displayName, .onSeeAll = _seeAll, .row = row, .margin = props.margin});
 }

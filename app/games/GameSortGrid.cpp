@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "app/games/AppGameTile.h"
 #include "app/games/GameGrid.h"
 #include "common/configuration/Features.h"
+#include "common/games/GameCards.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/texts/SectionHeader.h"
@@ -12,10 +14,13 @@ namespace app {
 
 using namespace vuxel;
 
+uikivo::GridMetrics GameSortGrid::metrics() const {
+  return gameGridMetrics(props.screenWidth, props.margin, flags::UniAppGameSortView::useGridMediumTile());
+}
+
 void GameSortGrid::fillRows() {
   if (!props.contents) return;
-  const auto metrics = gameGridMetrics(props.screenWidth, props.margin, flags::UniAppGameSortView::useGridMediumTile());
-  const int missing = metrics.itemsPerRow * _rows - props.contents->rowsRequested;
+  const int missing = metrics().itemsPerRow * _rows - props.contents->rowsRequested;
   if (missing > 0) loadMore(std::max(2 * missing, Constants::DEFAULT_GAME_FETCH_COUNT));
 }
 
@@ -45,11 +50,13 @@ Element GameSortGrid::renderSeeAll() {
 }
 
 Element GameSortGrid::render() {
-  constexpr double RETRY = 120;
+  constexpr double GAP = 2 * Constants::GAME_GRID_CHILD_PADDING;
   if (!isShown()) return nothing;
-  return Column({Gap = 12, Padding = {props.margin, 0}}, {{"Title", widgets::SectionHeader(props.sort.displayName)},
-                                                          {"Games", props.contents ? renderGrid() : renderRetry(RETRY)},
-                                                          {"SeeAll", renderSeeAll()}});
+  const double width = metrics().itemWidth, height = std::max(_rows, 1) * (heightOfGameTile(width) + GAP) - GAP;
+  return Column({Gap = 12, Padding = {props.margin, 0}},
+                {{"Title", widgets::SectionHeader(props.sort.displayName)},
+                 {"Games", props.contents ? renderGrid() : renderAbsent({width, height}, 0)},
+                 {"SeeAll", renderSeeAll()}});
 }
 
 }  // namespace app

@@ -2,6 +2,7 @@
 
 #include "app/games/GameSortView.h"
 #include "common/configuration/Features.h"
+#include "packages/uikivo/GridMetrics.h"
 
 namespace app {
 
@@ -12,6 +13,7 @@ class GameSortGrid : public GameSortView {
   vuxel::Element render() override;
   vuxel::Element renderGrid();
   vuxel::Element renderSeeAll();
+  uikivo::GridMetrics metrics() const;
   void fillRows();  // loads what they still lack
 
   const int _rows = flags::UniAppGameSortView::getInitialNumberOfRows();

@@ -1,6 +1,7 @@
 #include "app/games/GameSortView.h"
 
 #include "app/games/reportOpenGameDetail.h"
+#include "common/games/GameCards.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/navigation/thunks.h"
@@ -9,6 +10,7 @@
 #include "common/toasts/thunks.h"
 #include "engine/Tasks.h"
 #include "widgets/loading/RetryButton.h"
+#include "widgets/pictures/Shimmer.h"
 
 namespace app {
 
@@ -21,9 +23,11 @@ void GameSortView::mapState(const kelta::State& store, Props& props) {
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
-bool GameSortView::isShown() const { return props.contents ? !props.contents->entries.empty() : _hasFailed; }
+// One that is late has its place all the same: the rows below would move under the finger.
+bool GameSortView::isShown() const {
+  return props.contents ? !props.contents->entries.empty() : _hasFailed || props.status == RetrievalStatus::Fetching;
+}
 
-// While a failed row is fetched again it keeps its place: the rows below would come up under the finger.
 void GameSortView::follow(const Props& now) {
   _hasFailed = now.status == RetrievalStatus::Failed || (_hasFailed && now.status == RetrievalStatus::Fetching);
 }
@@ -42,10 +46,17 @@ Promise<Done> GameSortView::load(int count) {
   co_return result.unwrap();
 }
 
-Element GameSortView::renderRetry(double height) {
-  const auto retry = [this] { return thunks::ApiFetchGamesData(service<Session>(), props.sortName); };
-  return Frame({Size = {WHOLE, height}},
-               {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
+Element GameSortView::renderAbsent(Vector2 tile, double margin) {
+  if (_hasFailed) {
+    const auto retry = [this] { return thunks::ApiFetchGamesData(service<Session>(), props.sortName); };
+    return Frame({Size = {WHOLE, tile.y}},
+                 {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
+  }
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING;
+  Children tiles;
+  for (double x = margin; x < props.screenWidth; x += tile.x + GAP)
+    tiles.push_back({std::to_string(tiles.size()), widgets::ShimmerPanel({Size = {tile.x, tile.y}})});
+  return Row({Size = {WHOLE, tile.y}, Gap = GAP, Padding = {margin, 0}, ClipsDescendants = true}, std::move(tiles));
 }
 
 void GameSortView::seeAll() {

@@ -32,8 +32,9 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
  protected:
   // Unless there is no more, it loads already or has failed some seconds ago.
   void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);
-  bool isShown() const;                       // not while it is on its way for the first time, nor without any game
-  vuxel::Element renderRetry(double height);  // in place of the games that have not come
+  bool isShown() const;  // with games, or as long as they may come
+  // In place of the games: what loads them once they have failed, or tiles without any.
+  vuxel::Element renderAbsent(Vector2 tile, double margin);
 
   const Callback<void()> _seeAll = [this] { seeAll(); };
   const Callback<void(int)> _reportOpened = [this](int index) { reportOpened(index); };

@@ -51,6 +51,23 @@ TEST_F(HomeTest, SomebodyNewSeesTheFirstRowsOfTheOnlySort) {
   EXPECT_EQ(rig.find("Grid").children().size(), 12u);
 }
 
+TEST_F(HomeTest, ALateRowHasItsPlaceBeforeItComes) {
+  for (const bool isGrid : {false, true}) {
+    rig.host().settings.set("UniAppGameSortUseGrid", isGrid ? "true" : "false");
+    rig.host().settings.set("UniAppGameSortGridRows", "2");
+    rig.answer("GET", "*sort-MyRecent*", {httpReply(503, "")}, 1);
+    program = nullptr;
+    program = app::start(rig.engine());
+    rig.advance(1);
+    const auto place = [this] { return rig.find("FriendActivity/Title").get(PositionOnScreen).y; };
+    const double before = place();
+    EXPECT_FALSE(rig.findText("Sky Gardens"));
+    rig.advance(3);
+    EXPECT_TRUE(rig.findText("Sky Gardens"));
+    EXPECT_EQ(place(), before);
+  }
+}
+
 TEST_F(HomeTest, WhatFailedComesWithARetry) {
   rig.answer("GET", "https://games.*/v1/games/sorts*", {httpReply(400, "{}")}, 1);
   start();
