@@ -8,7 +8,10 @@ namespace app {
 
 // One sort of games as a few rows under its title, with a way to all of them below.
 class GameSortGrid : public GameSortView {
-  void didMount() override { fillRows(); }
+  void didMount() override {
+    GameSortView::didMount();
+    fillRows();
+  }
   void didUpdate(const Props&, const vuxel::NoState&) override { fillRows(); }
   vuxel::Element render() override;
   vuxel::Element renderGrid();

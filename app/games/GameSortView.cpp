@@ -23,6 +23,12 @@ void GameSortView::mapState(const kelta::State& store, Props& props) {
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
+// One that its page has only now, such as after somebody's first game, was fetched by nobody.
+void GameSortView::didMount() {
+  if (!props.contents && props.status == RetrievalStatus::NotStarted)
+    (void)thunks::ApiFetchGamesData(service<Session>(), props.sortName);
+}
+
 // One that is late has its place all the same: the rows below would move under the finger.
 bool GameSortView::isShown() const {
   return props.contents ? !props.contents->entries.empty() : _hasFailed || props.status == RetrievalStatus::Fetching;

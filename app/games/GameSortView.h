@@ -36,6 +36,8 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
   // In place of the games: what loads them once they have failed, or tiles without any.
   vuxel::Element renderAbsent(Vector2 tile, double margin);
 
+  void didMount() override;
+
   const Callback<void()> _seeAll = [this] { seeAll(); };
   const Callback<void(int)> _reportOpened = [this](int index) { reportOpened(index); };
 

@@ -51,6 +51,16 @@ TEST_F(HomeTest, SomebodyNewSeesTheFirstRowsOfTheOnlySort) {
   EXPECT_EQ(rig.find("Grid").children().size(), 12u);
 }
 
+TEST_F(HomeTest, RowsThatComeWithTheFirstGameHaveTheirGames) {
+  const auto sorts = site.world.sorts;
+  std::erase_if(site.world.sorts, [](const auto& sort) { return sort.name != "Recommended"; });
+  start();
+  site.world.sorts = sorts;
+  rig.host().native.event.fire("AppInput", "Focused", "{}");  // back from it
+  rig.advance(5);
+  EXPECT_NO_THROW(rig.find("FriendActivity/Row/1/Item"));
+}
+
 TEST_F(HomeTest, ALateRowHasItsPlaceBeforeItComes) {
   for (const bool isGrid : {false, true}) {
     rig.host().settings.set("UniAppGameSortUseGrid", isGrid ? "true" : "false");
