@@ -33,8 +33,10 @@ std::string amount(double tokka, const Localization& language) {
   return NumberLocalization::localize(tokka, language.GetLocale());
 }
 
-bool isAsked(const kelta::State& state, const Shared<PurchaseGameArguments>& question) {
-  return as<PurchaseGameArguments>(state[slices::CentralOverlay].arguments) == question;
+// Also once the buyer has closed the question and opened it again.
+bool isAsked(const kelta::State& state, const GameProductInfo& product) {
+  const auto asked = as<PurchaseGameArguments>(state[slices::CentralOverlay].arguments);
+  return asked && asked->product.productId == product.productId;
 }
 
 Promise<bool> isUnlocked(const Networking& networking, UniverseId universeId) {
@@ -52,7 +54,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
       PurchaseDetail{.expectedPrice = static_cast<int>(product.price), .expectedSellerId = product.sellerId},
       [&session, id = product.universeId] { return isUnlocked(session.networking, id); });
   if (reply.error == PurchaseErrors::NotEnoughTokka) {
-    if (!isAsked(store.state(), asked)) co_return Done{};  // whoever has left it is asked nothing more
+    if (!isAsked(store.state(), product)) co_return Done{};  // whoever has left it is asked nothing more
     PurchaseGameTokkaShortfallArguments arguments;
     arguments.gameName = asked->gameName;
     arguments.tokkaShortfall = reply.shortfallPrice;
@@ -75,7 +77,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
                                   keyWithSign("Feature.Toast.Message.PurchaseMessage.Success", "V3"), facts),
                               .isLocalized = true});
   }
-  thunks::CloseQuestion(store, asked);
+  if (isAsked(store.state(), product)) thunks::CloseCentralOverlay(store);
   co_return Done{};
 }
 

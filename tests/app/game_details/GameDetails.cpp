@@ -109,6 +109,19 @@ TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
   EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
 }
 
+TEST_F(GameDetailsTest, AQuestionThatWasOpenedAgainGoesWithThePurchase) {
+  open(PAID);
+  tap("ActionBar/Bar/Play");
+  site.delay = 4;
+  tap("Buttons/Confirm");
+  tap("Buttons/Cancel");
+  tap("ActionBar/Bar/Play");
+  EXPECT_NO_THROW(rig.find("Buttons/Confirm"));
+  rig.advance(4);
+  EXPECT_TRUE(rig.findText("Purchase Complete"));
+  EXPECT_THROW(rig.find("Buttons/Confirm"), std::exception);
+}
+
 TEST_F(GameDetailsTest, ASecondTapTakesAVoteBack) {
   open(*site.world.user().played.begin());
   rig.set("screen.viewport", Json::List{400, 1600});  // the votes are in sight
