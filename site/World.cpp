@@ -288,6 +288,11 @@ const Game* World::gameAt(const PlaceId& placeId) const {
   return found == games.end() ? nullptr : &found->second;
 }
 
+std::string World::playabilityOf(const Game& game) {
+  if (game.price == 0) return game.playability;
+  return user().products.contains(game.productId()) ? "Playable" : "PurchaseRequired";
+}
+
 std::vector<const Copy*> World::offers(const Item& item) const {
   std::vector<const Copy*> offers;
   for (const auto& [id, copy] : copies) {

@@ -187,6 +187,7 @@ struct World {
 
   const Whereabouts& whereabouts(const Person& person) const;  // now
   const Game* gameAt(const PlaceId& placeId) const;            // null for an unknown place
+  std::string playabilityOf(const Game& game);                 // "Playable", or why the user may not play it
   std::vector<const Copy*> offers(const Item& item) const;     // of people who have one; the cheapest first
   std::string nextId();
   void play(const PlaceId& placeId);  // the user is there now; nothing for an unknown place

@@ -5,6 +5,24 @@
 
 using kelta::put, kelta::putEntries, kelta::putEntry;
 
+namespace {
+
+// What is heard of a game later holds for its places, too: friends in one that was just paid for can be joined.
+template <class Id>
+PlaceInfoMap<Id> withPlayability(PlaceInfoMap<Id> places, const actions::SetPlayabilityStatus& action) {
+  for (const auto& [id, place] : immo::Map(places)) {
+    const GamePlayability* const now = action.playabilityStatus.find(place->universeId);
+    if (!now || place->isPlayable == now->isPlayable) continue;
+    PlaceInfoModel changed = *place;
+    changed.isPlayable = now->isPlayable;
+    changed.reasonProhibited = now->playabilityStatus;
+    places = places.set(id, share(std::move(changed)));
+  }
+  return places;
+}
+
+}  // namespace
+
 const kelta::Slice<ByUniverse<Shared<Game>>> slices::Games{"Games", {}, putEntries(&actions::AddGames::games)};
 const kelta::Slice<ByUniverse<Shared<GameDetail>>> slices::GameDetails{
     "GameDetails", {}, putEntries(&actions::AddGameDetails::gameDetails)};
@@ -76,13 +94,19 @@ const kelta::Slice<std::vector<SponsoredEvent>> slices::SponsoredEvents{
     "SponsoredEvents", {}, put(&actions::SetSponsoredEvents::sponsoredEvents)};
 
 const kelta::Slice<PlaceInfoMap<UniverseId>> slices::UniversePlaceInfos{
-    "UniversePlaceInfos", {}, [](PlaceInfoMap<UniverseId> places, const actions::ReceivedPlacesInfos& action) {
+    "UniversePlaceInfos",
+    {},
+    [](PlaceInfoMap<UniverseId> places, const actions::ReceivedPlacesInfos& action) {
       for (const auto& place : action.placesInfos) places = places.set(place->universeId, place);
       return places;
-    }};
+    },
+    withPlayability<UniverseId>};
 
 const kelta::Slice<PlaceInfoMap<PlaceId>> slices::PlaceInfos{
-    "PlaceInfos", {}, [](PlaceInfoMap<PlaceId> places, const actions::ReceivedMultiplePlaceInfos& action) {
+    "PlaceInfos",
+    {},
+    [](PlaceInfoMap<PlaceId> places, const actions::ReceivedMultiplePlaceInfos& action) {
       for (const auto& place : action.placeInfos) places = places.set(place->placeId, place);
       return places;
-    }};
+    },
+    withPlayability<PlaceId>};

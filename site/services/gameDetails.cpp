@@ -36,8 +36,7 @@ Json details(const Game& game, World&) {
 }
 
 Json playability(const Game& game, World& world) {
-  const bool isBought = game.price > 0 && world.user().products.contains(game.productId());
-  const std::string status = game.price == 0 ? game.playability : isBought ? "Playable" : "PurchaseRequired";
+  const std::string status = world.playabilityOf(game);
   return Json::record(
       {{"universeId", asNumber(game.id)}, {"isPlayable", status == "Playable"}, {"playabilityStatus", status}});
 }

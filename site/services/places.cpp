@@ -5,8 +5,8 @@ namespace site {
 
 namespace {
 
-Json detailsOf(const Game& game) {
-  const bool isPlayable = game.playability == "Playable";
+Json detailsOf(const Game& game, const std::string& playability) {
+  const bool isPlayable = playability == "Playable";
   return Json::record({{"placeId", asNumber(game.placeId)},
                        {"name", game.name},
                        {"description", game.description},
@@ -14,7 +14,7 @@ Json detailsOf(const Game& game) {
                        {"builder", game.creator},
                        {"builderId", asNumber(game.creatorId)},
                        {"isPlayable", isPlayable},
-                       {"reasonProhibited", isPlayable ? "None" : game.playability},
+                       {"reasonProhibited", isPlayable ? "None" : playability},
                        {"universeId", asNumber(game.id)},
                        {"universeRootPlaceId", asNumber(game.placeId)},
                        {"price", game.price},
@@ -74,7 +74,7 @@ const Service PLACES = [](Site& site) {
   site.on("GET", "games", "v1/games/multiget-place-details", [&world = site.world](const Call& call) -> Reply {
     Json::List details;
     for (const PlaceId id : call.all("placeIds")) {
-      if (const Game* const game = world.gameAt(id)) details.push_back(detailsOf(*game));
+      if (const Game* const game = world.gameAt(id)) details.push_back(detailsOf(*game, world.playabilityOf(*game)));
     }
     return Json(std::move(details));
   });

@@ -5,6 +5,7 @@
 #include "app/friends/PlacesListContextualMenu.h"
 #include "app/overlay/CentralOverlay.h"
 #include "common/events/NotificationType.h"
+#include "common/games/gameThunks.h"
 #include "common/navigation/slices.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
@@ -117,6 +118,19 @@ TEST_F(ListMenuTest, WhatIsKnownOfAGameComesAfterARefusal) {
   EXPECT_FALSE(rig.findText("25"));
   rig.advance(2);
   EXPECT_TRUE(rig.findText("25"));
+}
+
+TEST_F(ListMenuTest, AFriendCanBeJoinedOnceTheirGameIsPaidFor) {
+  site.world.people.at("1002").presence = {{0, site::Presence::InGame, "3116"}};
+  (void)thunks::ApiFetchUsersPresences(around.session, {UserId("1002")});
+  rig.advance(1);
+  openPerson("1002");
+  EXPECT_TRUE(rig.findText("25"));
+  site.world.user().products.insert(site.world.games.at("3116").productId());
+  (void)thunks::FetchGamePlayabilityAndProductInfo(around.session, "3116");  // as after a purchase
+  rig.advance(1);
+  tap("Join");
+  EXPECT_THAT(said(NotificationType::LAUNCH_GAME), ElementsAre(HasSubstr("2116")));
 }
 
 TEST_F(ListMenuTest, AGameThatMustBePaidForTellsItsPriceAndOpensItsPage) {
