@@ -15,7 +15,8 @@ Promise<Done> fetchGameDetails(Session& session, UniverseId universeId) {
         &GameSocialLinks, &GamePasses, &GameBadges, &RecommendedGames}) {
     (void)(*fetch)(session, universeId);
   }
-  if (!session.state()[slices::UserGameVotes].contains(universeId)) (void)FetchUserGameVotes(session, universeId);
+  const bool canVote = session.state()[slices::UserGameVotes].get(universeId).canVote;
+  if (!canVote) (void)FetchUserGameVotes(session, universeId);  // they may have played since, with a friend
   co_return co_await details;
 }
 

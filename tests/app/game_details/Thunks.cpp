@@ -35,4 +35,13 @@ TEST_F(GameDetailsThunks, APageNeedsTheDetailsAndGetsTheRest) {
   EXPECT_EQ(::thunks::FetchGameVotes.GetFetchingStatus(store.state(), game), RetrievalStatus::Failed);
 }
 
+TEST_F(GameDetailsThunks, WhoHasPlayedSinceTheLastVisitMayVote) {
+  site.world.user().played.clear();
+  fetch();
+  EXPECT_FALSE(valueOf(slices::UserGameVotes).get(game).canVote);
+  site.world.play("2001");
+  fetch();
+  EXPECT_TRUE(valueOf(slices::UserGameVotes).get(game).canVote);
+}
+
 }  // namespace
