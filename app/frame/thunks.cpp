@@ -62,9 +62,10 @@ Promise<Done> fetchFriends(Session& session) {
   co_return Done{};
 }
 
-// Who the friends are, where they are and how everybody looks: one refusal shall not hide it for the whole evening.
+// Who the friends are, where they are and how everybody looks: a bad hour at the site shall not hide it for the whole
+// evening.
 Promise<Done> fetchPeople(Session& session) {
-  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 64;  // in seconds
+  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 2048;  // in seconds
   bool areFriendsThere = false;
   for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
     const auto pictures =

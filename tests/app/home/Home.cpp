@@ -117,6 +117,16 @@ TEST_F(HomeTest, WhatWasRefusedOnceComesLater) {
   EXPECT_NE(names(), before);  // who plays goes ahead
 }
 
+TEST_F(HomeTest, FacesThatWereRefusedForAMinuteComeAllTheSame) {
+  rig.answer("GET", "*avatar-headshot*size=150x150*", {httpReply(400, "{}")}, 6);
+  start();
+  const auto face = [this] { return rig.find("FriendSection/Row/1/Item/Picture").get(Image); };
+  rig.advance(80, 0.1);
+  EXPECT_EQ(face(), "");
+  rig.advance(50, 0.1);
+  EXPECT_NE(face(), "");
+}
+
 TEST_F(HomeTest, WhoComesBackAfterAWhileFindsItFresh) {
   start();
   std::vector<UserId>& friends = site.world.people.at(site.world.userId).friends;
