@@ -8,6 +8,8 @@
 #include "common/analytics/Analytics.h"
 #include "common/navigation/slices.h"
 #include "common/session/WhileSignedIn.h"
+#include "common/thumbnails/thunks.h"
+#include "common/users/UserPictures.h"
 
 namespace app {
 
@@ -22,6 +24,10 @@ class AvatarKeeper final : public Owner {
     listen(_keeper.saver.savesScales, [&session](const avatar::Scales& now, const avatar::Scales& before) {
       if (avatar::EditorRules::of(avatar::runningEditor()).reportsScalesWhenSaved)
         avatar::reports::setScales(session.state(), Analytics().EventStream, now, before);
+    });
+    listen(_keeper.saver.finished, [&session] {  // one's face on the other pages
+      (void)thunks::ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()},
+                                           Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
     });
   }
   ~AvatarKeeper() override = default;

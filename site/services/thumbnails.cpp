@@ -155,7 +155,10 @@ const Service THUMBNAILS = [](Site& site) {
        {std::pair("v1/users/avatar", "Avatar"), {"v1/users/avatar-headshot", "AvatarHeadShot"}}) {
     site.on("GET", "thumbnails", path, [&world, type = type](const Call& call) -> Reply {
       return picturesOf(call["userIds"], call, [&](const std::string& id, Size size) {
-        return world.people.contains(id) ? addressOf(type, id, size) : std::string();
+        const auto person = world.people.find(id);
+        if (person == world.people.end()) return std::string();
+        const double dressedAt = person->second.dressedAt;  // whoever has changed looks gets a new address
+        return addressOf(type, id, size) + (dressedAt > 0 ? "&cb=" + numberText(dressedAt) : "");
       });
     });
   }

@@ -10,6 +10,8 @@
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
 #include "common/session/WhileSignedIn.h"
+#include "common/users/actions.h"
+#include "common/users/slices.h"
 #include "tests/common/Client.h"
 
 namespace app {
@@ -67,6 +69,22 @@ TEST_F(AvatarKeeping, WhatIsPutOnInTheFirstMomentGoesOnTopOfWhatAnotherDeviceHas
     EXPECT_THAT(items, testing::UnorderedElementsAre("10003", "10004"));
     EXPECT_EQ(emotes, (std::map<int, std::string>{{4, "10332"}, {7, "10337"}}));
   }
+}
+
+TEST_F(AvatarKeeping, OnesFaceOnTheOtherPagesFollowsWhatOneWears) {
+  store.dispatch(actions::AddUser{share(User{.id = me})});
+  const auto face = [this] {
+    return valueOf(slices::Users).get(me)->thumbnail(AvatarThumbnailTypes::HeadShot, "Size150x150");
+  };
+  open(AppPage::AvatarEditor);
+  wear("10002");
+  open(AppPage::Home);
+  const std::string first = face();
+  EXPECT_NE(first, "");
+  open(AppPage::AvatarEditor);
+  wear("10002");
+  open(AppPage::Home);
+  EXPECT_NE(face(), first);
 }
 
 TEST_F(AvatarKeeping, WhatCouldNotBeLoadedIsAskedForAgain) {
