@@ -7,6 +7,7 @@
 #include "common/games/thunks.h"
 #include "common/http/Networking.h"
 #include "common/http/Switch.h"
+#include "common/http/askAnew.h"
 #include "common/http/doOnce.h"
 #include "common/toasts/thunks.h"
 #include "packages/kelta/Store.h"
@@ -53,6 +54,23 @@ Promise<Done> fetchRecommended(Session& session, UniverseId universeId) {
                                                                     Constants::DEFAULT_RECOMMENDED_GAMES_FETCH_COUNT);
   storeGames(session.store, session.networking, list.games);
   session.dispatch(actions::SetRecommendedGameEntries{universeId, list.entries});
+  co_return Done{};
+}
+
+// The user's favorites, where they are shown: as many as were there.
+Promise<Done> renewFavorites(Session& session) {
+  const std::string sort = "MyFavorite";
+  const Shared<GameSortContents> shown = session.state()[slices::GameSortsContents].get(sort);
+  if (!shown) co_return Done{};
+  co_await thunks::RefreshExpiringSortTokens(session, {Constants::GameSortGroups::HomeGames});
+  co_return co_await thunks::ApiFetchGamesInSort(session, sort, false, shown->rowsRequested);
+}
+const Fetch<Done(Session&)> RENEW_FAVORITES{"RenewFavorites", renewFavorites};
+
+Promise<Done> turnFavorite(Session& session, Switch favorite, bool isOn) {
+  co_await turn(session, std::move(favorite), isOn);
+  const RetrievalStatus status = RENEW_FAVORITES.GetFetchingStatus(session.state());
+  (void)askAnew(session, status, [&session] { return RENEW_FAVORITES(session); });
   co_return Done{};
 }
 
@@ -136,7 +154,7 @@ void GamePostFavorite(Session& session, const UniverseId& universeId, bool isFav
   };
   const auto ask = [&session, universeId] { return requests::GameGetIsFavorite(session.networking, universeId); };
   const Switch favorite = {.key = favoriteKey(universeId), .show = show, .send = send, .ask = ask};
-  (void)FetchDataWithErrorToasts(session.store, turn(session, favorite, isFavorited));
+  (void)FetchDataWithErrorToasts(session.store, turnFavorite(session, favorite, isFavorited));
 }
 
 void SendGameFollow(Session& session, const UniverseId& universeId, bool isFollowed) {

@@ -2,6 +2,7 @@
 
 #include "common/games/requests.h"
 #include "common/games/slices.h"
+#include "common/games/thunks.h"
 #include "common/toasts/slices.h"
 #include "tests/common/Client.h"
 
@@ -54,6 +55,19 @@ TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {
   for (const char* const game : {"3001", "3002"}) result(thunks::GameFollowings(session, game));
   EXPECT_TRUE(valueOf(slices::GameFollowings).get("3002").isFollowed);
   EXPECT_FALSE(valueOf(slices::GameFollowings).get("3001").isFollowed);
+}
+
+TEST_F(GameThunks, TheListOfFavoritesFollows) {
+  result(thunks::RefreshGameSorts(session, {Constants::GameSortGroups::HomeGames}, "MyFavorite"));
+  const auto holds = [&](const UniverseId& game) {
+    return std::ranges::count(valueOf(slices::GameSortsContents).get("MyFavorite")->entries, game,
+                              &GameSortEntry::universeId) > 0;
+  };
+  for (const bool isFavorite : {true, false}) {
+    thunks::GamePostFavorite(session, "3003", isFavorite);
+    rig.advance(1);
+    EXPECT_EQ(holds("3003"), isFavorite);
+  }
 }
 
 TEST_F(GameThunks, TheSiteGetsTheLastWishAndSaysWhatHoldsWhenItsAnswerIsLost) {
