@@ -75,7 +75,7 @@ Promise<FetchResults<std::string>> fetchUserPictures(kelta::Store& store, const 
       for (const Json& entry : co_await fetch(networking, ids, size)) {
         const auto id = entry["targetId"].id();
         const auto state = entry["state"].text(), image = entry["imageUrl"].text();
-        if (!entry["targetId"].isNumber() || !state) continue;
+        if (!id || !entry["targetId"].isNumber() || !state) continue;
         if (*state == "Pending") {
           pending.push_back(*id);
         } else if (*state == "Completed" && image) {

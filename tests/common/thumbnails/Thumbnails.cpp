@@ -106,6 +106,15 @@ TEST_F(Thumbnails, OnlyPendingUserPicturesAreAskedForAgain) {
   EXPECT_EQ(problem, "ThumbnailsGetAvatar request expects userIds count between 1-100");
 }
 
+TEST_F(Thumbnails, AUserPictureWithoutAWholeIdIsLeftOut) {
+  rig.answer("GET", "*avatar-headshot*", 200,
+             R"({"data":[{"targetId":0.5,"state":"Pending"},{"targetId":1,"state":"Completed","imageUrl":"p1"}]})");
+  (void)thunks::ApiFetchUsersThumbnail(store, networking, {"1"}, {{AvatarThumbnailTypes::HeadShot, "Size48x48"}});
+  EXPECT_EQ(sentAt(20), std::vector<double>());
+  EXPECT_EQ(GetUserThumbnailStatus(store.state(), "1", AvatarThumbnailTypes::HeadShot, "Size48x48"),
+            RetrievalStatus::Done);
+}
+
 TEST_F(Thumbnails, OlderThumbnailsAreAskedForByTheirRetryTokens) {
   rig.answer(
       "GET", "*game-thumbnails*",
