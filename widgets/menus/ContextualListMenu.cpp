@@ -23,6 +23,11 @@ void ContextualListMenu::didMount() {
   listen(engine::current().input().back, [this] { props.onCancel(); });
 }
 
+// On a turned device, what was tapped stands elsewhere.
+void ContextualListMenu::didUpdate(const Props& previous, const NoState&) {
+  if (props.screenSize != previous.screenSize) props.onCancel();
+}
+
 Element ContextualListMenu::render() {
   const Element title = TextLabel({fittingLook(font().Header2, theme().TextEmphasis), Text = props.title,
                                    Size = {WHOLE, 54}, Padding = {20, 0}, MinTextSize = 10, TextEllipsis = true});

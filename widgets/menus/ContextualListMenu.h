@@ -29,6 +29,7 @@ class ContextualListMenu : public vuxel::Component<ContextualListMenuProps> {
 
  private:
   void didMount() override;
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
   void willUnmount() override { _page.reset(); }
   vuxel::Element render() override;
 

@@ -86,6 +86,16 @@ TEST_F(MenuTest, ASheetStaysForItsRowsAndGoesForATapBesideIt) {
   EXPECT_GE(placeOf(stage.rig.find("Sheet")).min.y, 667);
 }
 
+TEST_F(MenuTest, GoesWhenTheDeviceIsTurned) {
+  shapeScreen({375, 667});
+  stage.show(
+      [this] { return make<widgets::ContextualListMenu>({.items = rows(2), .onCancel = [this] { ++cancels; }}); });
+  stage.rig.advance(1);
+  shapeScreen({667, 375});
+  stage.rig.advance(1);
+  EXPECT_EQ(cancels, 1);
+}
+
 TEST_F(MenuTest, ADoubleTapOnlyOpensIt) {
   for (const Vector2 screen : {Vector2{375, 667}, {800, 600}}) {
     shapeScreen(screen);
@@ -103,6 +113,7 @@ TEST_F(MenuTest, ADoubleTapOnlyOpensIt) {
     stage.rig.tap({360, 30});
     stage.rig.advance(1);
     EXPECT_EQ(cancels, 1);
+    stage.show([] { return nothing; });
   }
 }
 
