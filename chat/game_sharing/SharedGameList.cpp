@@ -27,6 +27,9 @@ void SharedGameList::mapState(const kelta::State& store, Props& props) {
 
 void SharedGameList::didUpdate(const Props& previous, const NoState&) {
   if (props.isSharing != previous.isSharing && _rows) _rows->set(CanvasPosition = Vector2());
+  const bool wasThere = previous.status == RetrievalStatus::Done && props.status == previous.status;
+  if (wasThere && props.games != previous.games)  // somebody has played one, or made it a favorite
+    (void)thunks::FetchMissingPlaces(service<Session>(), props.sortName);
 }
 
 Element SharedGameList::render() {

@@ -35,15 +35,7 @@ Promise<Done> fetchGames(Session& session, std::string sortName) {
   if (session.state()[slices::NextTokenRefreshTime].get(SORTS) <= engine::current().now())
     co_await thunks::ApiFetchSortTokens(session, SORTS);
   co_await thunks::ApiFetchGamesData(session, sortName);
-
-  const kelta::State state = session.state();
-  std::vector<PlaceId> unknown;
-  for (const GameSortEntry& game : state[slices::GameSortsContents].get(sortName)->entries) {
-    if (!state[slices::PlaceInfos].contains(game.placeId)) unknown.push_back(game.placeId);
-  }
-  if (!unknown.empty()) co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, std::move(unknown));
-  if (!thunks::isShareGameChatThumbnailMigrated()) fetchPictures(session, sortName);
-  co_return Done{};
+  co_return co_await thunks::FetchMissingPlaces(session, sortName);
 }
 
 void showFailure(Session& session) {
@@ -95,6 +87,17 @@ Promise<SendingResult> sendTo(Session& session, ConversationId& id, Shared<Conve
 
 bool thunks::isShareGameChatThumbnailMigrated() {
   return flags::isShareGameChatThumbnailMigrated() && flags::UseNewThumbnailsAPI();
+}
+
+Promise<Done> thunks::FetchMissingPlaces(Session& session, std::string sortName) {
+  const kelta::State state = session.state();
+  std::vector<PlaceId> unknown;
+  for (const GameSortEntry& game : state[slices::GameSortsContents].get(sortName)->entries) {
+    if (!state[slices::PlaceInfos].contains(game.placeId)) unknown.push_back(game.placeId);
+  }
+  if (!unknown.empty()) co_await thunks::ApiFetchPlaceInfos(session.store, session.networking, std::move(unknown));
+  if (!thunks::isShareGameChatThumbnailMigrated()) fetchPictures(session, sortName);
+  co_return Done{};
 }
 
 Promise<SendingResult> thunks::SendGame(Session& session, const Analytics& analytics, Shared<Conversation> conversation,

@@ -13,6 +13,7 @@ bool isShareGameChatThumbnailMigrated();
 
 // The games of a sort, and where they can be played.
 extern const Fetch<Done(Session&, std::string sortName)> FetchSharedGames;
+Promise<Done> FetchMissingPlaces(Session& session, std::string sortName);  // of games that have joined it since
 
 // The game stands in the conversation once the service has taken it, and the person is back there. A toast tells of a
 // failure.

@@ -5,6 +5,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/ChatScreens.h"
 #include "common/account/actions.h"
+#include "common/games/gameThunks.h"
 #include "common/http/PerformFetch.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
@@ -83,6 +84,15 @@ TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
   EXPECT_TRUE(rig.findText("Rally Ridge"));
   EXPECT_EQ(sent("games/list").size(), lists + 2);
   EXPECT_EQ(sent("games/sorts").size(), sorts);
+}
+
+TEST_F(Browsing, AGameThatOneMakesAFavoriteMeanwhileIsAvailable) {
+  rig.tap(*rig.findText("Favorites"));
+  rig.advance(1);
+  ::thunks::GamePostFavorite(around.session, "3093", true);
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Spell It or Sink"));
+  EXPECT_FALSE(rig.findText("Not Available"));
 }
 
 TEST_F(Browsing, PicturesComeFromTheServiceThatTheSwitchNames) {
