@@ -80,9 +80,10 @@ Element UserCarousel::renderHint() const {
        {"Hint", AddFriendHint({Position = {PITCH, 0}, Size = {WHOLE - PITCH, PICTURE}, MaxSize = {width, PICTURE}})}});
 }
 
-Element UserCarousel::renderTile(std::size_t index) {
-  if (index == 0) return make<AddFriendsTile>({.thumbnailSize = PICTURE});
-  return make<UserTile>({.user = _friends[index - 1], .thumbnailSize = PICTURE, .onActivated = _openMenu});
+Child UserCarousel::renderTile(std::size_t index) {
+  if (index == 0) return {"Add", make<AddFriendsTile>({.thumbnailSize = PICTURE})};
+  const Shared<User>& user = _friends[index - 1];
+  return {user->id, make<UserTile>({.user = user, .thumbnailSize = PICTURE, .onActivated = _openMenu})};
 }
 
 void UserCarousel::seeAll() {

@@ -33,7 +33,7 @@ class UserCarousel : public vuxel::Component<UserCarouselProps> {
   vuxel::Element renderFriends();
   vuxel::Element renderNobody();
   vuxel::Element renderHint() const;
-  vuxel::Element renderTile(std::size_t index);
+  vuxel::Child renderTile(std::size_t index);
   Promise<Done> load();
   void seeAll();
   void openMenu(const Shared<User>& user, const Object& tile);

@@ -23,11 +23,14 @@ void RecommendedGameCarousel::mapState(const kelta::State& store, Props& props) 
   props.isAboveGame = pages.size() > 1 && pages[pages.size() - 2].name == pages.back().name;
 }
 
-Element RecommendedGameCarousel::renderGame(std::size_t i, Vector2 size) const {
+Child RecommendedGameCarousel::renderGame(std::size_t i, Vector2 size) const {
   const int index = static_cast<int>(i) + 1;
-  if (!props.canQuickLaunch) return make<AppGameTile>({.entry = props.entries[i], .size = size, .index = index});
-  return make<GameCard>(
-      {.entry = props.entries[i], .size = size, .index = index, .useSidewaysNavigation = props.isAboveGame});
+  const GameSortEntry& entry = props.entries[i];
+  const Element tile =
+      props.canQuickLaunch
+          ? make<GameCard>({.entry = entry, .size = size, .index = index, .useSidewaysNavigation = props.isAboveGame})
+          : make<AppGameTile>({.entry = entry, .size = size, .index = index});
+  return {entry.universeId, tile};
 }
 
 Element RecommendedGameCarousel::render() {
@@ -35,15 +38,16 @@ Element RecommendedGameCarousel::render() {
   constexpr std::size_t COUNT = 6;
   if (props.status == RetrievalStatus::Done && props.entries.empty()) return nothing;
   const Vector2 size = sizeInGameRow(props.width - props.margin);
-  const auto row = [=, margin = props.margin](std::size_t count, Callback<Element(std::size_t)> renderItem) {
+  const auto row = [=, margin = props.margin](std::size_t count, Callback<Child(std::size_t)> renderItem) {
     return make<widgets::WindowedRow>(
         {.count = count, .itemSize = size, .gap = GAP, .margin = margin, .renderItem = std::move(renderItem)});
   };
+  const auto placeholder = [](std::size_t) -> Child { return {"", widgets::ShimmerPanel({Size = WHOLE})}; };
   const Element content = make<widgets::LoadingStateWrapper>(
       {.dataStatus = props.status,
        .renderOnLoaded =
            [=, this] { return row(props.entries.size(), [this, size](std::size_t i) { return renderGame(i, size); }); },
-       .renderOnLoading = [=] { return row(COUNT, [](std::size_t) { return widgets::ShimmerPanel({Size = WHOLE}); }); },
+       .renderOnLoading = [=] { return row(COUNT, placeholder); },
        .onRetry = [this] { return thunks::RecommendedGames(service<Session>(), props.universeId); },
        .debugName = "RecommendedGameCarousel-" + props.universeId});
   return Column({Gap = 10, props.attributes},

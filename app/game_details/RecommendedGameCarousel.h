@@ -28,7 +28,7 @@ class RecommendedGameCarousel : public vuxel::Component<RecommendedGameCarouselP
 
  private:
   vuxel::Element render() override;
-  vuxel::Element renderGame(std::size_t index, Vector2 size) const;
+  vuxel::Child renderGame(std::size_t index, Vector2 size) const;
 };
 
 }  // namespace app

@@ -26,12 +26,13 @@ Element GameCarousel::render() {
       {.title = props.sort.displayName, .onSeeAll = _seeAll, .row = row, .margin = props.margin});
 }
 
-Element GameCarousel::renderTile(std::size_t index) {
-  return make<AppGameTile>({.entry = props.contents->entries[index],
-                            .size = cardSize(),
-                            .index = static_cast<int>(index) + 1,
-                            .reportGameDetailOpened = _reportOpened,
-                            .friendFooterEnabled = props.friendFooterEnabled});
+Child GameCarousel::renderTile(std::size_t index) {
+  const GameSortEntry& entry = props.contents->entries[index];
+  return {entry.universeId, make<AppGameTile>({.entry = entry,
+                                               .size = cardSize(),
+                                               .index = static_cast<int>(index) + 1,
+                                               .reportGameDetailOpened = _reportOpened,
+                                               .friendFooterEnabled = props.friendFooterEnabled})};
 }
 
 }  // namespace app

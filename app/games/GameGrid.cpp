@@ -29,19 +29,22 @@ void GameGrid::mapState(const kelta::State& store, Props& props) {
     props.isFirstFeatured = store[slices::FeaturedGames].get(props.entries.front().universeId);
 }
 
-Element GameGrid::renderCell(std::size_t cell, Vector2 size) {
+Child GameGrid::renderCell(std::size_t cell, Vector2 size) {
   if (props.isFirstFeatured && cell == 0) {
-    return make<AppFeaturedGameTile>(
-        {.entry = props.entries[0], .size = size, .index = 1, .reportGameDetailOpened = props.reportGameDetailOpened});
+    const GameSortEntry& entry = props.entries[0];
+    return {entry.universeId,
+            make<AppFeaturedGameTile>(
+                {.entry = entry, .size = size, .index = 1, .reportGameDetailOpened = props.reportGameDetailOpened})};
   }
-  if (props.isFirstFeatured && cell == 1) return nothing;  // the wide tile lies over it
+  if (props.isFirstFeatured && cell == 1) return {};  // the wide tile lies over it
   const std::size_t i = props.isFirstFeatured ? cell - 1 : cell;
-  return make<AppGameTile>({.entry = props.entries[i],
-                            .size = size,
-                            .index = static_cast<int>(i) + 1,
-                            .source = props.source,
-                            .reportGameDetailOpened = props.reportGameDetailOpened,
-                            .friendFooterEnabled = props.friendFooterEnabled});
+  const GameSortEntry& entry = props.entries[i];
+  return {entry.universeId, make<AppGameTile>({.entry = entry,
+                                               .size = size,
+                                               .index = static_cast<int>(i) + 1,
+                                               .source = props.source,
+                                               .reportGameDetailOpened = props.reportGameDetailOpened,
+                                               .friendFooterEnabled = props.friendFooterEnabled})};
 }
 
 Element GameGrid::render() {

@@ -35,7 +35,7 @@ class GameGrid : public vuxel::Component<GameGridProps> {
 
  private:
   vuxel::Element render() override;
-  vuxel::Element renderCell(std::size_t cell, Vector2 size);
+  vuxel::Child renderCell(std::size_t cell, Vector2 size);
 };
 
 }  // namespace app

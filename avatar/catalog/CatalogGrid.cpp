@@ -141,10 +141,11 @@ Element CatalogGrid::renderItems() {
 // Those that the list does not have yet are placeholders.
 Element CatalogGrid::renderCards(std::size_t count) {
   const Vector2 size = CatalogCard::sizeIn(props.width - 2 * GRID_MARGIN);
-  const auto card = [this, size](std::size_t index) {
-    if (!props.content || index >= props.content->items.size()) return make<CatalogCard>({.size = size});
-    return make<CatalogCard>(
-        {.item = props.content->items[index], .size = size, .onActivated = [this, index] { open(index); }});
+  const auto card = [this, size](std::size_t index) -> Child {
+    if (!props.content || index >= props.content->items.size()) return {"", make<CatalogCard>({.size = size})};
+    const ItemId& item = props.content->items[index];
+    return {item.text(),
+            make<CatalogCard>({.item = item, .size = size, .onActivated = [this, index] { open(index); }})};
   };
   return make<widgets::GridView>({.count = count,
                                   .renderItem = card,

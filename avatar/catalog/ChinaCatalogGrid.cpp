@@ -14,7 +14,8 @@ void ChinaCatalogGrid::didMount() {
 
 Element ChinaCatalogGrid::render() {
   const auto card = [bundles = props.bundleIds, assets = props.assetIds, draw = props.renderItem](std::size_t index) {
-    return draw(index < bundles.size() ? ItemId(bundles[index]) : ItemId(assets[index - bundles.size()]), index);
+    const ItemId item = index < bundles.size() ? ItemId(bundles[index]) : ItemId(assets[index - bundles.size()]);
+    return Child{item.text(), draw(item, index)};
   };
   return make<widgets::GridView>({.count = props.bundleIds.size() + props.assetIds.size(),
                                   .renderItem = card,

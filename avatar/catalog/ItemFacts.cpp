@@ -111,12 +111,11 @@ Element ItemFacts::renderCards(const std::optional<std::vector<ItemId>>& items,
   // Without a price, which not every reply tells.
   const double width = CatalogCard::sizeIn(props.width - 2 * MARGIN).x;
   const Vector2 size = {width, widgets::heightOfItemTile(width, 0)};
-  const auto card = [items, size, onActivated](std::size_t index) {
-    if (!items) return make<CatalogCard>({.size = size, .hasPrice = false});
-    return make<CatalogCard>(
-        {.item = (*items)[index], .size = size, .hasPrice = false, .onActivated = [onActivated, index] {
-           onActivated(index);
-         }});
+  const auto card = [items, size, onActivated](std::size_t index) -> Child {
+    if (!items) return {"", make<CatalogCard>({.size = size, .hasPrice = false})};
+    const ItemId& item = (*items)[index];
+    const auto press = [onActivated, index] { onActivated(index); };
+    return {item.text(), make<CatalogCard>({.item = item, .size = size, .hasPrice = false, .onActivated = press})};
   };
   return make<widgets::GridView>({.count = items ? items->size() : USUAL,
                                   .renderItem = card,

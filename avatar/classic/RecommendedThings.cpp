@@ -51,7 +51,8 @@ Element RecommendedThings::render() {
   const double side = uikivo::makeCustomMetricsGetter(4, 84)(props.width - 2 * MARGIN, GAP).itemWidth;
   const auto card = [this](std::size_t index) {
     const ItemId item = props.items[index];
-    return make<ThingCard>({.picture = cardPicture(item), .onActivated = [this, item] { open("catalog/" + item.id); }});
+    const auto press = [this, item] { open("catalog/" + item.id); };
+    return Child{item.text(), make<ThingCard>({.picture = cardPicture(item), .onActivated = press})};
   };
   const Element title = TextLabel({textLook(font().Header2, theme().TextEmphasis), Size = WHOLE,
                                    Text = text("Feature.Avatar.Heading.Recommended"), TextXAlignment = Align::Start});

@@ -65,10 +65,10 @@ Element ThingsPage::renderCards() {
     const auto hold = [this, item, hasMenu](const Object& held) {
       if (hasMenu) setState(&ThingsPageState::menu, HeldThing{item, widgets::anchorAt(held)});
     };
-    return make<ThingCard>({.picture = cardPicture(item),
-                            .isWorn = props.things.isWorn(item),
-                            .onActivated = [this, item] { toggle(item); },
-                            .onHeld = hold});
+    return Child{item.text(), make<ThingCard>({.picture = cardPicture(item),
+                                               .isWorn = props.things.isWorn(item),
+                                               .onActivated = [this, item] { toggle(item); },
+                                               .onHeld = hold})};
   };
   const Element grid = make<widgets::GridView>({.count = items.size(),
                                                 .renderItem = card,

@@ -53,9 +53,10 @@ Element BodyColorsView::render() {
   constexpr std::size_t EXPECTED = 30;
   const double side = uikivo::makeCustomMetricsGetter(4, 60)(props.width - 2 * MARGIN, GAP).itemWidth;
   const std::vector<AvatarRules::PaletteColor>& palette = props.rules->palette;
-  const auto swatch = [this](std::size_t index) {
-    return index < props.rules->palette.size() ? renderSwatch(props.rules->palette[index])
-                                               : widgets::ShimmerPanel({Size = WHOLE});
+  const auto swatch = [this](std::size_t index) -> Child {
+    if (index >= props.rules->palette.size()) return {"", widgets::ShimmerPanel({Size = WHOLE})};
+    const AvatarRules::PaletteColor& color = props.rules->palette[index];
+    return {std::to_string(color.number), renderSwatch(color)};
   };
   return ScrollingFrame(
       {Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0, Padding = MARGIN},

@@ -93,11 +93,12 @@ Element ItemsList::renderItems() {
 Element ItemsList::renderCards(const std::vector<std::optional<ItemId>>& items) {
   const double side = uikivo::makeCustomMetricsGetter(4, 140)(props.width - 2 * LIST_MARGIN, LIST_GAP).itemWidth;
   const std::size_t before = category().costumes && !props.things.items.empty() ? 1 : 0;
-  const auto card = [this, items, side, before](std::size_t index) {
-    if (index < before) return SaveTile();
+  const auto card = [this, items, side, before](std::size_t index) -> Child {
+    if (index < before) return {"Save", SaveTile()};
     const std::optional<ItemId>& item = items[index - before];
     const bool isWorn = item && props.things.isWorn(*item);
-    return make<ItemCard>({.place = props.place, .item = item, .side = side, .isWorn = isWorn});
+    return {item ? item->text() : "",
+            make<ItemCard>({.place = props.place, .item = item, .side = side, .isWorn = isWorn})};
   };
   return make<widgets::GridView>({.count = items.size() + before,
                                   .renderItem = card,

@@ -73,9 +73,11 @@ void RecommendedItems::shop() const {
 
 Element RecommendedItems::renderCards() {
   const Vector2 size = CatalogCard::sizeIn(props.width - 2 * MARGIN);
-  const auto card = [this, size](std::size_t index) {
-    if (index >= props.items.size()) return make<CatalogCard>({.size = size});
-    return make<CatalogCard>({.item = props.items[index], .size = size, .onActivated = [this, index] { open(index); }});
+  const auto card = [this, size](std::size_t index) -> Child {
+    if (index >= props.items.size()) return {"", make<CatalogCard>({.size = size})};
+    const ItemId& item = props.items[index];
+    return {item.text(),
+            make<CatalogCard>({.item = item, .size = size, .onActivated = [this, index] { open(index); }})};
   };
   const bool isComing = props.items.empty() && props.status == RetrievalStatus::Fetching;
   return make<widgets::GridView>({.count = isComing ? COUNT : props.items.size(),

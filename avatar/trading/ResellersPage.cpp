@@ -116,7 +116,9 @@ Element ResellersPage::renderSellers() {
   }
   const Vector2 size{props.width, ResellerCard::heightIn(props.width)};
   const auto card = [item = props.item, resale = props.resale, size, isBuying = props.isBuying](std::size_t index) {
-    return make<ResellerCard>({.item = item, .copy = resale->sellers[index], .width = size.x, .isBuying = isBuying});
+    const AssetCopy& copy = resale->sellers[index];
+    return Child{copy.userAssetId,
+                 make<ResellerCard>({.item = item, .copy = copy, .width = size.x, .isBuying = isBuying})};
   };
   const auto loadMore = [this] { return dispatch(thunks::FetchDataWithErrorToasts<Done>, fetchMore()); };
   return make<widgets::RefreshScrollingFrameWithLoadMore>(

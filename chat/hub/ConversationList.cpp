@@ -107,10 +107,12 @@ Element ConversationList::renderEnd() {
 }
 
 Element ConversationList::render() {
-  const Element rows =
-      make<widgets::GridView>({.count = _shown.size(),
-                               .renderItem = [this](std::size_t index) { return props.renderRow(_shown[index]); },
-                               .itemSize = {state.window.x, props.rowHeight}});
+  const auto row = [this](std::size_t index) {
+    const Shared<Conversation>& conversation = _shown[index];
+    return Child{lastingIdOf(*conversation), props.renderRow(conversation)};
+  };
+  const Element rows = make<widgets::GridView>(
+      {.count = _shown.size(), .renderItem = row, .itemSize = {state.window.x, props.rowHeight}});
   return Frame(
       {Size = WHOLE, changed(SizeOnScreen) =
                          [this](Object& box) { setState(&ConversationListState::window, box.get(SizeOnScreen)); }},

@@ -13,7 +13,7 @@ struct AppPageWithSmallGridProps {
   RetrievalStatus dataStatus = RetrievalStatus::Done;
   Callback<Promise<Done>()> onRetry = {};
   std::size_t count = 0;
-  Callback<vuxel::Element(std::size_t index)> renderItem = {};  // fills its card
+  Callback<vuxel::Child(std::size_t index)> renderItem = {};  // fills its card; the key is what it shows, if known
   Callback<double(double cardWidth)> getHeight = {};
   std::string noItemText = {};  // in place of no cards
   double screenWidth = 0;       // from the store

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <string>
 
 #include "base/Sorted.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "widgets/grids/addCell.h"
 
 namespace widgets {
 
@@ -46,7 +46,7 @@ Element GridView::render() {
   Children cells;
   const std::size_t first = state.firstRow * perRow;
   for (std::size_t i = first; i < std::min({props.count, rows * perRow, first + window}); ++i) {
-    cells.push_back({std::to_string(i % window), Frame({}, {{"Item", props.renderItem(i)}})});
+    addCell(cells, i, props.renderItem(i));
   }
   const auto moved = [this] { measure(); };
   return Frame({Size = {WHOLE, std::max(static_cast<double>(rows) * pitch - props.gap.y, 0.0)}, Layout = Arrange::Grid,

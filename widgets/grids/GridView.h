@@ -9,7 +9,7 @@ namespace widgets {
 
 struct GridViewProps {
   std::size_t count = 0;
-  Callback<vuxel::Element(std::size_t index)> renderItem = {};  // fills its cell
+  Callback<vuxel::Child(std::size_t index)> renderItem = {};  // fills its cell; the key is what it shows, if known
   Vector2 itemSize = {}, gap = {};
   std::optional<std::size_t> numberOfRowsToShow = {};  // at most
   Attributes attributes = {};                          // `HorizontalAlignment` is that of each row
@@ -22,7 +22,7 @@ struct GridViewState {
 };
 
 // Equal cells in rows, in a page that scrolls up and down, however many: it is as high as all of them, but only those
-// on the screen exist, and one that leaves becomes one that enters.
+// on the screen exist.
 class GridView : public vuxel::Component<GridViewProps, GridViewState> {
   void init() override;
   void didUpdate(const Props& previous, const GridViewState&) override;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Sorted.h"
+#include "widgets/grids/addCell.h"
 
 namespace widgets {
 
@@ -27,10 +28,8 @@ Element WindowedRow::render() {
   const double pitch = props.itemSize.x + props.gap;
   Children items;
   for (std::size_t i = state.first; i < std::min(props.count, state.first + state.size); ++i) {
-    items.push_back(
-        {std::to_string(i % state.size), Frame({Position = {props.margin + static_cast<double>(i) * pitch, 0},
-                                                Size = {props.itemSize.x, props.itemSize.y}},
-                                               {{"Item", props.renderItem(i)}})});
+    const double left = props.margin + static_cast<double>(i) * pitch;
+    addCell(items, i, props.renderItem(i), {Position = {left, 0}, Size = {props.itemSize.x, props.itemSize.y}});
   }
   const double length = static_cast<double>(props.count) * pitch - props.gap + 2 * props.margin;
   const auto moved = [this](Object& frame) { follow(frame); };

@@ -12,7 +12,7 @@ struct WindowedRowProps {
   Vector2 itemSize = {};
   double gap = 0;
   double margin = 0;  // before the first and after the last item; what scrolls by is seen in it
-  Callback<vuxel::Element(std::size_t index)> renderItem = {};
+  Callback<vuxel::Child(std::size_t index)> renderItem = {};  // the key is what it shows, if known
   Callback<void()> onNearEnd = {};  // whenever the row moves less than a thousand pixels from its end
   bool operator==(const WindowedRowProps&) const = default;
 };
@@ -22,8 +22,7 @@ struct WindowedRowState {
   bool operator==(const WindowedRowState&) const = default;
 };
 
-// Items side by side that scroll to the left, however many: only those in sight exist, and one that leaves becomes the
-// one that enters.
+// Items side by side that scroll to the left, however many: only those in sight exist.
 class WindowedRow : public vuxel::Component<WindowedRowProps, WindowedRowState> {
   vuxel::Element render() override;
   void follow(const Object& frame);

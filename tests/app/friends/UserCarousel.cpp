@@ -66,6 +66,17 @@ TEST_F(UserCarouselTest, NobodyMovesWhileAMenuStandsBesideAFriend) {
   EXPECT_GT(left("Friend 1001"), before);
 }
 
+TEST_F(UserCarouselTest, APressOpensNobodyElseWhoComesUnderTheFinger) {
+  befriend(3);
+  const int finger = rig.press(rig.findText("Friend 1001")->get(PositionOnScreen) + Vector2(5, 5));
+  rig.step();
+  around.store.dispatch(actions::SetUserPresence{"1003", PresenceType::IN_GAME});
+  rig.step();
+  rig.release(finger);
+  rig.advance(0.5);
+  EXPECT_FALSE(menu());
+}
+
 TEST_F(UserCarouselTest, OnlyWhoIsThereHasADot) {
   const std::pair<std::optional<PresenceType>, bool> CASES[] = {{PresenceType::ONLINE, true},
                                                                 {PresenceType::IN_GAME, true},

@@ -86,6 +86,18 @@ TEST_F(HubTest, WhatOneReadsStaysWhileOthersMoveToTheTop) {
   EXPECT_EQ(rig.findText("Group 25")->get(PositionOnScreen), place);
 }
 
+TEST_F(HubTest, APressOpensNobodyElseWhoComesUnderTheFinger) {
+  add("1", "Builders", 1);
+  add("2", "Racers", 2);
+  load();
+  const int finger = rig.press(rig.findText("Racers")->get(PositionOnScreen) + Vector2(5, 5));
+  rig.step();
+  add("1", "Builders", 3);
+  rig.release(finger);
+  rig.step();
+  EXPECT_EQ(activeConversationId(around.store.state()), "");
+}
+
 TEST_F(HubTest, FriendsToWhomNobodyHasWrittenComeLast) {
   around.store.dispatch(actions::ReceivedConversation{Conversation::fromUser({.id = "7", .name = "Ada"}, "1")});
   add("1", "Builders", 1);

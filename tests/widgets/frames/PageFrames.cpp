@@ -82,10 +82,11 @@ TEST(AppPageWithSmallGrid, HoldsCardsOrSaysThatThereAreNone) {
   Stage stage;
   stage.store.dispatch(actions::SetFormFactor{FormFactor::COMPACT});
   stage.store.dispatch(actions::SetScreenSize{{375, 667}});
+  const auto card = [](std::size_t) -> Child { return {"", Frame({Size = WHOLE})}; };
   for (const std::size_t count : {0, 5}) {
-    stage.show([count] {
+    stage.show([=] {
       return make<widgets::AppPageWithSmallGrid>({.count = count,
-                                                  .renderItem = [](std::size_t) { return Frame({Size = WHOLE}); },
+                                                  .renderItem = card,
                                                   .getHeight = [](double width) { return width + 20; },
                                                   .noItemText = "No badges"});
     });

@@ -20,7 +20,8 @@ class GridViewTest : public testing::Test {
           make<widgets::GridView>({.count = count,
                                    .renderItem =
                                        [](std::size_t index) {
-                                         return TextLabel({Size = WHOLE, Text = std::to_string(index + 1)});
+                                         const std::string number = std::to_string(index + 1);
+                                         return Child{number, TextLabel({Size = WHOLE, Text = number})};
                                        },
                                    .itemSize = itemSize,
                                    .gap = {3, 3},
@@ -64,6 +65,36 @@ TEST_F(GridViewTest, KeepsToItsRowsAndToSaneCells) {
     EXPECT_EQ(shown(), "");
     EXPECT_EQ(height(), 0);
   }
+}
+
+TEST(GridView, APressActsOnNothingElseThatComesUnderTheFinger) {
+  Stage stage{{.viewport = {90, 100}}};
+  std::string activated;
+  const auto show = [&](const std::vector<std::string>& things) {
+    const auto button = [&activated, things](std::size_t index) {
+      const std::string& thing = things[index];
+      return Child{thing,
+                   TextButton({Size = WHOLE, Text = thing, Activated = [&activated, thing] { activated += thing; }})};
+    };
+    stage.show([=] {
+      return make<widgets::GridView>({.count = things.size(), .renderItem = button, .itemSize = {30, 30}});
+    });
+  };
+  show({"A", "B", "C"});
+  const int finger = stage.rig.press({45, 15});
+  stage.rig.step();
+  show({"C", "A", "B"});
+  stage.rig.release(finger);
+  stage.rig.step();
+  EXPECT_EQ(activated, "");
+
+  show({"A", "B", "A", "", "", ""});  // some lists tell a thing twice, and have placeholders
+  for (const double x : {15, 45, 75}) {
+    stage.rig.tap({x, 15});
+    stage.rig.step();
+  }
+  EXPECT_EQ(activated, "ABA");
+  EXPECT_EQ(stage.rig.find("5/Item").get(PositionOnScreen), Vector2(60, 30));
 }
 
 TEST(Carousel, IsAsHighAsItsItemsAndScrollsAcross) {
