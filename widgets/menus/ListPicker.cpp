@@ -4,6 +4,7 @@
 #include "common/style/AppStyleProvider.h"
 #include "packages/vuxel/Pointer.h"
 #include "widgets/frames/Line.h"
+#include "widgets/grids/addCell.h"
 #include "widgets/menus/MenuList.h"
 
 namespace widgets {
@@ -44,8 +45,9 @@ Element ListPicker(const std::vector<PickerItem>& items, double maxHeight) {
   constexpr double ROW = 54;
   Children rows;
   for (const PickerItem& item : items) {
-    rows.push_back({std::to_string(rows.size()),
-                    make<ListPickerItem>({.item = item, .separatorEnabled = rows.size() + 1 < items.size()})});
+    const bool isLast = rows.size() + 1 == items.size();
+    addCell(rows, rows.size(), {item.text, make<ListPickerItem>({.item = item, .separatorEnabled = !isLast})},
+            {Size = {WHOLE, 0}, FitContent = Axis::Y});
   }
   return Column({BackgroundColor = theme().BackgroundUIDefault},
                 {{"Rows", make<MenuList>({.rows = std::move(rows), .rowHeight = ROW, .maxHeight = maxHeight})}});

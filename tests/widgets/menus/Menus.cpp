@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "common/configuration/Settings.h"
 #include "common/navigation/slices.h"
 #include "common/overlay/actions.h"
@@ -94,6 +96,23 @@ TEST_F(MenuTest, GoesWhenTheDeviceIsTurned) {
   shapeScreen({667, 375});
   stage.rig.advance(1);
   EXPECT_EQ(cancels, 1);
+}
+
+TEST_F(MenuTest, APressActsOnNoOtherRowThatComesUnderTheFinger) {
+  std::vector<widgets::PickerItem> items = rows(3);
+  const auto show = [&] {
+    stage.show([&] { return make<widgets::ContextualListMenu>({.items = items}); });
+    stage.rig.advance(1);
+  };
+  shapeScreen({375, 667});
+  show();
+  const int finger = stage.rig.press(stage.rig.findText("Row 2")->get(PositionOnScreen) + Vector2(5, 5));
+  stage.rig.step();
+  std::rotate(items.begin(), items.begin() + 2, items.end());
+  show();
+  stage.rig.release(finger);
+  stage.rig.step();
+  EXPECT_EQ(selected, 0);
 }
 
 TEST_F(MenuTest, ADoubleTapOnlyOpensIt) {
