@@ -57,13 +57,12 @@ Promise<Done> fetchRecommended(Session& session, UniverseId universeId) {
   co_return Done{};
 }
 
-// The user's favorites, where they are shown: as many as were there.
+// The user's favorites, where they are shown.
 Promise<Done> renewFavorites(Session& session) {
   const std::string sort = "MyFavorite";
-  const Shared<GameSortContents> shown = session.state()[slices::GameSortsContents].get(sort);
-  if (!shown) co_return Done{};
+  if (!session.state()[slices::GameSortsContents].contains(sort)) co_return Done{};
   co_await thunks::RefreshExpiringSortTokens(session, {Constants::GameSortGroups::HomeGames});
-  co_return co_await thunks::ApiFetchGamesInSort(session, sort, false, shown->rowsRequested);
+  co_return co_await thunks::RenewGamesInSort(session, sort);
 }
 const Fetch<Done(Session&)> RENEW_FAVORITES{"RenewFavorites", renewFavorites};
 

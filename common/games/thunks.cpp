@@ -59,6 +59,28 @@ Promise<Done> fetchSortTokens(Session& session, Constants::GameSortGroups sortCa
   co_return Done{};
 }
 
+Shared<GameSortContents> contentsOf(const Session& session, const std::string& sortName) {
+  return session.state()[slices::GameSortsContents].get(sortName);
+}
+
+Promise<GameSortContents> withNextRows(Session& session, std::string sortName, GameSortContents contents, int maxRows) {
+  const GameSort sort = session.state()[slices::GameSorts].get(sortName);
+  if (sort.name.empty()) throw Failure("There is no sort " + sortName);
+  const GamesList list =
+      co_await requests::GamesGetList(session.networking, {.sortToken = sort.token,
+                                                           .startRows = contents.rowsRequested,
+                                                           .maxRows = maxRows,
+                                                           .exclusiveStartId = contents.nextPageExclusiveStartId,
+                                                           .contextCountryRegionId = sort.contextCountryRegionId,
+                                                           .contextUniverseId = sort.contextUniverseId});
+  storeGames(session.store, session.networking, list.games);
+  contents.entries.insert(contents.entries.end(), list.entries.begin(), list.entries.end());
+  contents.rowsRequested += maxRows;
+  contents.hasMoreRows = list.hasMoreRows;
+  contents.nextPageExclusiveStartId = list.nextPageExclusiveStartId;
+  co_return contents;
+}
+
 Promise<Done> fetchGames(Session& session, std::string sortName) {
   return thunks::ApiFetchGamesInSort(session, std::move(sortName), false, Constants::DEFAULT_GAME_FETCH_COUNT);
 }
@@ -80,26 +102,22 @@ Promise<Done> thunks::RefreshExpiringSortTokens(Session& session,
 }
 
 Promise<Done> thunks::ApiFetchGamesInSort(Session& session, std::string sortName, bool isAppending, int maxRows) {
-  const GameSort sort = session.state()[slices::GameSorts].get(sortName);
-  if (sort.name.empty()) throw Failure("There is no sort " + sortName);
-  const auto stored = [&] { return session.state()[slices::GameSortsContents].get(sortName); };
-  const Shared<GameSortContents> before = isAppending ? stored() : nullptr;
+  const Shared<GameSortContents> before = isAppending ? contentsOf(session, sortName) : nullptr;
   if (before && !before->hasMoreRows) co_return Done{};
-  GameSortContents contents = before ? *before : GameSortContents();
-  const GamesList list =
-      co_await requests::GamesGetList(session.networking, {.sortToken = sort.token,
-                                                           .startRows = contents.rowsRequested,
-                                                           .maxRows = maxRows,
-                                                           .exclusiveStartId = contents.nextPageExclusiveStartId,
-                                                           .contextCountryRegionId = sort.contextCountryRegionId,
-                                                           .contextUniverseId = sort.contextUniverseId});
-  if (isAppending && stored() != before) co_return Done{};  // the sort has begun anew meanwhile
-  storeGames(session.store, session.networking, list.games);
-  contents.entries.insert(contents.entries.end(), list.entries.begin(), list.entries.end());
-  contents.rowsRequested += maxRows;
-  contents.hasMoreRows = list.hasMoreRows;
-  contents.nextPageExclusiveStartId = list.nextPageExclusiveStartId;
+  GameSortContents contents = co_await withNextRows(session, sortName, before ? *before : GameSortContents(), maxRows);
+  if (isAppending && contentsOf(session, sortName) != before)  // it has begun anew meanwhile: other rows follow now
+    co_return co_await ApiFetchGamesInSort(session, std::move(sortName), true, maxRows);
   session.dispatch(actions::AddGameSortContents{sortName, share(std::move(contents))});
+  co_return Done{};
+}
+
+Promise<Done> thunks::RenewGamesInSort(Session& session, std::string sortName) {
+  while (const Shared<GameSortContents> before = contentsOf(session, sortName)) {
+    GameSortContents contents = co_await withNextRows(session, sortName, {}, before->rowsRequested);
+    if (contentsOf(session, sortName) != before) continue;  // somebody has scrolled on: it has more rows by now
+    session.dispatch(actions::AddGameSortContents{sortName, share(std::move(contents))});
+    break;
+  }
   co_return Done{};
 }
 

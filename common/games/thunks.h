@@ -21,6 +21,7 @@ Promise<Done> RefreshExpiringSortTokens(Session& session, std::vector<Constants:
 // Appending: what follows the games that the store holds by now, if there are more. Else the first ones, in their
 // place.
 Promise<Done> ApiFetchGamesInSort(Session& session, std::string sortName, bool isAppending, int maxRows);
+Promise<Done> RenewGamesInSort(Session& session, std::string sortName);  // as many as the store holds; none stay none
 // Groups with their sorts, and what these hold; with a name, what that sort holds, in a group or not.
 Promise<Done> RefreshGameSorts(Session& session, std::vector<Constants::GameSortGroups> groups, std::string sortName);
 

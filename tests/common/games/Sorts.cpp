@@ -33,13 +33,24 @@ TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
   EXPECT_NE(contents("Popular").entries[first].universeId, contents("Popular").entries[first - 1].universeId);
 }
 
-TEST_F(SortsTest, APageThatMeetsARefreshLeavesNoGap) {
+TEST_F(SortsTest, APageThatMeetsARefreshComesAllTheSameWithoutAGap) {
   result(thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""));
+  const int all = Constants::DEFAULT_GAME_FETCH_COUNT + 10;
   const auto more = [&] { return thunks::ApiFetchGamesInSort(session, "Popular", true, 10); };
+  const auto expectAll = [&] {
+    const GameSortContents found = contents("Popular");
+    result(thunks::ApiFetchGamesInSort(session, "Popular", false, all));
+    EXPECT_EQ(found, contents("Popular"));
+  };
   result(more());
   (void)thunks::ApiFetchGamesData(session, "Popular");
   result(more());
-  EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT);
+  expectAll();
+
+  result(thunks::ApiFetchGamesData(session, "Popular"));
+  (void)more();
+  result(thunks::RenewGamesInSort(session, "Popular"));
+  expectAll();
 }
 
 TEST_F(SortsTest, AFailureLeavesWhatWasThereAndSaysSo) {
