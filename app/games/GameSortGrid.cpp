@@ -5,7 +5,6 @@
 #include "app/games/AppGameTile.h"
 #include "app/games/GameGrid.h"
 #include "common/configuration/Features.h"
-#include "common/games/GameCards.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/texts/SectionHeader.h"
@@ -50,12 +49,12 @@ Element GameSortGrid::renderSeeAll() {
 }
 
 Element GameSortGrid::render() {
-  constexpr double GAP = 2 * Constants::GAME_GRID_CHILD_PADDING;
   if (!isShown()) return nothing;
-  const double width = metrics().itemWidth, height = std::max(_rows, 1) * (heightOfGameTile(width) + GAP) - GAP;
+  const double width = metrics().itemWidth;
+  const Vector2 tile = {width, heightOfGameTile(width)};
   return Column({Gap = 12, Padding = {props.margin, 0}},
                 {{"Title", widgets::SectionHeader(props.sort.displayName)},
-                 {"Games", props.contents ? renderGrid() : renderAbsent({width, height}, 0)},
+                 {"Games", props.contents ? renderGrid() : renderAbsent(tile, 0, std::max(_rows, 1))},
                  {"SeeAll", renderSeeAll()}});
 }
 

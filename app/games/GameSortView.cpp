@@ -52,17 +52,19 @@ Promise<Done> GameSortView::load(int count) {
   co_return result.unwrap();
 }
 
-Element GameSortView::renderAbsent(Vector2 tile, double margin) {
+Element GameSortView::renderAbsent(Vector2 tile, double margin, int rows) {
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, ROW_GAP = 2 * Constants::GAME_GRID_CHILD_PADDING;
   if (_hasFailed) {
     const auto retry = [this] { return thunks::ApiFetchGamesData(service<Session>(), props.sortName); };
-    return Frame({Size = {WHOLE, tile.y}},
+    return Frame({Size = {WHOLE, rows * (tile.y + ROW_GAP) - ROW_GAP}},
                  {{"Retry", make<widgets::RetryButton>({.onRetry = retry, .attributes = {At = HALF}})}});
   }
-  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING;
-  Children tiles;
+  Children tiles, lines;
   for (double x = margin; x < props.screenWidth; x += tile.x + GAP)
     tiles.push_back({std::to_string(tiles.size()), widgets::ShimmerPanel({Size = {tile.x, tile.y}})});
-  return Row({Size = {WHOLE, tile.y}, Gap = GAP, Padding = {margin, 0}, ClipsDescendants = true}, std::move(tiles));
+  const Element line = Row({Size = {WHOLE, tile.y}, Gap = GAP, Padding = {margin, 0}, ClipsDescendants = true}, tiles);
+  for (int row = 0; row < rows; ++row) lines.push_back({std::to_string(row), line});
+  return Column({Gap = ROW_GAP}, std::move(lines));
 }
 
 void GameSortView::seeAll() {

@@ -34,7 +34,7 @@ class GameSortView : public vuxel::Component<GameSortViewProps> {
   void loadMore(int count = Constants::DEFAULT_GAME_FETCH_COUNT);
   bool isShown() const;  // with games, or as long as they may come
   // In place of the games: what loads them once they have failed, or tiles without any.
-  vuxel::Element renderAbsent(Vector2 tile, double margin);
+  vuxel::Element renderAbsent(Vector2 tile, double margin, int rows = 1);
 
   void didMount() override;
 
