@@ -190,7 +190,9 @@ Element ChatScreens::renderScreen(const Placed& screen, const Attributes& slide)
     case DialogType::Popup: place = {Size = WHOLE}; break;
   }
   const Element content = screenFor(screen.route->intent)(*screen.route, screen.isOnTop && isSeen());
-  const auto touched = [this] { setCovered(false); };  // what was to cover it has not come
+  const auto touched = [this](const Input& input) {  // what was to cover it has not come
+    if (input.kind != InputKind::PointerMove) setCovered(false);
+  };
   return Frame({InputStart = touched, Size = WHOLE, ZIndex = layerOf(screen.type), Visible = !screen.isHidden,
                 Active = isModal, BackgroundColor = isModal ? theme().Overlay : none, slide},
                {{"Place", ImageLabel({Active = screen.type != DialogType::Popup, ClipsDescendants = true, place},

@@ -101,6 +101,7 @@ TEST_F(ChatScreensTest, WhatLiesBehindAGameOrAPageIsNotSeen) {
   LaunchGame({.placeId = "2001"});
   rig.advance(0.1);
   EXPECT_FALSE(sees("Conversation7!"));
+  rig.hover({10, 10});  // before it has come
   rig.key(KeyCode::W);  // in the game
   rig.advance(0.1);
   EXPECT_FALSE(sees("Conversation7!"));
