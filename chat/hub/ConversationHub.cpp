@@ -90,7 +90,9 @@ void ConversationHub::open(const Conversation& conversation) {
 
 Element ConversationHub::render() {
   const auto search = [this](const std::string& words) { setState(&ConversationHubState::searchText, words); };
-  const bool isWaiting = props.isOpening && props.isOnTop;  // else what lies above says so
+  // What lies above says so itself, like a list that loads; and whoever reads another one no longer waits.
+  const bool isWaiting =
+      props.isOpening && props.isOnTop && props.openConversation.empty() && props.status != RetrievalStatus::Fetching;
   const char* const shown = state.isSearching ? "Found" : isWaiting ? "Waiting" : "All";
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),

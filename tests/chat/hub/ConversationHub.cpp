@@ -182,6 +182,21 @@ TEST_F(HubTest, WhoeverSearchesWhileAConversationComesGoesOnWriting) {
   EXPECT_EQ(rig.find("Box/Input").get(Text), "Buil");
 }
 
+TEST_F(HubTest, TellsThatAConversationIsComingWhereNothingElseStands) {
+  const auto saysSo = [this] { return static_cast<bool>(rig.engine().root().findBelow("Busy")); };
+  site.delay = 1;
+  showBesideConversations();
+  add("1", "Builders", 1);
+  around.store.dispatch(actions::SetOpeningConversation{true});
+  rig.advance(0.1);
+  EXPECT_FALSE(saysSo()) << "The list is coming, too, and says so";
+  load();
+  EXPECT_TRUE(saysSo());
+  around.store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "1"}});
+  rig.advance(0.1);
+  EXPECT_FALSE(saysSo()) << "Whoever reads another one no longer waits";
+}
+
 TEST_F(HubTest, SaysWhyThereIsNothingToSee) {
   rig.advance(0.1);
   rig.find("Content/Indicator");
