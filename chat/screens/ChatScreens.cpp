@@ -93,6 +93,8 @@ void ChatScreens::setCovered(bool isCovered) {
 }
 
 void ChatScreens::willUpdate(const Props& next) {
+  const auto isInFront = [](const Props& now) { return now.isVisible && now.isPageOnTop; };
+  if (isInFront(next) && !isInFront(props)) _isCovered = false;  // what was to cover the page before has not come
   const Shared<Route> before = topOf(props.stack), after = topOf(next.stack);
   if (isSame(before, after) && props.formFactor == next.formFactor) return;
   const auto isCentered = [&](const Shared<Route>& route) {

@@ -115,6 +115,11 @@ TEST_F(ChatScreensTest, WhatLiesBehindAGameOrAPageIsNotSeen) {
   thunks::NavigateDown(around.store, {.name = AppPage::GameDetail, .detail = "3001"}, true);
   rig.advance(0.1);
   EXPECT_FALSE(sees("Conversation7!"));
+  LaunchGame({.placeId = "2001"});  // which never comes
+  rig.advance(0.1);
+  thunks::NavigateBack(around.store, true);
+  rig.advance(0.1);
+  EXPECT_TRUE(sees("Conversation7!"));
 }
 
 TEST_F(ChatScreensTest, ARouteToAScreenThatLiesThereLeadsBackToIt) {
