@@ -19,9 +19,9 @@ namespace chat {
 
 ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
   // A site that has not heard of a log-out goes on telling what is written to whoever has left.
-  const auto hear = [this](const char* space, auto follow) {
-    keep(observeEvent(space, [this, follow](const Json& detail, const std::string& detailType) {
-      if (isSomebodyHere()) follow(detail, detailType);
+  const auto hear = [this](const char* space, auto take) {
+    keep(observeEvent(space, [this, take](const Json& detail, const std::string& detailType) {
+      if (isSomebodyHere()) take(detail, detailType);
     }));
   };
   hear("ChatNotifications", [this](const Json& detail, const std::string& detailType) {
