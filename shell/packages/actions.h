@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "common/SharedNames.h"
 #include "shell/packages/Package.h"
@@ -20,6 +21,11 @@ struct ShowLatestPackages {
 struct SetPackageOwned {
   static constexpr std::string_view type = "SetPackageOwned";
   AssetId packageId;
+};
+struct SetPackageParts {
+  static constexpr std::string_view type = "SetPackageParts";
+  AssetId packageId;
+  std::vector<AssetId> parts;
 };
 struct DrawOwnPicture {  // the site makes a new one
   static constexpr std::string_view type = "DrawOwnPicture";

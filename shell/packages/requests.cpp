@@ -55,16 +55,6 @@ Package olderRecordIn(const Json& record) {  // of the console's older list, and
           .sellerId = record["Creator"]["Id"].id().value_or("")};
 }
 
-Promise<std::vector<AssetId>> partsOf(const Networking& networking, Package package) {
-  if (!package.parts.empty()) co_return package.parts;
-  const auto reply =
-      co_await insistOn(networking, Url().INVENTORY_URL + "v1/packages/" + encodeUri(package.id) + "/assets").outcome();
-  if (!reply.isSuccess()) co_return {};
-  std::vector<AssetId> parts = assetIdsIn(reply.unwrap());
-  std::ranges::sort(parts, {}, [](const AssetId& id) { return toNumber<std::int64_t>(id); });
-  co_return parts;
-}
-
 }  // namespace
 
 namespace requests {
@@ -94,23 +84,31 @@ Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, Use
   co_return recordsIn(reply["Data"]["Items"], olderRecordIn);
 }
 
+Promise<std::vector<AssetId>> GetPackageParts(const Networking& networking, AssetId packageId) {
+  const Json reply =
+      co_await insistOn(networking, Url().INVENTORY_URL + "v1/packages/" + encodeUri(packageId) + "/assets");
+  std::vector<AssetId> parts = assetIdsIn(reply);
+  std::ranges::sort(parts, {}, [](const AssetId& id) { return toNumber<std::int64_t>(id); });
+  co_return parts;
+}
+
 Promise<Package> CompletePackage(const Networking& networking, Package package) {
-  const auto parts = partsOf(networking, package);
-  if (package.productId.empty() && package.sellerId.empty()) {  // a bundle of the catalog
+  const auto parts = GetPackageParts(networking, package.id);
+  if (package.sellerId.empty()) {  // a bundle of the catalog
     const auto details =
         co_await insistOn(networking, Url().CATALOG_URL + "v1/bundles/" + encodeUri(package.id) + "/details").outcome();
     if (details.isSuccess()) {
       package.productId = details.unwrap()["product"]["id"].id().value_or("");
       package.sellerId = details.unwrap()["creator"]["id"].id().value_or("");
     }
-  } else if (package.productId.empty()) {
+  } else {
     const auto info = co_await engine::current().host().content.productInfo(package.id).outcome();
     if (info.isSuccess()) {
       package.description = info.unwrap().description;
       package.productId = info.unwrap().productId;
     }
   }
-  package.parts = co_await parts;
+  if (const auto told = co_await parts.outcome(); told.isSuccess()) package.parts = told.unwrap();
   co_return package;
 }
 

@@ -14,7 +14,8 @@ namespace shell::requests {
 
 Promise<std::vector<Package>> GetConsolePackages(const Networking& networking);  // for sale on the console
 Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, UserId userId);
-// With its parts, and what else the lists do not tell. What is known already isn't asked for again.
+Promise<std::vector<AssetId>> GetPackageParts(const Networking& networking, AssetId packageId);
+// With its parts, and what else the lists do not tell.
 Promise<Package> CompletePackage(const Networking& networking, Package package);
 
 Promise<bool> PurchasePackage(const Networking& networking, Package package);        // false: the service refused

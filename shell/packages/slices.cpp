@@ -18,14 +18,29 @@ Packages show(Packages packages, const actions::ShowLatestPackages&) {
   packages.shown = packages.latest;
   return packages;
 }
-Packages own(Packages packages, const actions::SetPackageOwned& action) {
+template <class Change>
+void changeShelves(Packages& packages, const Change& change) {
   for (Shared<PackageShelf>* const shelf : {&packages.latest, &packages.shown}) {
     if (!*shelf) continue;
     PackageShelf next = **shelf;
-    next.owned.insert(action.packageId);
+    change(next);
     *shelf = share(std::move(next));
   }
+}
+Packages own(Packages packages, const actions::SetPackageOwned& action) {
+  changeShelves(packages, [&](PackageShelf& shelf) { shelf.owned.insert(action.packageId); });
   ++packages.purchases;
+  return packages;
+}
+Packages setParts(Packages packages, const actions::SetPackageParts& action) {
+  changeShelves(packages, [&](PackageShelf& shelf) {
+    for (Shared<Package>& package : shelf.packages) {
+      if (package->id != action.packageId) continue;
+      Package next = *package;
+      next.parts = action.parts;
+      package = share(std::move(next));
+    }
+  });
   return packages;
 }
 Packages draw(Packages packages, const actions::DrawOwnPicture&) {
@@ -52,6 +67,6 @@ AssetId packageOf(const kelta::State& state, const Shared<avatar::Avatar>& avata
   return found == shelf->packages.end() ? AssetId() : (*found)->id;
 }
 
-const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, own, draw, setPicture};
+const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, own, setParts, draw, setPicture};
 
 }  // namespace shell

@@ -74,17 +74,16 @@ Package known(const Session& session, const AssetId& id) {
   throw Failure("There is no package " + id);
 }
 
-// With what could not be had when the list came.
-Promise<Package> complete(Session& session, AssetId id) {
-  return requests::CompletePackage(session.networking, known(session, id));
-}
-
 Promise<Done> wear(Session& session, AssetId id) {
   const auto turn = turns().wearing.begin();
-  const Package package = co_await complete(session, id);
-  if (!turn.isCurrent()) co_return Done{};  // a later wish
-  if (package.parts.empty()) throw Failure("Without its parts they would wear nothing at all");
-  co_await avatar::thunks::WearAssets(session, package.parts);
+  std::vector<AssetId> parts = known(session, id).parts;
+  if (parts.empty()) {  // they could not be had when the list came
+    parts = co_await requests::GetPackageParts(session.networking, id);
+    session.dispatch(actions::SetPackageParts{id, parts});
+    if (!turn.isCurrent()) co_return Done{};  // a later wish
+  }
+  if (parts.empty()) throw Failure("Without its parts they would wear nothing at all");
+  co_await avatar::thunks::WearAssets(session, parts);
   (void)thunks::RedrawOwnPicture(session);
   co_return Done{};
 }
@@ -102,7 +101,8 @@ Promise<bool> owns(Session& session, AssetId id) {
 Promise<Done> buy(Session& session, AssetId id, std::optional<int> price) {
   std::unique_ptr<Busy::Guard> turn;
   while (!(turn = turns().buying.enter())) co_await turns().buying.idle();
-  Package package = co_await complete(session, id);
+  Package package = known(session, id);
+  if (package.productId.empty()) package = co_await requests::CompletePackage(session.networking, package);
   package.price = price;  // the lists may tell another one by now
   const auto isTheirs = [&session, id] { return owns(session, id); };
   const auto answer =

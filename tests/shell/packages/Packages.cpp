@@ -105,6 +105,15 @@ TEST_F(PackagesTest, WithoutKnownPartsAreNotWorn) {
   EXPECT_EQ(wearing().front(), "10055");
   EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
   EXPECT_EQ(wearing().front(), "10378");
+  EXPECT_EQ(worn(), AssetId(OWNED));
+}
+
+TEST_F(PackagesTest, AreWornAtOnceThoughNobodyKnowsWhatTheyCost) {
+  rig.answer("GET", "*v1/bundles/*/details", 500, "");
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  (void)shell::thunks::WearPackage(around.session, OWNED);
+  rig.advance(0.5);
+  EXPECT_EQ(wearing().front(), "10378");
 }
 
 TEST_F(PackagesTest, CanBeBoughtThoughTheyWereNotWhollyKnown) {
