@@ -165,7 +165,6 @@ Promise<Done> openPackage(Session& session, AssetId packageId) {
 }
 
 Promise<Done> wearPackage(Session& session, AssetId packageId) {
-  if (thunks::WearPackage.GetFetchingStatus(session.state(), packageId) == RetrievalStatus::Fetching) co_return Done{};
   const auto wearing = co_await thunks::WearPackage(session, packageId).outcome();
   if (!wearing.isSuccess()) co_await tell(session.store, messages::WEAR_PACKAGE);
   co_return Done{};

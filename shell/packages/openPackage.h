@@ -9,6 +9,6 @@ namespace shell {
 
 // Shows a package, and sells it: what somebody has bought they wear at once.
 Promise<Done> openPackage(Session& session, AssetId packageId);
-Promise<Done> wearPackage(Session& session, AssetId packageId);  // tells if it can't be; nothing while it is under way
+Promise<Done> wearPackage(Session& session, AssetId packageId);  // tells if it can't be
 
 }  // namespace shell

@@ -74,13 +74,12 @@ Package known(const Session& session, const AssetId& id) {
   throw Failure("There is no package " + id);
 }
 
-Promise<Done> wear(Session& session, AssetId id) {
-  const auto turn = turns().wearing.begin();
+Promise<Done> wear(Session& session, AssetId id, Newest::Turn wish) {
   std::vector<AssetId> parts = known(session, id).parts;
   if (parts.empty()) {  // they could not be had when the list came
     parts = co_await requests::GetPackageParts(session.networking, id);
     session.dispatch(actions::SetPackageParts{id, parts});
-    if (!turn.isCurrent()) co_return Done{};  // a later wish
+    if (!wish.isCurrent()) co_return Done{};
   }
   if (parts.empty()) throw Failure("Without its parts they would wear nothing at all");
   co_await avatar::thunks::WearAssets(session, parts);
@@ -116,8 +115,14 @@ Promise<Done> buy(Session& session, AssetId id, std::optional<int> price) {
 }  // namespace
 
 const Fetch<Done(Session&)> thunks::FetchPackages{"Packages", fetch};
-const Fetch<Done(Session&, AssetId)> thunks::WearPackage{"WearPackage", wear};
 const Fetch<Done(Session&, AssetId, std::optional<int>)> thunks::BuyPackage{"BuyPackage", buy};
+
+Promise<Done> thunks::WearPackage(Session& session, AssetId packageId) {
+  const auto wish = turns().wearing.begin();
+  const auto worn = co_await wear(session, packageId, wish).outcome();
+  if (wish.isCurrent()) (void)worn.unwrap();
+  co_return Done{};
+}
 
 Promise<Done> thunks::AskWhoseItIs(Session& session, AssetId packageId) {
   if (co_await owns(session, packageId)) session.dispatch(actions::SetPackageOwned{packageId});

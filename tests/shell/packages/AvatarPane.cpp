@@ -81,6 +81,14 @@ TEST_F(AvatarPaneTest, WearsWhatWasMeantWhenTheButtonWentDown) {
   EXPECT_EQ(firstWorn(), "10378");
 }
 
+TEST_F(AvatarPaneTest, WearsTheLastWish) {
+  enter();
+  site.delay = 4;
+  press({KeyCode::ButtonX, KeyCode::DPadRight, KeyCode::ButtonX, KeyCode::DPadLeft, KeyCode::ButtonX});
+  rig.advance(30);
+  EXPECT_EQ(firstWorn(), "10055");
+}
+
 TEST_F(AvatarPaneTest, BeginsAtTheFirstTileUnlessOnlyAPanelWasThere) {
   enter();
   press({KeyCode::DPadRight, KeyCode::ButtonA, KeyCode::ButtonB});
