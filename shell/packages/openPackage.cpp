@@ -12,7 +12,6 @@
 #include "shell/elements/Spinner.h"
 #include "shell/look/Look.h"
 #include "shell/look/groupDigits.h"
-#include "shell/packages/actions.h"
 #include "shell/packages/slices.h"
 #include "shell/packages/thunks.h"
 #include "shell/panels/ask.h"
@@ -33,10 +32,11 @@ struct PackageOffer {
   Way way = Way::Close;
 };
 
+// The newest that is known: the list on the screen may tell yesterday's price.
 PackageOffer offerOf(const kelta::State& state, const AssetId& id) {
-  const Shared<PackageShelf> shelf = state[slices::Packages].shown;
-  const Shared<Package> package = shelf ? shelf->find(id) : nullptr;
-  if (!package) return {};
+  const Shared<PackageShelf> shelf = state[slices::Packages].shelfOf(id);
+  if (!shelf) return {};
+  const Shared<Package> package = shelf->find(id);
   if (shelf->owned.contains(id)) return {package, true};
   if (!package->price) return {package, false, package->storePage().empty() ? Way::Close : Way::ConsoleStore};
   const auto balance = state[slices::Balances].console;
@@ -84,7 +84,6 @@ Promise<Done> askAbout(Session& session, AssetId id) {
 
 // Which way it goes hangs on what they have. Nothing for whoever did not wait for it.
 Promise<PackageOffer> offered(Session& session, AssetId id) {
-  session.dispatch(actions::ShowLatestPackages{});  // nobody sells at yesterday's price
   const PackageOffer now = offerOf(session.state(), id);
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
   if (!co_await waitFor(session.store, askAbout(session, id))) co_return PackageOffer();

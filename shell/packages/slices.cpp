@@ -55,6 +55,13 @@ Packages setPicture(Packages packages, const actions::SetOwnPicture& action) {
 
 }  // namespace
 
+Shared<PackageShelf> Packages::shelfOf(const AssetId& id) const {
+  for (const Shared<PackageShelf>& shelf : {latest, shown}) {
+    if (shelf && shelf->find(id)) return shelf;
+  }
+  return nullptr;
+}
+
 AssetId wornPackage(const kelta::State& state) { return packageOf(state, state[avatar::slices::Avatar]); }
 
 AssetId packageOf(const kelta::State& state, const Shared<avatar::Avatar>& avatar) {

@@ -13,13 +13,15 @@ struct Avatar;
 
 namespace shell {
 
-// What is shown changes only by what the person does. A newer list waits until they come back, or open a package.
+// What is shown changes only by what the person does. A newer list waits until they come back.
 struct Packages {
   Shared<PackageShelf> latest = {}, shown = {};  // null: not loaded
   int purchases = 0;                             // a list that was asked for before one is out of date
   std::string picture = {};                      // of how they look; "": none yet
   bool isBeingDrawn = false;                     // a new one
   bool operator==(const Packages&) const = default;
+
+  Shared<PackageShelf> shelfOf(const AssetId& id) const;  // the newest that holds it; null for an unknown package
 };
 
 namespace slices {

@@ -67,11 +67,9 @@ Promise<Done> fetch(Session& session) {
 }
 
 Package known(const Session& session, const AssetId& id) {
-  const Packages packages = session.state()[slices::Packages];
-  for (const Shared<PackageShelf>& shelf : {packages.latest, packages.shown}) {
-    if (const Shared<Package> package = shelf ? shelf->find(id) : nullptr) return *package;
-  }
-  throw Failure("There is no package " + id);
+  const Shared<PackageShelf> shelf = session.state()[slices::Packages].shelfOf(id);
+  if (!shelf) throw Failure("There is no package " + id);
+  return *shelf->find(id);
 }
 
 Promise<Done> wear(Session& session, AssetId id, Newest::Turn wish) {
