@@ -10,7 +10,6 @@
 #include "common/account/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/catalog/actions.h"
-#include "common/catalog/requests.h"
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/http/askAnew.h"
@@ -68,20 +67,10 @@ struct Questions {
   Newest asked;
 };
 
-Promise<Done> renewItem(Session& session, ItemId id) {
-  const Json details = co_await requests::GetItemDetails(session.networking, id);
-  thunks::ChangeItem(session.store, id, [&](CatalogItem& item) { item.learn(ItemSource::Details, details); });
-  co_return co_await thunks::FetchItemData(session, id);  // who sells it, if users do by now
-}
-const Fetch<Done(Session&, ItemId)> RENEWAL{"RenewItem", renewItem};
-
-// Nothing if it is theirs or not for sale any more. Somebody waits: what the site does not tell soon is as it was.
-Promise<Shared<Offer>> offeredNow(Session& session, Shared<Offer> seen) {
-  constexpr double PATIENCE = 2;
-  if (!seen->userAssetId.empty()) co_return seen;  // the list of sellers would jump
-  co_await waitAtMost(PATIENCE, RENEWAL(session, seen->item));
-  const Shared<CatalogItem> item = session.state()[slices::CatalogItems].get(seen->item);
-  co_return item->isOwned && !item->isResellable() ? nullptr : offerOf(session.state(), seen->item);
+// Nothing if it is theirs or not for sale any more.
+Shared<Offer> offeredNow(const kelta::State& state, const ItemId& id) {
+  const Shared<CatalogItem> item = state[slices::CatalogItems].get(id);
+  return item->isOwned && !item->isResellable() ? nullptr : offerOf(state, id);
 }
 
 void forgetOffer(Session& session, const Offer& offer) {
@@ -135,6 +124,7 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
 const Fetch<Done(Session&, std::string, Shared<Offer>, bool)> thunks::BuyItem{"BuyItem", buy};
 
 Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
+  constexpr double PATIENCE = 2;
   const auto turn = engine::local<Questions>().asked.begin();
   const PageInfo page = getCurrentPage(session.state());
   const auto isEnough = [&session, &offer] {
@@ -143,9 +133,11 @@ Promise<Done> thunks::AskToBuy(Session& session, Shared<Offer> offer) {
   };
   const ItemId id = offer->item;
   if (!isEnough()) {  // they may have got some meanwhile, or it costs less by now, or is theirs
-    const auto now = offeredNow(session, offer);
+    const bool isCopy = !offer->userAssetId.empty();  // the list of sellers would jump
+    const auto renewed = isCopy ? Promise<Done>() : waitAtMost(PATIENCE, RenewItemData(session, id));
     co_await thunks::FetchDataWithErrorToasts(session.store, thunks::ApiFetchEconomyCurrency(session));
-    offer = co_await now;
+    co_await renewed;
+    if (!isCopy) offer = offeredNow(session.state(), id);
   }
   if (!turn.isCurrent() || getCurrentPage(session.state()) != page) co_return Done{};  // nobody waits for it any more
   if (!offer) {

@@ -43,22 +43,29 @@ Promise<Json> fetchDetails(Session& session, ItemId item) {
   }
 }
 
+Promise<Done> learnDetails(Session& session, ItemId item) {
+  const Json json = co_await fetchDetails(session, item);
+  thunks::LearnItems(session.store, ItemSource::BundleContent, json["bundledItems"]);
+  thunks::ChangeItem(session.store, item, [&](CatalogItem& thing) { thing.learn(ItemSource::Details, json); });
+  co_return Done{};
+}
+
 Promise<Done> fetchItemData(Session& session, ItemId item) {
   const double begun = engine::now();
-  Shared<CatalogItem> details = known(session, item);
-  const bool isNew = !details || !details->hasDetails;
-  if (isNew) {
-    const Json json = co_await fetchDetails(session, item);
-    thunks::LearnItems(session.store, ItemSource::BundleContent, json["bundledItems"]);
-    thunks::ChangeItem(session.store, item, [&](CatalogItem& thing) { thing.learn(ItemSource::Details, json); });
-    details = known(session, item);
-  }
-  if (item.type == ItemType::Asset && details->isResellable()) {
+  const Shared<CatalogItem> before = known(session, item);
+  const bool isNew = !before || !before->hasDetails;
+  if (isNew) co_await learnDetails(session, item);
+  if (item.type == ItemType::Asset && known(session, item)->isResellable()) {
     co_await thunks::FetchAssetResellers(session, item.id, thunks::SellersPage::First);
   } else if (isNew) {
     reportLoadTime(flags::UniAppsPageLoadTimeItemDetails(), begun);
   }
   co_return Done{};
+}
+
+Promise<Done> renewItemData(Session& session, ItemId item) {
+  co_await learnDetails(session, item);
+  co_return co_await thunks::FetchItemData(session, item);  // who sells it, if users do by now
 }
 
 Promise<Done> fetchBundleInfo(Session& session, BundleId bundleId) {
@@ -269,6 +276,7 @@ void thunks::ChangeItem(kelta::Store& store, const ItemId& id, const std::functi
 namespace thunks {
 
 const Fetch<Done(Session&, ItemId)> FetchItemData{"uniapp.itemapi.itemDetails.", fetchItemData};
+const Fetch<Done(Session&, ItemId)> RenewItemData{"catalog.renewItem.", renewItemData};
 const Fetch<Done(Session&, BundleId)> FetchBundleInfo{"catalog.itemapi.bundlesinfo.", fetchBundleInfo};
 const Fetch<Done(Session&, ItemId)> GetRecommendations{"catalog.getrecommendeditems.", getRecommendations};
 const Fetch<Done(Session&, ItemId)> GetFavorite{"catalog.getFavorite.", getFavorite};

@@ -17,6 +17,7 @@ void ChangeItem(kelta::Store& store, const ItemId& id, const std::function<void(
 
 // What is loaded ends in the store; what is known is not asked for again. A failure leaves there what it held.
 extern const Fetch<Done(Session&, ItemId)> FetchItemData;  // its details, and of one that users sell, who does
+extern const Fetch<Done(Session&, ItemId)> RenewItemData;  // also if they are known; what is shown stays meanwhile
 extern const Fetch<Done(Session&, BundleId)> FetchBundleInfo;
 extern const Fetch<Done(Session&, ItemId)> GetRecommendations;
 extern const Fetch<Done(Session&, ItemId)> GetFavorite;

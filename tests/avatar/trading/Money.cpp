@@ -180,6 +180,32 @@ TEST_F(Money, WhoHasTooLittleIsAskedAsThingsStandNow) {
   EXPECT_EQ(toast(), "CoreScripts.PurchasePrompt.PurchaseFailed.AlreadyOwn");
 }
 
+TEST_F(Money, ASlowSiteIsHeardAsLongAsTheBalanceIsOnItsWay) {
+  site.world.user().tokka = 5;
+  store.dispatch(actions::SetUserTokka{me, 5});
+  open(cap);
+  site.world.items.at(cap.id).price = 4;
+  fate = [](const auto&) { return Fate::Late; };
+  (void)thunks::AskToBuy(session, offerOf(store.state(), cap));
+  rig.advance(7);
+  EXPECT_EQ(valueOf(slices::CentralOverlay).type, OverlayType::PurchaseCatalogItem);
+}
+
+TEST_F(Money, WhatIsBoughtMeanwhileIsNotForSaleAgain) {
+  open(cap);
+  const Shared<Offer> offer = offerOf(store.state(), cap);
+  store.dispatch(actions::SetUserTokka{me, 5});
+  const auto isDetails = [](const auto& request) { return request.url.find("/details") != std::string::npos; };
+  fate = [&](const auto& request) { return isDetails(request) ? Fate::Late : Fate::Usual; };
+  (void)thunks::AskToBuy(session, offer);
+  rig.advance(3);
+  EXPECT_EQ(valueOf(slices::CentralOverlay).type, OverlayType::PurchaseCatalogItem);
+  fate = [](const auto&) { return Fate::Usual; };
+  buy(cap, offer);
+  rig.advance(10);
+  EXPECT_TRUE(item(cap)->isOwned);
+}
+
 TEST_F(Money, ALateAnswerDoesNotReplaceTheNextQuestion) {
   open(sock);
   result(thunks::FetchAssetResellers(session, AssetId(sock.id), thunks::SellersPage::Next));
