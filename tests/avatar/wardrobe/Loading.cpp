@@ -3,6 +3,7 @@
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/Keeper.h"
 #include "avatar/wardrobe/OwnershipEvents.h"
+#include "avatar/wardrobe/Saver.h"
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/cardPicture.h"
 #include "common/catalog/slices.h"
@@ -94,6 +95,29 @@ TEST_F(Loading, ATapOnACostumeAsksForDetailsThatAreMissing) {
     rig.advance(1);
   }
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "10")) << "the costume that was tapped last";
+}
+
+TEST_F(Loading, ACostumeThatIsRefusedCostsNothingThatWasChosenBefore) {
+  result(thunks::GetAvatarData(session));
+  rig.answer("GET", "*/v1/outfits/7001/details", 400, "{}");
+  const auto isWearing = [this](const char* shirt) {
+    return isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, shirt);
+  };
+  const auto release =
+      rig.hold("GET", "*/v1/outfits/7002/details", httpReply(200, R"({"assets":[{"id":9,"assetType":{"id":11}}]})"));
+  (void)thunks::EquipOutfit(session, "7002");
+  EXPECT_THROW(result(thunks::EquipOutfit(session, "7001")), Failure);
+  release();
+  rig.advance(1);
+  EXPECT_TRUE(isWearing("9"));
+
+  auto turn = turnToDress().enter();
+  site.world.user().items.push_back("10133");
+  (void)thunks::WearAssets(session, {"10133"});
+  EXPECT_THROW(result(thunks::EquipOutfit(session, "7001")), Failure);
+  turn = nullptr;
+  rig.advance(3);
+  EXPECT_TRUE(isWearing("10133"));
 }
 
 TEST_F(Loading, ThingsAndBundlesAreRecommended) {

@@ -192,6 +192,21 @@ TEST_F(Saving, ACostumeTakesThePlaceOfAPackageThatWaitsForItsTurn) {
   EXPECT_THAT(calls, testing::Not(testing::Contains(HasSubstr(R"(["7"])"))));
 }
 
+TEST_F(Saving, APackageThatIsWornDoesNotCostTheCostumeThatIsOnItsWay) {
+  load();
+  const auto release =
+      rig.hold("GET", "*/outfits/7001/details", httpReply(200, R"({"assets":[{"id":8,"assetType":{"id":11}}]})"));
+  rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
+  rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":11}}]})");
+  const auto wearing = thunks::WearAssets(session, {"7"});
+  (void)thunks::EquipOutfit(session, "7001");
+  result(wearing);
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "7"));
+  release();
+  rig.advance(1);
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "8"));
+}
+
 TEST_F(Saving, WhatIsWornThoughTheAnswerIsLostCountsAsWorn) {
   load();
   rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
