@@ -11,6 +11,7 @@
 #include "common/events/ConnectionState.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/http/askAnew.h"
+#include "engine/waitAtMost.h"
 
 namespace avatar {
 
@@ -59,11 +60,14 @@ Promise<Done> takeInNew(Session& session, CostumeList list) {
   co_return Done{};
 }
 
-// For the lists that are known already. After the next break another turn asks for all of them.
+// For the lists that are known already, one after the other unless one takes long. After the next break another turn
+// asks for all of them.
 Promise<Done> catchUp(Session& session, Newest::Turn turn) {
+  constexpr double PATIENCE = 2;
   const auto ask = [&session, turn](auto list) {
-    return askUntilAnswered<Done>(
+    const auto answered = askUntilAnswered<Done>(
         session, [&session, turn, list] { return turn.isCurrent() ? takeInNew(session, list) : Promise<Done>(); });
+    return waitAtMost(PATIENCE, answered);
   };
   const kelta::State before = session.state();
   for (const auto& [type, assets] : before[slices::OwnedAssets]) co_await ask(type);

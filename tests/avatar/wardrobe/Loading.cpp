@@ -205,7 +205,7 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
 TEST_F(Loading, WhatCameDuringABreakIsThereAfterIt) {
   result(thunks::GetAvatarData(session));
   const OwnershipEvents events(session);
-  result(thunks::GetUserInventory(session, AssetType::Hat));
+  for (const AssetType type : {AssetType::TShirt, AssetType::Hat}) result(thunks::GetUserInventory(session, type));
   result(thunks::GetUserOutfits(session, CostumeList::Own));
   const std::size_t before = hats()->ids.size();
   store.dispatch(::actions::SetConnectionState{false});
@@ -214,8 +214,9 @@ TEST_F(Loading, WhatCameDuringABreakIsThereAfterIt) {
   things.insert(things.begin(), "10006");
   result(thunks::CreateOutfit(session, "Sunday"));
   rig.answer("GET", "*/users/inventory/list-json*", {httpReply(500, "")}, 1);
+  rig.answer("GET", "*/users/inventory/list-json*assetTypeId=2&*", 500, "");  // keeps no other list waiting
   store.dispatch(::actions::SetConnectionState{true});
-  rig.advance(4);
+  rig.advance(9);
   EXPECT_EQ(hats()->ids.front(), "10006");
   EXPECT_EQ(hats()->ids.size(), before + 1);
   EXPECT_EQ(valueOf(slices::Outfits).get(valueOf(slices::OwnedOutfits).get(CostumeList::Own)->ids.back())->name,
