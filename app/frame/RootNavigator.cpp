@@ -53,11 +53,12 @@ navigation::Navigator RootNavigator::makeNavigator() {
 }
 
 Element RootNavigator::render() {
-  return make<navigation::AppContainer>({.navigator = _navigator, .externalActions = &_actions, .wrap = _inLayer});
+  return make<navigation::AppContainer>(
+      {.navigator = _navigator, .start = _start, .externalActions = &_actions, .wrap = _inLayer});
 }
 
-void RootNavigator::follow() {
-  _actions.fire({navigation::Action::Kind::Reset, placesOf(props.route, props.keepsTabs)});
+navigation::Action RootNavigator::reset() const {
+  return {navigation::Action::Kind::Reset, placesOf(props.route, props.keepsTabs)};
 }
 
 }  // namespace app

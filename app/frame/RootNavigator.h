@@ -15,14 +15,15 @@ struct RootNavigatorProps {
 // The current route as screens that lie on each other: the tabs at the bottom, and each further page slides up over the
 // one before. It only follows the store, where everybody else reads where the app is.
 class RootNavigator : public vuxel::Component<RootNavigatorProps> {
+  void init() override { _start = _navigator.after(_navigator.start(), reset()); }
   vuxel::Element render() override;
-  void didMount() override { follow(); }
-  void didUpdate(const Props&, const vuxel::NoState&) override { follow(); }
-  void follow();
+  void didUpdate(const Props&, const vuxel::NoState&) override { _actions.fire(reset()); }
+  navigation::Action reset() const;  // to the route of the store
 
   static navigation::Navigator makeNavigator();
 
   const navigation::Navigator _navigator = makeNavigator();
+  Shared<navigation::Route> _start;
   Signal<const navigation::Action&> _actions;
   const Callback<vuxel::Element(vuxel::Element)> _inLayer = [](vuxel::Element screens) {
     return vuxel::ScreenLayer({}, {{"Pages", std::move(screens)}});

@@ -12,7 +12,7 @@ bool isActive(const Shared<Route>& wanted, const Shared<Route>& in) {
 }  // namespace
 
 void AppContainer::init() {
-  setState([this](AppContainerState& now) { now.route = props.navigator.start(); });
+  setState(&AppContainerState::route, props.start ? props.start : props.navigator.start());
   connect();
 }
 

@@ -9,6 +9,7 @@ namespace navigation {
 
 struct AppContainerProps {
   Navigator navigator;                               // one for as long as this stands
+  Shared<Route> start = {};                          // where it begins; none: at the navigator's initial route
   Signal<const Action&>* externalActions = nullptr;  // from outside the screens; they are never dropped
   Callback<void(const Route& previous, const Route& next)> onNavigationStateChange = {};
   Callback<vuxel::Element(vuxel::Element)> wrap = {};  // what stands around all screens, such as a screen layer
@@ -20,7 +21,7 @@ struct AppContainerState {
   bool operator==(const AppContainerState&) const = default;
 };
 
-// Shows the screens of a navigator, from its initial one on.
+// Shows the screens of a navigator.
 //
 //   const Navigator navigator =
 //       createStackNavigator({{"List", Screen{list}}, {"Channel", Screen{channel}}}, {.initialRouteName = "List"});

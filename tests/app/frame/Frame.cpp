@@ -112,6 +112,14 @@ TEST_P(NavigatorTest, FollowsTheHost) {
   EXPECT_FALSE(rig.engine().root().findBelow("GameDisplay"));  // nothing of the person is left
 }
 
+TEST_P(NavigatorTest, WhomTheHostNamesFindsHomeInItsPlace) {
+  tapTab("More");
+  site.world.userId = "1004";
+  rig.host().players.local.set(engine::LocalPlayer{.id = "1004"});
+  rig.advance(0.1);
+  EXPECT_EQ(rig.find("Home/Contents").get(PositionOnScreen).y, 0) << "It slides over nothing";
+}
+
 TEST_F(FrameTest, HomeIsThereWhileNobodyKnowsTheFriends) {
   for (const char* service : {"https://presence.*", "https://friends.*"})
     rig.answer("", service, {httpReply(400, "{}")});
