@@ -55,7 +55,9 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   }
 
  private:
+  LoginStatus status() const { return service<kelta::Store>().state()[slices::AuthenticationStatus]; }
   void didMount() override {
+    _status = status();
     if (props.captcha->backNavigationDisabledWhileLoading) _loading.emplace(service<kelta::Store>());
     listen(browser().closed, [this] { leave(); });
     listen(browser().message,
@@ -76,8 +78,7 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   void willUnmount() override {
     _loading.reset();
     browser().close();
-    const kelta::State now = service<kelta::Store>().state();
-    if (!_isSolved && now[slices::AuthenticationStatus] != LoginStatus::LOGGED_IN) {  // the host may have led them in
+    if (!_isSolved && status() == _status) {  // else the host has led them in
       dispatch(thunks::ShowToast, ToastMessage{.toastType = ToastType::NetworkingError,
                                                .toastMessage = "Authentication.Login.Response.SomethingWentWrong"});
     }
@@ -118,6 +119,7 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   }
 
   std::optional<BackNavigationLock> _loading;  // until the web page says something
+  LoginStatus _status = LoginStatus::UNKNOWN;  // when it was asked for
   bool _hasAnswered = false, _isSolved = false;
   std::optional<CaptchaData> _solved;
 };

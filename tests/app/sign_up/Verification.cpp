@@ -39,8 +39,9 @@ TEST(PagingLabels, LeafByFingerAndByDot) {
 
 class Verification : public testing::Test {
  protected:
-  void start() {
-    site.world.userId.clear();
+  void start(const std::string& userId = "0") {
+    if (userId == "0") site.world.userId.clear();
+    rig.host().players.local.set(engine::LocalPlayer{.id = userId});
     program = app::start(rig.engine());
     rig.advance(0.5);
     rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"SignUpVerificationPage"})");
@@ -93,6 +94,15 @@ TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
   EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
   type("Code/Input", "123456");
   EXPECT_EQ(sent("/voucher").size(), 2u);
+}
+
+TEST_F(Verification, WhoeverLeavesTheCaptchaIsToldThatNoCodeComes) {
+  start(site.world.userId);  // also who is signed in
+  type("Address/Input", "(0151) 234-5678");
+  tap("Widget/Continue");
+  rig.host().browser.closed.fire();
+  rig.advance(0.5);
+  EXPECT_TRUE(rig.findText("Something went wrong. Please try again later."));
 }
 
 }  // namespace
