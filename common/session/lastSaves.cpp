@@ -26,6 +26,6 @@ Promise<Done> lastSaves(Session&) {
   constexpr double LONGEST = 2;
   loggingOut().fireGuarded();
   std::map<std::size_t, Promise<Result<Done>>> underWay;
-  for (auto& one : std::exchange(saves().underWay, {})) underWay.emplace(underWay.size(), std::move(one));
+  for (const auto& one : saves().underWay) underWay.emplace(underWay.size(), one);  // a second log-out waits, too
   co_return co_await waitAtMost(LONGEST, PromiseUtilities::Batch(std::move(underWay)));
 }

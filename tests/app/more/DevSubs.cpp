@@ -73,7 +73,10 @@ TEST_F(DevSubsTest, ALogOutWaitsForACancellation) {
   rig.answer("PATCH", "https://apis.*", {httpReply(503, "")}, 1);
   cancelAlmanac();
   tap("Confirm");
-  rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+  for (int i = 0; i < 2; ++i) {  // the host may say it twice
+    rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+    rig.advance(0.1);
+  }
   rig.advance(4);
   const auto sent = std::ranges::count(rig.requests(), "PATCH", &engine::WebRequest::method);
   EXPECT_EQ(sent, 2);
