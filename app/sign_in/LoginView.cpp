@@ -200,7 +200,7 @@ Element LoginView::renderForm() {
   };
   const Element name = widgets::GenericTextBox(
       theme().BackgroundUIContrast,
-      {Ref = _name, change, Text = host().storage.get(CREDENTIAL), Padding = {10, 7}, ClearTextOnFocus = false,
+      {Ref = _name, change, Text = host().storage.get(CREDENTIAL), Padding = {10, 7},
        TextInputType = TextInput::NoSuggestions, ReturnKeyType = ReturnKey::Next,
        PlaceholderText = text(state.forceLoginByUsername ? "Authentication.Login.Label.Username"
                                                          : "Authentication.Login.Label.UsernameEmailPhone"),

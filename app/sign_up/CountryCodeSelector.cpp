@@ -86,12 +86,11 @@ Element CountryCodeSelector::render() {
                  Text = text("Authentication.SignUp.Heading.CountryCodeSelector"), Size = {WHOLE, 44}});
   const Element icon =
       ImageLabel({Size = 24, At = {8, HALF}, Image = "UniApp/icons/ic-search-new", ImageColor = theme().UIDefault});
-  const Element box = widgets::GenericTextBox(
-      theme().BackgroundUIContrast,
-      {Padding = {40, 0, 10, 0}, ClearTextOnFocus = false, TextInputType = TextInput::NoSuggestions,
-       PlaceholderText = text("Feature.Chat.Label.SearchWord"),
-       changed(Text) = [this](Object& typed) { run(search(typed.get(Text))); }},
-      {Position = {0, 60}, Size = {WHOLE, 44}}, {{"Icon", icon}});
+  const Element box = widgets::GenericTextBox(theme().BackgroundUIContrast,
+                                              {Padding = {40, 0, 10, 0}, TextInputType = TextInput::NoSuggestions,
+                                               PlaceholderText = text("Feature.Chat.Label.SearchWord"),
+                                               changed(Text) = [this](Object& typed) { run(search(typed.get(Text))); }},
+                                              {Position = {0, 60}, Size = {WHOLE, 44}}, {{"Icon", icon}});
   const Element countries = make<widgets::LoadingStateWrapper>({.dataStatus = props.status,
                                                                 .renderOnLoaded = [this] { return renderList(); },
                                                                 .onRetry = [this] { return load(); },

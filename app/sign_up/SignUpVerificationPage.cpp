@@ -155,8 +155,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
     const Element field = widgets::GenericTextBox(
         theme().BackgroundUIContrast,
         {Text = state.isByEmail ? state.email : state.phone, PlaceholderText = text(placeholder),
-         Padding = {left, 0, 10, 0}, ClearTextOnFocus = false,
-         TextInputType = state.isByEmail ? TextInput::NoSuggestions : TextInput::Number,
+         Padding = {left, 0, 10, 0}, TextInputType = state.isByEmail ? TextInput::NoSuggestions : TextInput::Number,
          changed(Text) = [this](Object& box) { type(box.get(Text)); }, LostFocus = [this] { checkAddress(); }},
         {Size = {WHOLE, 38}}, {{"Country", state.isByEmail ? nothing : country}});
     const Element button = make<widgets::GenericTextButton>({.themeSettings = widgets::SystemPrimaryButtonRetheme(),

@@ -102,7 +102,6 @@ Element ValidatedTextField::render() {
   const Attributes input = {
       Ref = props.input,
       Text = props.initialText,
-      ClearTextOnFocus = false,
       ManualFocusRelease = props.isFocusedAtOnce,  // a second tap on what led here changes nothing
       PlaceholderText = text(props.placeholderKey),
       ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,

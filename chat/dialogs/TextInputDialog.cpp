@@ -31,8 +31,7 @@ Element TextInputDialog::render() {
   };
   const Element box = widgets::GenericTextBox(
       theme().BackgroundDefault,
-      {Ref = _box, Text = _start, PlaceholderText = props.placeholderText, Padding = {10, 0}, ClearTextOnFocus = false,
-       LostFocus = leave,
+      {Ref = _box, Text = _start, PlaceholderText = props.placeholderText, Padding = {10, 0}, LostFocus = leave,
        changed(Text) = [this](Object& input) { setState(&TextInputDialogState::text, input.get(Text)); }},
       {Size = {WHOLE, 40}});
   const Element counter = TextLabel(

@@ -32,7 +32,7 @@ Element TextInputEntry::render() {
   return widgets::GenericTextBox(
       props.fill,
       {Ref = _box, Text = props.startText, PlaceholderText = props.placeholderText,
-       Padding = {left, 0, state.hasText ? CLEAR : BESIDE, 0}, ClearTextOnFocus = false, changed(Text) = typed,
+       Padding = {left, 0, state.hasText ? CLEAR : BESIDE, 0}, changed(Text) = typed,
        LostFocus = [this](Object& box, bool, const Input*) { props.onFocusLost(box.get(Text)); }},
       {Size = {WHOLE, 36}, props.attributes},
       {{"Icon", props.icon.empty() ? nothing : Frame({Size = {left, WHOLE}}, {{"Icon", icon(props.icon)}})},

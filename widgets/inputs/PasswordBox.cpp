@@ -36,7 +36,7 @@ Element PasswordBox::render() {
                   {{"Icon", ImageLabel({Size = 16, At = HALF, Image = picture, ImageColor = theme().UIDefault})}});
   return GenericTextBox(
       props.fill,
-      {Padding = {10, 7}, ClearTextOnFocus = false, props.input, Ref = _input, Size = room, ManualFocusRelease = true,
+      {Padding = {10, 7}, props.input, Ref = _input, Size = room, ManualFocusRelease = true,
        TextInputType = state.isHidden ? TextInput::Password : TextInput::NoSuggestions},
       {Ref = _box, changed(SizeOnScreen) = [this](Object& box) { _height.set(box.get(SizeOnScreen).y); },
        props.attributes},

@@ -41,7 +41,6 @@ Element SearchBar::renderBox() {
       Text = props.initialSearchText,
       PlaceholderText = props.placeholderText,
       ReturnKeyType = ReturnKey::Search,
-      ClearTextOnFocus = false,
       GainedFocus = [this] { props.onFocused(); },
       LostFocus = [this](bool isConfirmed, const Input* cause) { leave(isConfirmed, cause != nullptr); },
       changed(Text) = [this](Object& typed) { setState(&SearchBarState::hasText, !typed.get(Text).empty()); }};
