@@ -10,6 +10,7 @@
 #include "common/http/askAnew.h"
 #include "common/http/doOnce.h"
 #include "common/toasts/thunks.h"
+#include "engine/Local.h"
 #include "packages/kelta/Store.h"
 
 namespace {
@@ -66,10 +67,16 @@ Promise<Done> renewFavorites(Session& session) {
 }
 const Fetch<Done(Session&)> RENEW_FAVORITES{"RenewFavorites", renewFavorites};
 
+struct FavoritesTurned {
+  Newest newest;
+};
+
 Promise<Done> turnFavorite(Session& session, Switch favorite, bool isOn) {
   co_await turn(session, std::move(favorite), isOn);
-  const RetrievalStatus status = RENEW_FAVORITES.GetFetchingStatus(session.state());
-  (void)askAnew(session, status, [&session] { return RENEW_FAVORITES(session); });
+  const auto renew = [&session, last = engine::local<FavoritesTurned>().newest.begin()] {
+    return last.isCurrent() ? RENEW_FAVORITES(session) : Promise<Done>();  // whoever came later asks for both
+  };
+  (void)askAnew(session, RENEW_FAVORITES.GetFetchingStatus(session.state()), renew);
   co_return Done{};
 }
 

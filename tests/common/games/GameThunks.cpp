@@ -70,6 +70,19 @@ TEST_F(GameThunks, TheListOfFavoritesFollows) {
   }
 }
 
+TEST_F(GameThunks, ManyStarsAskForARefusedListNoMoreOftenThanOne) {
+  result(thunks::RefreshGameSorts(session, {Constants::GameSortGroups::HomeGames}, "MyFavorite"));
+  rig.answer("GET", "*games/list*", {httpReply(400, "{}")});
+  for (const char* const game : {"3002", "3003", "3004", "3006"}) {
+    thunks::GamePostFavorite(session, game, true);
+    rig.advance(1);
+  }
+  rig.advance(60);
+  const std::size_t asked = rig.requests().size();
+  rig.advance(60);
+  EXPECT_LE(rig.requests().size() - asked, 2u);
+}
+
 TEST_F(GameThunks, TheSiteGetsTheLastWishAndSaysWhatHoldsWhenItsAnswerIsLost) {
   rig.answer("POST", "*3002/favorites", {httpReply(503, "{}")}, 1);
   thunks::GamePostFavorite(session, "3002", true);
