@@ -55,9 +55,9 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   }
 
  private:
-  LoginStatus status() const { return service<kelta::Store>().state()[slices::AuthenticationStatus]; }
+  UserId user() const { return service<kelta::Store>().state()[slices::LocalUserId]; }
   void didMount() override {
-    _status = status();
+    _askedBy = user();
     if (props.captcha->backNavigationDisabledWhileLoading) _loading.emplace(service<kelta::Store>());
     listen(browser().closed, [this] { leave(); });
     listen(browser().message,
@@ -78,7 +78,7 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   void willUnmount() override {
     _loading.reset();
     browser().close();
-    if (!_isSolved && status() == _status) {  // else the host has led them in
+    if (!_isSolved && user() == _askedBy) {  // else the host has led somebody in or out
       dispatch(thunks::ShowToast, ToastMessage{.toastType = ToastType::NetworkingError,
                                                .toastMessage = "Authentication.Login.Response.SomethingWentWrong"});
     }
@@ -119,7 +119,7 @@ class CaptchaPage : public Component<CaptchaPageProps, CaptchaPageState> {
   }
 
   std::optional<BackNavigationLock> _loading;  // until the web page says something
-  LoginStatus _status = LoginStatus::UNKNOWN;  // when it was asked for
+  UserId _askedBy;                             // "" while nobody is signed in
   bool _hasAnswered = false, _isSolved = false;
   std::optional<CaptchaData> _solved;
 };

@@ -99,10 +99,15 @@ TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
 TEST_F(Verification, WhoeverLeavesTheCaptchaIsToldThatNoCodeComes) {
   start(site.world.userId);  // also who is signed in
   type("Address/Input", "(0151) 234-5678");
-  tap("Widget/Continue");
-  rig.host().browser.closed.fire();
-  rig.advance(0.5);
-  EXPECT_TRUE(rig.findText("Something went wrong. Please try again later."));
+  const auto isToldSoAfter = [&](const std::function<void()>& event) {
+    tap("Widget/Continue");
+    event();
+    rig.advance(0.5);
+    return static_cast<bool>(rig.findText("Something went wrong. Please try again later."));
+  };
+  EXPECT_TRUE(isToldSoAfter([&] { rig.host().browser.closed.fire(); }));
+  rig.advance(10);
+  EXPECT_FALSE(isToldSoAfter([&] { rig.host().players.local.set(engine::LocalPlayer{.id = "1007"}); }));
 }
 
 }  // namespace
