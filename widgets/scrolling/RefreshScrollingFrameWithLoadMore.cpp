@@ -14,7 +14,7 @@ void RefreshScrollingFrameWithLoadMore::measure() {
   setState(&RefreshScrollingFrameWithLoadMoreState::isScrollable, isScrollable);
   if (isScrollable) return;
   later([this] {  // its rows stand by then
-    if (!state.isScrollable) loadNear(*_frame);
+    if (!state.isScrollable) follow(*_frame);
   });
 }
 
@@ -46,11 +46,14 @@ Element RefreshScrollingFrameWithLoadMore::renderFooter() {
 }
 
 Element RefreshScrollingFrameWithLoadMore::render() {
-  const auto measured = [this] { measure(); };
+  const auto grown = [this] {  // something has come: the rest is over
+    _restsUntil = 0;
+    measure();
+  };
   const Element content =
-      Column({Ref = _content, changed(SizeOnScreen) = measured, props.frame.attributes}, props.frame.children);
+      Column({Ref = _content, changed(SizeOnScreen) = grown, props.frame.attributes}, props.frame.children);
   RefreshScrollingFrameProps frame = props.frame;
-  frame.attributes = {Ref = _frame, changed(WindowSize) = measured};
+  frame.attributes = {Ref = _frame, changed(WindowSize) = [this] { measure(); }};
   frame.children = {{"Content", content}, {"Footer", renderFooter()}};
   frame.onCanvasPositionChanged = _follow;
   return make<RefreshScrollingFrame>(std::move(frame));

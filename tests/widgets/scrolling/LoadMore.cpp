@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "base/Error.h"
+#include "engine/Tasks.h"
 #include "tests/widgets/Stage.h"
 #include "widgets/scrolling/RefreshScrollingFrameWithLoadMore.h"
 
@@ -30,9 +31,10 @@ class LoadMore : public testing::Test {
 
   Stage stage{{.viewport = {375, 800}}};
   int loads = 0, refreshes = 0;
-  const Callback<Promise<Done>()> refresh = [this] {
+  const Callback<Promise<Done>()> refresh = [this]() -> Promise<Done> {
     ++refreshes;
-    return Promise<Done>();
+    co_await wait(0.5);
+    co_return Done{};
   };
   std::optional<Resolver<Done>> pending;
   const Callback<Promise<Done>()> load = [this] {
@@ -78,6 +80,9 @@ TEST_F(LoadMore, LoadsWithoutAScrollUntilItsWindowIsFull) {
   pending->reject(std::make_exception_ptr(Failure("No network")));
   stage.rig.advance(1);
   EXPECT_EQ(loads, 1);
+  stage.rig.drag(column(), {0, 100});
+  stage.rig.advance(1);
+  EXPECT_EQ(loads, 1) << "Each step of the wheel that a pull opens would ask";
   show(600);
   EXPECT_EQ(loads, 2);
   pending->resolve({});
