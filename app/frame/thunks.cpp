@@ -1,6 +1,5 @@
 #include "app/frame/thunks.h"
 
-#include "chat/sync/newest.h"
 #include "chat/sync/thunks.h"
 #include "common/account/actions.h"
 #include "common/account/requests.h"
@@ -10,6 +9,7 @@
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/http/RetryPause.h"
+#include "common/http/askAnew.h"
 #include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
 #include "common/users/friends.h"
@@ -91,7 +91,7 @@ Promise<Done> fetchGames(Session& session) { return fetchSorts(session, GameSort
 Promise<Done> thunks::PreloadApplicationData(Session& session) {
   (void)FetchNotificationCount(session);
   // The tab bar counts what is unread, also for whoever does not open the chat.
-  (void)chat::insist(session, [&session] { return chat::thunks::FetchChatData(session); });
+  (void)insist(session, [&session] { return chat::thunks::FetchChatData(session); });
   const SiteAlert alert = co_await requests::AlertsGetAlertInfo(session.networking);
   session.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
   co_return Done{};

@@ -7,7 +7,6 @@
 #include "chat/discussions/actions.h"
 #include "chat/discussions/slices.h"
 #include "chat/sync/Unsent.h"
-#include "chat/sync/newest.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"

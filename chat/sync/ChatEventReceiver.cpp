@@ -8,6 +8,7 @@
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
+#include "common/http/askAnew.h"
 #include "common/users/friends.h"
 #include "common/users/slices.h"
 #include "engine/Engine.h"

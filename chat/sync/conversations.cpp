@@ -12,6 +12,7 @@
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
 #include "common/http/StatusCodes.h"
+#include "common/http/askAnew.h"
 #include "common/users/UserPictures.h"
 #include "common/users/actions.h"
 #include "common/users/friends.h"

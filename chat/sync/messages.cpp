@@ -12,6 +12,7 @@
 #include "chat/web/requests.h"
 #include "common/account/slices.h"
 #include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 

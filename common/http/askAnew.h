@@ -16,6 +16,10 @@ Promise<T> askUntilAnswered(Session& /*session*/, std::function<Promise<T>()> as
   }
 }
 
+// For what nobody would ask for again: until the service gives an answer or says no, or something newer has taken the
+// turn.
+Promise<Done> insist(Session& session, std::function<Promise<Done>()> ask, Newest::Turn turn = Newest().begin());
+
 // After a change: `ask` is a fetch, and `status` says how far it is. One that is under way may bring what held before,
 // so it is asked once more.
 Promise<Done> askAnew(Session& session, RetrievalStatus status, std::function<Promise<Done>()> ask);
