@@ -65,9 +65,8 @@ Promise<Done> takeInNew(Session& session, CostumeList list) {
 Promise<Done> catchUp(Session& session, Newest::Turn turn) {
   constexpr double PATIENCE = 2;
   const auto ask = [&session, turn](auto list) {
-    const auto answered = askUntilAnswered<Done>(
-        session, [&session, turn, list] { return turn.isCurrent() ? takeInNew(session, list) : Promise<Done>(); });
-    return waitAtMost(PATIENCE, answered);
+    const auto fetch = [&session, list] { return takeInNew(session, list); };
+    return waitAtMost(PATIENCE, insist(session, fetch, turn));
   };
   const kelta::State before = session.state();
   for (const auto& [type, assets] : before[slices::OwnedAssets]) co_await ask(type);

@@ -223,6 +223,18 @@ TEST_F(Loading, WhatCameDuringABreakIsThereAfterIt) {
             "Sunday");
 }
 
+TEST_F(Loading, AListThatIsRefusedAfterABreakIsNotAskedForForever) {
+  const OwnershipEvents events(session);
+  result(thunks::GetUserInventory(session, AssetType::Hat));
+  store.dispatch(::actions::SetConnectionState{false});
+  rig.advance(1);
+  rig.answer("GET", "*/users/inventory/list-json*", 403, "");
+  const std::size_t before = rig.requests().size();
+  store.dispatch(::actions::SetConnectionState{true});
+  rig.advance(60);
+  EXPECT_EQ(rig.requests().size(), before + 1);
+}
+
 TEST_F(Loading, WhatAnotherDeviceBuysWhileItsDetailsAreOnTheirWayIsOwned) {
   const OwnershipEvents events(session);
   site.delay = 2;
