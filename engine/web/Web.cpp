@@ -96,10 +96,9 @@ namespace engine {
 struct Web::State {
   using Call = HttpRequest::Call;
 
-  State(Engine& owner, Web& all) : engine(owner), web(all) {}
+  explicit State(Engine& owner) : engine(owner) {}
 
   Engine& engine;
-  Web& web;
   Network network;
   std::string siteAddress;
   std::string domain;  // the site's host without its first label
@@ -131,7 +130,7 @@ struct Web::State {
       if (calls.erase(call) == 0) return;
       call->timeout.cancel();
       if (call->isCancelled) reply = httpReply(HttpProblem::Aborted);
-      web.answered.fireGuarded(call->options.Url, reply);
+      engine.web().answered.fireGuarded(call->options.Url, reply);
       const auto done = std::exchange(call->done, {});
       const bool isAnswered = reply.HttpError == HttpProblem::OK;
       if (done) done(isAnswered, std::move(reply));
@@ -176,7 +175,7 @@ struct Web::State {
     if (options.authenticated && !isOwn) return arrive(call, httpReply(HttpProblem::ConnectFail));
 
     const WebRequest request{options.Method, options.Url, options.Body, options.Headers, options.Timeout, isOwn};
-    web.sent.fireGuarded(request);
+    engine.web().sent.fireGuarded(request);
     if (auto answer = answerOf(request)) return arrive(call, std::move(*answer));
     const std::string& agent = engine.host().device.userAgent();
     call->transfer = network.start(
@@ -192,9 +191,7 @@ struct Web::State {
   }
 };
 
-Web::Web(Engine& engine) : _state(std::make_shared<State>(engine, *this)) {
-  setSiteAddress("https://www.kivora.example/");
-}
+Web::Web(Engine& engine) : _state(std::make_shared<State>(engine)) { setSiteAddress("https://www.kivora.example/"); }
 
 Web::~Web() {
   // Whoever waits for an answer may hold the request that holds it.
