@@ -23,7 +23,7 @@ void GameSortView::mapState(const kelta::State& store, Props& props) {
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
-// One that its page has only now, such as after somebody's first game, was fetched by nobody.
+// A page fetches the sorts that it begins with. Others join it later, such as after somebody's first game.
 void GameSortView::didMount() {
   if (!props.contents && props.status == RetrievalStatus::NotStarted)
     (void)thunks::ApiFetchGamesData(service<Session>(), props.sortName);

@@ -42,7 +42,7 @@ Element HatSlot::render() {
   const Element picture = make<widgets::LoadableImage>({.image = props.hat.empty() ? "" : cardPicture(props.hat),
                                                         .useShimmerAnimationWhileLoading = true,
                                                         .attributes = {Size = WHOLE, Padding = 4}});
-  const auto hold = [this](Object& slot, const Input&) {
+  const auto hold = [this](Object& slot, const Input&) {  // also without a menu: else it would count as a tap
     if (!flags::ChinaLicensingApp()) props.onHeld(slot);
   };
   const bool isEmpty = props.hat.empty();
