@@ -65,7 +65,6 @@ Promise<Done> renewFavorites(Session& session) {
   co_await thunks::RefreshExpiringSortTokens(session, {Constants::GameSortGroups::HomeGames});
   co_return co_await thunks::RenewGamesInSort(session, sort);
 }
-const Fetch<Done(Session&)> RENEW_FAVORITES{"RenewFavorites", renewFavorites};
 
 struct FavoritesTurned {
   Newest newest;
@@ -73,10 +72,8 @@ struct FavoritesTurned {
 
 Promise<Done> turnFavorite(Session& session, Switch favorite, bool isOn) {
   co_await turn(session, std::move(favorite), isOn);
-  const auto renew = [&session, last = engine::local<FavoritesTurned>().newest.begin()] {
-    return last.isCurrent() ? RENEW_FAVORITES(session) : Promise<Done>();  // whoever came later asks for both
-  };
-  (void)askAnew(session, RENEW_FAVORITES.GetFetchingStatus(session.state()), renew);
+  const auto renew = [&session] { return renewFavorites(session); };
+  (void)insist(session, renew, engine::local<FavoritesTurned>().newest.begin());  // in place of those before it
   co_return Done{};
 }
 

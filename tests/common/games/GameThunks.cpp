@@ -68,19 +68,34 @@ TEST_F(GameThunks, TheListOfFavoritesFollows) {
     rig.advance(1);
     EXPECT_EQ(holds("3003"), isFavorite);
   }
+
+  site.delay = 1;
+  for (const char* const game : {"3003", "3004"}) {  // two lists are on their way together
+    thunks::GamePostFavorite(session, game, true);
+    rig.advance(0.5);
+  }
+  rig.advance(5);
+  EXPECT_TRUE(holds("3003") && holds("3004"));
+
+  rig.answer("GET", "*games/list*", 403, "");
+  thunks::GamePostFavorite(session, "3003", false);
+  rig.advance(5);
+  const std::size_t before = rig.requests().size();
+  rig.advance(60);
+  EXPECT_EQ(rig.requests().size(), before) << "no is an answer";
 }
 
-TEST_F(GameThunks, ManyStarsAskForARefusedListNoMoreOftenThanOne) {
+TEST_F(GameThunks, ManyStarsAskForALateListNoMoreOftenThanOne) {
   result(thunks::RefreshGameSorts(session, {Constants::GameSortGroups::HomeGames}, "MyFavorite"));
-  rig.answer("GET", "*games/list*", {httpReply(400, "{}")});
+  rig.answer("GET", "*games/list*", 503, "");
   for (const char* const game : {"3002", "3003", "3004", "3006"}) {
     thunks::GamePostFavorite(session, game, true);
     rig.advance(1);
   }
+  rig.advance(300);
+  const std::size_t before = rig.requests().size();
   rig.advance(60);
-  const std::size_t asked = rig.requests().size();
-  rig.advance(60);
-  EXPECT_LE(rig.requests().size() - asked, 2u);
+  EXPECT_LE(rig.requests().size(), before + 5);
 }
 
 TEST_F(GameThunks, TheSiteGetsTheLastWishAndSaysWhatHoldsWhenItsAnswerIsLost) {
