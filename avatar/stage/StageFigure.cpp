@@ -16,7 +16,7 @@ Object* StageFigure::humanoid() const { return _model ? _model->find("Humanoid")
 
 bool StageFigure::lacksSomething() const {
   const auto* const dressed = _model ? engine::current().scene().avatars.dressed(*_model) : nullptr;
-  return !dressed || !dressed->missing.empty();
+  return !dressed || dressed->isWorthAnotherTry;
 }
 
 void StageFigure::show(const Shared<Look>& look) {

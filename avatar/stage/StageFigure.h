@@ -26,7 +26,7 @@ class StageFigure final : public Owner {
  private:
   Promise<Done> follow(Shared<Look> look);
   Promise<Done> dress(Shared<Look> look, Newest::Turn turn);
-  bool lacksSomething() const;  // that could not be had
+  bool lacksSomething() const;  // that may be had at another try
   void place() const;
   void place(Object& model) const;
 

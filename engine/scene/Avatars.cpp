@@ -8,6 +8,7 @@
 #include "engine/Tasks.h"
 #include "engine/scene/Model.h"
 #include "engine/scene/Scene.h"
+#include "engine/web/Web.h"
 
 namespace engine {
 
@@ -29,6 +30,12 @@ Promise<Done> laterFrame(Engine& engine, std::string name) {
 Object& figureOf(const Object& humanoid) {
   if (humanoid.kind() != Kind::Humanoid || !humanoid.parent()) throw Error("A Humanoid stands in no model");
   return *humanoid.parent();
+}
+
+bool isRefusal(const Failure& failure) {
+  constexpr int TOO_MANY_REQUESTS = 429;
+  const auto* const answer = dynamic_cast<const HttpFailure*>(&failure);
+  return answer && answer->status && *answer->status / 100 == 4 && *answer->status != TOO_MANY_REQUESTS;
 }
 
 std::vector<Object*> toolsOf(const Object& figure) {
@@ -84,6 +91,7 @@ Promise<Done> Avatars::dress(ObjectRef humanoid, AvatarDescription description, 
   if (!dressed) dressed = &_dressed.emplace_back(Dressed{humanoid, {}});
   dressed->description = std::move(description);
   dressed->missing.clear();
+  dressed->isWorthAnotherTry = false;
   const unsigned turn = dressed->turn = ++_lastTurn;
   refresh(*dressed);
   std::vector<Promise<Done>> arrivals;
@@ -94,15 +102,17 @@ Promise<Done> Avatars::dress(ObjectRef humanoid, AvatarDescription description, 
 }
 
 Promise<Done> Avatars::putOn(ObjectRef humanoid, Load load, unsigned turn) {
-  bool isThere = true;
+  bool isMissing = false, isWorthAnotherTry = false;
   try {
     co_await load.thing;
-  } catch (const Failure&) {
-    isThere = false;
+  } catch (const Failure& failure) {
+    isMissing = true;
+    isWorthAnotherTry = !isRefusal(failure);
   }
   Dressed* const dressed = find(humanoid.get());
   if (!dressed || dressed->turn != turn) co_return Done{};
-  if (!isThere) dressed->missing.insert(load.id);
+  if (isMissing) dressed->missing.insert(load.id);
+  if (isWorthAnotherTry) dressed->isWorthAnotherTry = true;
   if (std::exchange(dressed->isDue, true)) co_return Done{};
   engine::later([this, humanoid] {  // with all that arrives in this frame
     if (Dressed* const now = find(humanoid.get()); now && now->isDue) refresh(*now);

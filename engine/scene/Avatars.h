@@ -32,6 +32,7 @@ class Avatars : public TaskOwner {
     AvatarDescription description;
     Things worn = {};                    // what is on it now
     std::set<std::string> missing = {};  // what could not be had
+    bool isWorthAnotherTry = false;      // for some of it, which the site has not refused
     unsigned turn = 0;
     bool isDue = false;
   };

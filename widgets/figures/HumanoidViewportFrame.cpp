@@ -30,12 +30,13 @@ Promise<Done> HumanoidViewportFrame::build() {
     for (RetryPauses pauses; turn.isCurrent(); co_await pauses.next()) {  // what could not be had may come yet
       const ObjectRef model = co_await avatars.buildAvatar(*props.humanoidDescription, props.loadRigType);
       if (!turn.isCurrent()) break;
-      const std::set<std::string>& missing = avatars.dressed(*model)->missing;
-      if (state.model && missing == avatars.dressed(*state.model)->missing) continue;  // nor this time
-      engine::rebuildJoints(*model);
-      destroy();
-      setState(&HumanoidViewportFrameState::model, model);
-      if (missing.empty()) break;
+      const engine::Avatars::Dressed& dressed = *avatars.dressed(*model);
+      if (!state.model || dressed.missing != avatars.dressed(*state.model)->missing) {
+        engine::rebuildJoints(*model);
+        destroy();
+        setState(&HumanoidViewportFrameState::model, model);
+      }
+      if (!dressed.isWorthAnotherTry) break;
     }
   } catch (const Failure& failure) {
     Logging::warn(std::string("Cannot load model from humanoidDescription, reason: ") + failure.what());

@@ -47,11 +47,20 @@ TEST_F(FiguresTest, WhatCouldNotBeHadIsAskedForAgain) {
   stage.rig.answer("GET", "*/asset/?id=8", 200, R"({"kind":"Hat","shape":"cap"})");
   stage.rig.answer("GET", "*/asset/?id=8", {httpReply(500, "")}, 1);
   stage.rig.answer("GET", "*/asset/?id=9", 404, "");
-  show({.humanoidDescription = share(AvatarDescription{.assets = {{"HatAccessory", "8,9"}}})});
+  stage.rig.answer("GET", "*/asset/?id=10", 500, "");
+  const auto wear = [this](const char* hats) {
+    show({.humanoidDescription = share(AvatarDescription{.assets = {{"HatAccessory", hats}}})});
+  };
+  wear("8,9");
   const auto missing = [this] { return stage.rig.engine().scene().avatars.dressed(stage.rig.find("Model"))->missing; };
   EXPECT_EQ(missing(), (std::set<std::string>{"8", "9"}));
   stage.rig.advance(3);
   EXPECT_EQ(missing(), std::set<std::string>{"9"});
+  const std::size_t asked = stage.rig.requests().size();
+  stage.rig.advance(60);
+  EXPECT_EQ(stage.rig.requests().size(), asked) << "no is an answer";
+
+  wear("10");
   const Object* const shown = &stage.rig.find("Model");
   stage.rig.advance(10);
   EXPECT_EQ(&stage.rig.find("Model"), shown) << "it would begin its movements anew";
