@@ -1,5 +1,7 @@
 #include "common/games/thunks.h"
 
+#include <algorithm>
+
 #include "common/configuration/Features.h"
 #include "common/games/actions.h"
 #include "common/games/slices.h"
@@ -113,7 +115,12 @@ Promise<Done> thunks::ApiFetchGamesInSort(Session& session, std::string sortName
 
 Promise<Done> thunks::RenewGamesInSort(Session& session, std::string sortName) {
   while (const Shared<GameSortContents> before = contentsOf(session, sortName)) {
-    GameSortContents contents = co_await withNextRows(session, sortName, {}, before->rowsRequested);
+    GameSortContents contents;
+    do {  // in pages: a service may give no more at once
+      const int missing = before->rowsRequested - contents.rowsRequested;
+      contents = co_await withNextRows(session, sortName, std::move(contents),
+                                       std::min(missing, Constants::DEFAULT_GAME_FETCH_COUNT));
+    } while (contents.hasMoreRows && contents.rowsRequested < before->rowsRequested);
     if (contentsOf(session, sortName) != before) continue;  // somebody has scrolled on: it has more rows by now
     session.dispatch(actions::AddGameSortContents{sortName, share(std::move(contents))});
     break;
