@@ -3,6 +3,7 @@
 #include <set>
 
 #include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/thumbnails/thunks.h"
 #include "common/users/UserPictures.h"
 #include "engine/Local.h"
@@ -35,12 +36,25 @@ Promise<Done> fetchMissingFaces(kelta::Store& store, const Networking& networkin
 
 }  // namespace
 
+bool FriendIcon::lacksFace() const { return props.user && faceOf(*props.user).empty(); }
+
 void FriendIcon::fetchMissing() {
-  if (!props.user || !faceOf(*props.user).empty()) return;
-  std::set<UserId>& missing = engine::local<MissingFaces>().ids;
-  const bool isFirst = missing.empty();
-  missing.insert(props.user->id);
-  if (isFirst) (void)dispatch(fetchMissingFaces, service<Networking>());
+  if (lacksFace()) run(askForFace());
+}
+
+// One that the site refuses may come within the next minute. Some people have none.
+Promise<Done> FriendIcon::askForFace() {
+  constexpr int TRIES = 6;
+  const Newest::Turn turn = _newest.begin();
+  RetryPauses pauses;
+  for (int tries = 0; tries < TRIES && turn.isCurrent() && lacksFace(); ++tries) {
+    std::set<UserId>& missing = engine::local<MissingFaces>().ids;
+    const bool isFirst = missing.empty();
+    missing.insert(props.user->id);
+    if (isFirst) (void)dispatch(fetchMissingFaces, service<Networking>());
+    co_await pauses.next();
+  }
+  co_return Done{};
 }
 
 Element FriendIcon::render() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Promise.h"
 #include "base/Shared.h"
 #include "common/style/FixedColors.h"
 #include "common/users/User.h"
@@ -22,7 +23,11 @@ class FriendIcon : public vuxel::Component<FriendIconProps> {
   void didUpdate(const Props&, const vuxel::NoState&) override { fetchMissing(); }
   vuxel::Element render() override;
 
+  bool lacksFace() const;
   void fetchMissing();
+  Promise<Done> askForFace();
+
+  Newest _newest;
 };
 
 }  // namespace widgets

@@ -39,6 +39,18 @@ TEST(FriendIcon, FetchesAFaceThatIsMissing) {
   EXPECT_EQ(stage.rig.requests().size(), 2u);
 }
 
+TEST(FriendIcon, AFaceThatWasRefusedComesLater) {
+  Stage stage;
+  stage.rig.answer(
+      "GET", "https://thumbnails.*",
+      {httpReply(500, ""), httpReply(200, R"({"data":[{"targetId":7,"state":"Completed","imageUrl":"7"}]})")});
+  stage.store.dispatch(actions::AddUser{share(User::fromData("7", "Ann", true))});
+  const Shared<User> user = stage.store.state()[slices::Users].get("7");
+  stage.show([user] { return make<widgets::FriendIcon>({.user = user}); });
+  stage.rig.advance(10);
+  EXPECT_EQ(stage.store.state()[slices::Users].get("7")->thumbnail(AvatarThumbnailTypes::HeadShot, "Size48x48"), "7");
+}
+
 TEST(FriendIcon, ADotTellsThePresence) {
   Stage stage;
   const auto dot = [&](std::optional<PresenceType> presence, double size) {
