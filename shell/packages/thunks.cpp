@@ -72,17 +72,14 @@ Package known(const Session& session, const AssetId& id) {
   return *shelf->find(id);
 }
 
-Promise<Done> wear(Session& session, AssetId id, Newest::Turn wish) {
+Promise<std::vector<AssetId>> partsOf(Session& session, AssetId id) {
   std::vector<AssetId> parts = known(session, id).parts;
   if (parts.empty()) {  // they could not be had when the list came
     parts = co_await requests::GetPackageParts(session.networking, id);
     session.dispatch(actions::SetPackageParts{id, parts});
-    if (!wish.isCurrent()) co_return Done{};
   }
   if (parts.empty()) throw Failure("Without its parts they would wear nothing at all");
-  co_await avatar::thunks::WearAssets(session, parts);
-  (void)thunks::RedrawOwnPicture(session);
-  co_return Done{};
+  co_return parts;
 }
 
 void setOwned(Session& session, const AssetId& id) {
@@ -117,8 +114,9 @@ const Fetch<Done(Session&, AssetId, std::optional<int>)> thunks::BuyPackage{"Buy
 
 Promise<Done> thunks::WearPackage(Session& session, AssetId packageId) {
   const auto wish = turns().wearing.begin();
-  const auto worn = co_await wear(session, packageId, wish).outcome();
+  const auto worn = co_await avatar::thunks::WearAssets(session, partsOf(session, packageId)).outcome();
   if (wish.isCurrent()) (void)worn.unwrap();
+  if (worn.isSuccess()) (void)RedrawOwnPicture(session);
   co_return Done{};
 }
 

@@ -113,7 +113,7 @@ TEST_F(Loading, ACostumeThatIsRefusedCostsNothingThatWasChosenBefore) {
 
   auto turn = turnToDress().enter();
   site.world.user().items.push_back("10133");
-  (void)thunks::WearAssets(session, {"10133"});
+  (void)wearPackage({"10133"});
   EXPECT_THROW(result(thunks::EquipOutfit(session, "7001")), Failure);
   turn = nullptr;
   rig.advance(3);

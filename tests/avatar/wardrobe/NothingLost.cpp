@@ -86,9 +86,12 @@ class NothingLost : public testing::TestWithParam<std::tuple<Editor, int>> {
         return store.state()[slices::Outfits].contains(outfit) ? (void)thunks::EquipOutfit(session, outfit) : void();
       }
       case 9:
-      case 10: return (void)thunks::WearAssets(session, anyPackage());
+      case 10: return wear(anyPackage());
       default: return any(2) == 0 ? leave() : visit();
     }
+  }
+  void wear(std::vector<AssetId> package) {
+    (void)thunks::WearAssets(session, Promise<std::vector<AssetId>>::resolve(std::move(package)));
   }
   std::vector<AssetId> anyPackage() {
     std::map<std::string, AssetId> parts;  // by kind
@@ -207,7 +210,7 @@ TEST_P(NothingLost, OfPackagesAndClothesTheLastWishWins) {
     thunks::ToggleEquipAsset(store, AssetType::Shirt, "1");  // which the package takes the place of
     trouble = Trouble::TellsNoAvatar;
     const std::vector<AssetId> package = anyPackage();
-    (void)thunks::WearAssets(session, package);
+    wear(package);
     rig.advance(60, 0.1);
     const site::Avatar& worn = site.world.user().avatar;
     ASSERT_THAT(worn.items, testing::UnorderedElementsAreArray(package.begin(), package.end()));

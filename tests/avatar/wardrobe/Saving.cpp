@@ -165,12 +165,12 @@ TEST_F(Saving, OfTwoWishesTheLastOneWins) {
   EXPECT_EQ(sent(1).size(), 1u);
   rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
   rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":11}}]})");
-  result(thunks::WearAssets(session, {"7"}));
+  result(wearPackage({"7"}));
   EXPECT_THAT(sent(300), ElementsAre(HasSubstr(R"(["7"])")));
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "7"));
 
   const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
-  const auto wearing = thunks::WearAssets(session, {"7"});
+  const auto wearing = wearPackage({"7"});
   rig.advance(1);
   wear("2");
   EXPECT_THAT(sent(10), ElementsAre(HasSubstr(R"(["7"])"))) << "one follows the other";
@@ -184,7 +184,7 @@ TEST_F(Saving, ACostumeTakesThePlaceOfAPackageThatWaitsForItsTurn) {
   const auto release = rig.hold("POST", "*/set-body-colors", httpReply(200, R"({"success":true})"));
   store.dispatch(actions::SetBodyColors{{.head = 1}});
   rig.advance(1);
-  (void)thunks::WearAssets(session, {"7"});
+  (void)wearPackage({"7"});
   result(thunks::EquipOutfit(session, "7001"));
   release();
   const std::vector<std::string> calls = sent(20);
@@ -198,7 +198,7 @@ TEST_F(Saving, APackageThatIsWornDoesNotCostTheCostumeThatIsOnItsWay) {
       rig.hold("GET", "*/outfits/7001/details", httpReply(200, R"({"assets":[{"id":8,"assetType":{"id":11}}]})"));
   rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");
   rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":11}}]})");
-  const auto wearing = thunks::WearAssets(session, {"7"});
+  const auto wearing = wearPackage({"7"});
   (void)thunks::EquipOutfit(session, "7001");
   result(wearing);
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "7"));
@@ -211,8 +211,8 @@ TEST_F(Saving, WhatIsWornThoughTheAnswerIsLostCountsAsWorn) {
   load();
   rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
   rig.answer("GET", "*/v1/avatar", 200, R"({"assets":[{"id":7,"assetType":{"id":11}}]})");
-  result(thunks::WearAssets(session, {"7"}));
-  EXPECT_THROW(result(thunks::WearAssets(session, {"8"})), Failure);
+  result(wearPackage({"7"}));
+  EXPECT_THROW(result(wearPackage({"8"})), Failure);
 }
 
 TEST_F(Saving, WhatIsShownGoesOutAgainWhileNobodyKnowsWhatIsWorn) {
@@ -221,7 +221,7 @@ TEST_F(Saving, WhatIsShownGoesOutAgainWhileNobodyKnowsWhatIsWorn) {
   EXPECT_EQ(sent(1).size(), 1u);
   rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
   rig.fail("GET", "*/v1/avatar", HttpProblem::TimedOut);
-  (void)thunks::WearAssets(session, {"7"});
+  (void)wearPackage({"7"});
   rig.advance(33);
   (void)asked();
   rig.answer("POST", "*/set-wearing-assets", 200, R"({"success":true})");

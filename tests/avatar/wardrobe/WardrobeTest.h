@@ -12,6 +12,9 @@ class WardrobeTest : public Client {
   void use(Editor editor) {
     rig.host().settings.set("UniAppEnableAERedesign3", editor == Editor::Redesigned ? "true" : "false");
   }
+  Promise<Done> wearPackage(std::vector<AssetId> assets) {
+    return thunks::WearAssets(session, Promise<std::vector<AssetId>>::resolve(std::move(assets)));
+  }
   std::vector<std::string> asked() {  // since it was last asked: "GET avatar/v1/avatar", "POST ... body"
     std::vector<std::string> calls;
     for (; _seen < rig.requests().size(); ++_seen) {

@@ -108,6 +108,18 @@ TEST_F(PackagesTest, WithoutKnownPartsAreNotWorn) {
   EXPECT_EQ(worn(), AssetId(OWNED));
 }
 
+TEST_F(PackagesTest, AreWornThoughALaterOneIsRefusedMeanwhile) {
+  rig.answer("GET", "*v1/packages/10377/assets", {httpReply(500, "")}, 2);
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  const auto release = rig.hold("GET", "*v1/packages/10377/assets", httpReply(200, R"({"assetIds":[10378]})"));
+  rig.answer("POST", "*set-wearing-assets", {httpReply(400, "{}")}, 1);
+  (void)shell::thunks::WearPackage(around.session, OWNED);
+  EXPECT_FALSE(succeeds(shell::thunks::WearPackage(around.session, GIFT)));
+  release();
+  rig.advance(1);
+  EXPECT_THAT(wearing(), ElementsAre("10378"));
+}
+
 TEST_F(PackagesTest, AreWornAtOnceThoughNobodyKnowsWhatTheyCost) {
   rig.answer("GET", "*v1/bundles/*/details", 500, "");
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
