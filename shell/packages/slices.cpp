@@ -65,13 +65,16 @@ Shared<PackageShelf> Packages::shelfOf(const AssetId& id) const {
 AssetId wornPackage(const kelta::State& state) { return packageOf(state, state[avatar::slices::Avatar]); }
 
 AssetId packageOf(const kelta::State& state, const Shared<avatar::Avatar>& avatar) {
-  const Shared<PackageShelf> shelf = state[slices::Packages].shown;
-  if (!shelf || !avatar) return {};
+  if (!avatar) return {};
   const std::vector<AssetId> worn = avatar::allOf(*avatar->worn);
-  const auto found = std::ranges::find_if(shelf->packages, [&worn](const Shared<Package>& package) {
-    return !package->parts.empty() && std::ranges::is_permutation(package->parts, worn);
-  });
-  return found == shelf->packages.end() ? AssetId() : (*found)->id;
+  const Packages packages = state[slices::Packages];
+  for (const Shared<PackageShelf>& shelf : {packages.latest, packages.shown}) {  // one of them may lack its parts
+    if (!shelf) continue;
+    for (const Shared<Package>& package : shelf->packages) {
+      if (!package->parts.empty() && std::ranges::is_permutation(package->parts, worn)) return package->id;
+    }
+  }
+  return {};
 }
 
 const kelta::Slice<Packages> slices::Packages{"Packages", {}, set, show, own, setParts, draw, setPicture};

@@ -108,6 +108,14 @@ TEST_F(PackagesTest, WithoutKnownPartsAreNotWorn) {
   EXPECT_EQ(worn(), AssetId(OWNED));
 }
 
+TEST_F(PackagesTest, AreTickedThoughOnlyTheNewestListTellsTheirParts) {
+  rig.answer("GET", "*v1/packages/10377/assets", {httpReply(500, "")}, 2);
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  ASSERT_TRUE(succeeds(shell::thunks::FetchPackages(around.session)));
+  EXPECT_TRUE(succeeds(shell::thunks::WearPackage(around.session, OWNED)));
+  EXPECT_EQ(worn(), AssetId(OWNED));
+}
+
 TEST_F(PackagesTest, AreWornThoughALaterOneIsRefusedMeanwhile) {
   rig.answer("GET", "*v1/packages/10377/assets", {httpReply(500, "")}, 2);
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
