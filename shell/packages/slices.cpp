@@ -28,7 +28,11 @@ void changeShelves(Packages& packages, const Change& change) {
   }
 }
 Packages own(Packages packages, const actions::SetPackageOwned& action) {
-  changeShelves(packages, [&](PackageShelf& shelf) { shelf.owned.insert(action.packageId); });
+  const Shared<PackageShelf> known = packages.shelfOf(action.packageId);
+  changeShelves(packages, [&](PackageShelf& shelf) {
+    shelf.owned.insert(action.packageId);
+    if (known && !shelf.find(action.packageId)) shelf.packages.push_back(known->find(action.packageId));
+  });
   ++packages.purchases;
   return packages;
 }

@@ -128,6 +128,15 @@ TEST_F(PackagesTest, AreWornThoughALaterOneIsRefusedMeanwhile) {
   EXPECT_THAT(wearing(), ElementsAre("10378"));
 }
 
+TEST_F(PackagesTest, StayThoughTheNewestListLacksWhatIsBought) {
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  rig.answer("GET", "*exclusive-items/xbox/bundles", 200, R"({"data":[]})");
+  ASSERT_TRUE(succeeds(shell::thunks::FetchPackages(around.session)));
+  around.store.dispatch(shell::actions::SetPackageOwned{OFFERED});
+  around.store.dispatch(shell::actions::ShowLatestPackages{});
+  EXPECT_TRUE(packages().shown->find(OFFERED));
+}
+
 TEST_F(PackagesTest, AreWornAtOnceThoughNobodyKnowsWhatTheyCost) {
   rig.answer("GET", "*v1/bundles/*/details", 500, "");
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
