@@ -12,6 +12,7 @@
 #include "shell/elements/Spinner.h"
 #include "shell/look/Look.h"
 #include "shell/look/groupDigits.h"
+#include "shell/packages/actions.h"
 #include "shell/packages/slices.h"
 #include "shell/packages/thunks.h"
 #include "shell/panels/ask.h"
@@ -85,6 +86,7 @@ Promise<Done> askAbout(Session& session, AssetId id) {
 // Which way it goes hangs on what they have. Nothing for whoever did not wait for it.
 Promise<PackageOffer> offered(Session& session, AssetId id) {
   const PackageOffer now = offerOf(session.state(), id);
+  if (now.isOwned) session.dispatch(actions::SetPackageOwned{id});  // the list on the screen may not know it yet
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
   if (!co_await waitFor(session.store, askAbout(session, id))) co_return PackageOffer();
   co_return offerOf(session.state(), id);

@@ -69,6 +69,18 @@ TEST_F(AvatarPaneTest, TakesThePriceThatWasConfirmed) {
   EXPECT_EQ(site.world.people.at("1001").tokka, 450);
 }
 
+TEST_F(AvatarPaneTest, LeavesTheOthersInTheirPlacesWhenOneIsOpened) {
+  enter();
+  site.world.people.at("1001").items.emplace_back("10371");  // bought on another device
+  rig.advance(1800, 1);
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonB, KeyCode::DPadRight});
+  EXPECT_TRUE(hasSelected("10371"));
+  press({KeyCode::ButtonA});
+  EXPECT_TRUE(shows("You bought this for 500 Tokka"));
+  press({KeyCode::ButtonA, KeyCode::DPadLeft});
+  EXPECT_TRUE(hasSelected(SECOND)) << "it lies among their own now";
+}
+
 TEST_F(AvatarPaneTest, WearsWhatWasMeantWhenTheButtonWentDown) {
   enter();
   const std::string before = firstWorn();
