@@ -70,7 +70,7 @@ struct Questions {
 // Nothing if it is theirs or not for sale any more.
 Shared<Offer> offeredNow(const kelta::State& state, const ItemId& id) {
   const Shared<CatalogItem> item = state[slices::CatalogItems].get(id);
-  return item->isOwned && !item->isResellable() ? nullptr : offerOf(state, id);
+  return item->isGone || (item->isOwned && !item->isResellable()) ? nullptr : offerOf(state, id);
 }
 
 void forgetOffer(Session& session, const Offer& offer) {

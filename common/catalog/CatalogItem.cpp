@@ -75,6 +75,7 @@ void takeListing(CatalogItem& item, const Json& entry) {
 
 void takeDetails(CatalogItem& item, const Json& entry) {
   item.hasDetails = true;
+  item.isGone = false;
   takeListing(item, entry);
   takeContent(item, entry["bundledItems"]);
   take(item.isForRent, entry["isForRent"]);

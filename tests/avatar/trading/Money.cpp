@@ -174,8 +174,13 @@ TEST_F(Money, WhoHasTooLittleIsAskedAsThingsStandNow) {
   ASSERT_EQ(question.type, OverlayType::PurchaseCatalogItem);
   EXPECT_EQ(static_cast<const Offer&>(*question.arguments).price, 4);
 
-  site.world.user().items.push_back(cap.id);
   site.world.items.at(cap.id).price = 400;
+  auto gone = site.world.items.extract(cap.id);
+  EXPECT_FALSE(ask().type) << "nobody gets Tokka for what is gone";
+  site.world.items.insert(std::move(gone));
+  EXPECT_EQ(ask().type, OverlayType::InsufficentTokkaPrompt);
+
+  site.world.user().items.push_back(cap.id);
   EXPECT_FALSE(ask().type);
   EXPECT_EQ(toast(), "CoreScripts.PurchasePrompt.PurchaseFailed.AlreadyOwn");
 }
