@@ -207,6 +207,19 @@ TEST_F(Saving, APackageThatIsWornDoesNotCostTheCostumeThatIsOnItsWay) {
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "8"));
 }
 
+TEST_F(Saving, ACostumeThatWaitedForAPackageIsWornThoughItIsDeletedMeanwhile) {
+  load();
+  rig.answer("GET", "*/outfits/7001/details", 200, R"({"assets":[{"id":8,"assetType":{"id":11}}]})");
+  const auto refuse = rig.hold("POST", "*/set-wearing-assets", httpReply(400, "{}"));
+  (void)thunks::EquipOutfit(session, "7001");
+  (void)wearPackage({"7"});
+  rig.advance(1);
+  store.dispatch(actions::RevokeOutfit{"7001"});
+  refuse();
+  rig.advance(1);
+  EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "8"));
+}
+
 TEST_F(Saving, WhatIsWornThoughTheAnswerIsLostCountsAsWorn) {
   load();
   rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
