@@ -220,6 +220,24 @@ TEST_F(Saving, ACostumeThatWaitedForAPackageIsWornThoughItIsDeletedMeanwhile) {
   EXPECT_TRUE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Shirt, "8"));
 }
 
+TEST_F(Saving, ACostumeIsNotMixedWithThePackageBeforeIt) {
+  load();
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  rig.answer("GET", "*/outfits/7001/details", 200, R"({"assets":[{"id":8,"assetType":{"id":11}}]})");
+  const auto tell = rig.hold("GET", "*/v1/avatar", httpReply(200, R"({"assets":[{"id":7,"assetType":{"id":8}}]})"));
+  const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  (void)thunks::GetAvatarData(session);
+  (void)wearPackage({"7"});
+  result(thunks::EquipOutfit(session, "7001"));
+  release();
+  rig.advance(1);
+  tell();
+  rig.advance(0.5);
+  EXPECT_THAT(allOf(*valueOf(slices::Avatar)->worn), ElementsAre("8"));
+  EXPECT_THAT(sent(10), testing::Contains(HasSubstr(R"(["8"])")));
+}
+
 TEST_F(Saving, WhatIsWornThoughTheAnswerIsLostCountsAsWorn) {
   load();
   rig.fail("POST", "*/set-wearing-assets", HttpProblem::TimedOut);
