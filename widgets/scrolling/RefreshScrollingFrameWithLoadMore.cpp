@@ -19,10 +19,7 @@ void RefreshScrollingFrameWithLoadMore::measure() {
 }
 
 void RefreshScrollingFrameWithLoadMore::follow(const Object& frame) {
-  if (engine::current().now() >= _restsUntil) loadNear(frame);
-}
-
-void RefreshScrollingFrameWithLoadMore::loadNear(const Object& frame) {
+  if (engine::current().now() < _restsUntil) return;
   const double end = frame.get(CanvasExtent).y - frame.get(WindowSize).y;
   const bool isNear = frame.get(CanvasPosition).y > end - props.preloadDistance;
   if (isNear && props.hasMoreRows && props.onLoadMore && !state.isLoadingMore) run(loadMore());

@@ -26,7 +26,6 @@ class RefreshScrollingFrameWithLoadMore
   vuxel::Element renderFooter();
   void measure();
   void follow(const Object& frame);
-  void loadNear(const Object& frame);
   Promise<Done> loadMore();
 
   double _restsUntil = 0;  // after a failure
