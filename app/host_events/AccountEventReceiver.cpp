@@ -11,8 +11,10 @@
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/StorageKeys.h"
 #include "common/games/thunks.h"
+#include "common/overlay/slices.h"
 #include "common/session/Session.h"
 #include "common/session/WhileSignedIn.h"
+#include "common/toasts/thunks.h"
 #include "common/users/actions.h"
 #include "common/users/thunks.h"
 #include "engine/Engine.h"
@@ -91,9 +93,20 @@ void AccountEventReceiver::followStorage() {
   const std::string eventKey(toText(MemStorageKeys::NativeShellEvent));
   keep(host().memory.bind(eventKey, [this, eventKey](const std::string& value) {
     if (value.empty()) return;
-    if (value == "NETWORK_ERROR_401") (void)thunks::Logout(_store, _session);
+    if (value == "NETWORK_ERROR_401") run(signOut());
     host().memory.remove(eventKey);
   }));
+}
+
+// Why one is out is told after the log-out, which clears away what a page has just said. Who wanted it knows.
+Promise<Done> AccountEventReceiver::signOut() {
+  if (_session.userId().empty()) co_return Done{};
+  const bool isWanted = _store.state()[slices::CentralOverlay].type == OverlayType::ConfirmSignOut;
+  co_await thunks::Logout(_store, _session);
+  if (isWanted) co_return Done{};
+  thunks::ShowToast(
+      _store, {.toastType = ToastType::NetworkingError, .toastMessage = "Feature.Toast.NetworkingError.Unauthorized"});
+  co_return Done{};
 }
 
 Promise<Done> AccountEventReceiver::fetchTheme() {

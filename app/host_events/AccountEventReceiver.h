@@ -20,6 +20,7 @@ class AccountEventReceiver : public Owner {
   void followPlayer();
   void fetchTracesOfGame();
   void followStorage();
+  Promise<Done> signOut();
   Promise<Done> fetchTheme();
 
   Session& _session;

@@ -67,6 +67,22 @@ TEST_F(MobileAppSession, WhomTheSiteKnowsNoLongerIsLedToTheLogIn) {
   lookAround();
   EXPECT_EQ(user(), "0");
   EXPECT_TRUE(rig.findText("Log In"));
+  EXPECT_TRUE(rig.findText("Your session has ended. Please log in again."));
+}
+
+TEST_F(MobileAppSession, WhoLogsOutIsNotToldThatTheSessionHasEnded) {
+  rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"More"})");
+  rig.advance(1);
+  rig.drag(rig.find("Rows"), {0, -2000});
+  rig.advance(1);
+  tap("Row/LogOut");
+  site.delay = 5;
+  tap("Confirm");
+  site.delay = 0;  // what is asked now is answered first
+  rig.host().native.event.fire("UserThemeTypeChangeNotification", "", R"({"Type":"ThemeUpdate"})");
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Log In"));
+  EXPECT_FALSE(rig.findText("Your session has ended. Please log in again."));
 }
 
 TEST_F(MobileAppSession, WhatSomebodyMayNotSeeSignsNobodyOut) {
