@@ -60,7 +60,7 @@ Promise<Done> takeInNew(Session& session, CostumeList list) {
   co_return Done{};
 }
 
-// For the lists that are known already, one after the other unless one takes long. After the next break another turn
+// For the lists that have been opened, one after the other unless one takes long. After the next break another turn
 // asks for all of them.
 Promise<Done> catchUp(Session& session, Newest::Turn turn) {
   constexpr double PATIENCE = 2;
@@ -69,8 +69,12 @@ Promise<Done> catchUp(Session& session, Newest::Turn turn) {
     return waitAtMost(PATIENCE, insist(session, fetch, turn));
   };
   const kelta::State before = session.state();
-  for (const auto& [type, assets] : before[slices::OwnedAssets]) co_await ask(type);
-  for (const auto& [list, outfits] : before[slices::OwnedOutfits]) co_await ask(list);
+  for (const auto& [type, assets] : before[slices::OwnedAssets]) {
+    if (assets->isLoaded()) co_await ask(type);
+  }
+  for (const auto& [list, outfits] : before[slices::OwnedOutfits]) {
+    if (outfits->isLoaded()) co_await ask(list);
+  }
   co_return Done{};
 }
 

@@ -223,6 +223,20 @@ TEST_F(Loading, WhatCameDuringABreakIsThereAfterIt) {
             "Sunday");
 }
 
+TEST_F(Loading, WhatCameBeforeABreakStandsFirstInAListThatIsOpenedAfterIt) {
+  const OwnershipEvents events(session);
+  std::vector<std::string>& things = site.world.user().items;
+  things.insert(things.begin(), "10006");
+  rig.fire("host.event",
+           {"AvatarAssetOwnershipNotifications", "", R"({"Type":"Grant","AssetTypeId":8,"AssetId":10006})"});
+  for (const bool isConnected : {false, true}) {
+    store.dispatch(::actions::SetConnectionState{isConnected});
+    rig.advance(1);
+  }
+  result(thunks::GetUserInventory(session, AssetType::Hat));
+  EXPECT_EQ(hats()->ids.front(), "10006");
+}
+
 TEST_F(Loading, AListThatIsRefusedAfterABreakIsNotAskedForForever) {
   const OwnershipEvents events(session);
   result(thunks::GetUserInventory(session, AssetType::Hat));
