@@ -143,7 +143,7 @@ class Opening {
   explicit Opening(Session& session)
       : _session(session),
         _turn(engine::local<Openings>().turns.begin()),
-        _screens(session.state()[slices::Location].history) {
+        _screens(session.state()[slices::Location]) {
     _session.dispatch(actions::SetOpeningConversation{true});
   }
   ~Opening() {
@@ -152,16 +152,16 @@ class Opening {
   Opening(const Opening&) = delete;
   Opening& operator=(const Opening&) = delete;
 
-  // Whoever has asked for another one, or gone on to another screen, is not called away.
+  // Whoever has asked for another one, or is elsewhere by now and not at the list, is not called away.
   bool isAwaited() const {
-    const std::vector<Shared<Route>> now = _session.state()[slices::Location].history;
-    return _turn.isCurrent() && std::ranges::mismatch(now, _screens).in1 == now.end();
+    const Location now = _session.state()[slices::Location];
+    return _turn.isCurrent() && (now == _screens || now.history.size() == 1);
   }
 
  private:
   Session& _session;
   const Newest::Turn _turn;
-  const std::vector<Shared<Route>> _screens;
+  const Location _screens;
 };
 
 // Whoever waits hears when it does not open.

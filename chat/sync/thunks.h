@@ -30,7 +30,7 @@ Promise<Done> CatchUp(Session& session, ConversationId conversationId);  // what
 // Shows it over the list; from outside the chat, where it may not be known yet: the list says that it is coming.
 Promise<Done> OpenConversation(Session& session, ConversationId conversationId);
 Promise<Done> OpenConversationWith(Session& session, UserId userId);
-// Creates it and shows it, unless the person has gone on to another screen meanwhile.
+// Creates it and shows it, unless the person has left for another screen than the list meanwhile.
 Promise<Done> StartConversation(Session& session, Conversation draft);
 void RemoveConversation(Session& session, const ConversationId& conversationId);  // the user is no longer in it
 Promise<Done> GetUnreadConversationCount(Session& session);

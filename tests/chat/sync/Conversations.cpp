@@ -357,6 +357,21 @@ TEST_F(ChatSync, WhoHasBegunANewChatIsNotCalledAwayToTheOneThatComesLate) {
   EXPECT_EQ(valueOf(slices::Location).current()->intent, Intent::CreateChat);
 }
 
+TEST_F(ChatSync, WhoClosesANewGroupThatIsOnItsWayAndWritesToSomebodyIsNotCalledAway) {
+  load();
+  site.delay = 3;
+  store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4003"}});
+  for (const actions::SetRoute& way : {actions::SetRoute{Intent::CreateChat},  // on a tablet the other one stays open
+                                       actions::SetRoute{Intent::EditChatGroup, {.conversationId = "4003"}}}) {
+    store.dispatch(way);
+    (void)thunks::StartConversation(session, {.participants = {"1002", "1003"}});
+    rig.advance(1);
+    store.dispatch(actions::PopRoute{});
+    rig.advance(10);
+    EXPECT_EQ(activeConversationId(store.state()), "4003");
+  }
+}
+
 TEST_F(ChatSync, AGroupIsMadeChangedAndLeft) {
   load();
   const ConversationId id =
