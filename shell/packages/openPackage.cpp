@@ -86,7 +86,8 @@ Promise<Done> askAbout(Session& session, AssetId id) {
 // Which way it goes hangs on what they have. Nothing for whoever did not wait for it.
 Promise<PackageOffer> offered(Session& session, AssetId id) {
   const PackageOffer now = offerOf(session.state(), id);
-  if (now.isOwned) session.dispatch(actions::SetPackageOwned{id});  // the list on the screen may not know it yet
+  const Shared<PackageShelf> shown = session.state()[slices::Packages].shown;
+  if (now.isOwned && !shown->owned.contains(id)) session.dispatch(actions::SetPackageOwned{id});
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
   if (!co_await waitFor(session.store, askAbout(session, id))) co_return PackageOffer();
   co_return offerOf(session.state(), id);
@@ -113,6 +114,7 @@ Promise<Done> buy(Session& session, Shared<Package> package) {
   (void)askAnew(session, thunks::FetchBalances.GetFetchingStatus(session.state()),
                 [&session] { return thunks::FetchBalances(session); });
   if (!isBought) {
+    (void)thunks::FetchPackages(session);  // it may cost something else by now
     co_await tell(session.store, messages::BUY_PACKAGE);
   } else {
     play(Sound::PurchaseSuccess);

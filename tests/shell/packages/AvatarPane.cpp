@@ -69,6 +69,15 @@ TEST_F(AvatarPaneTest, TakesThePriceThatWasConfirmed) {
   EXPECT_EQ(site.world.people.at("1001").tokka, 450);
 }
 
+TEST_F(AvatarPaneTest, AsksTheNewPriceAfterARefusal) {
+  enter();
+  site.world.items.at(FOR_SALE).price += 50;
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Unable to Purchase"));
+  press({KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("400"));
+}
+
 TEST_F(AvatarPaneTest, LeavesTheOthersInTheirPlacesWhenOneIsOpened) {
   enter();
   site.world.people.at("1001").items.emplace_back("10371");  // bought on another device
