@@ -89,7 +89,7 @@ constexpr Token TOKENS[] = {
 };
 
 std::string formatted(std::string_view format, const CalendarValues& values, const engine::CalendarNames& names,
-                      const std::function<std::string()>& shortDate) {
+                      const std::function<std::string(std::size_t length)>& date) {
   std::string out;
   while (!format.empty()) {
     const auto* const token = std::find_if(std::begin(TOKENS), std::end(TOKENS),
@@ -98,8 +98,9 @@ std::string formatted(std::string_view format, const CalendarValues& values, con
       out += token->write(values, names);
       format.remove_prefix(token->text.size());
     } else if (format[0] == 'l') {
-      out += shortDate();
-      format.remove_prefix(1);
+      const std::size_t length = format.starts_with("lll") ? 3 : format.starts_with("ll") ? 2 : 1;
+      out += date(length);
+      format.remove_prefix(length);
     } else if (format[0] == '[') {
       const std::size_t end = std::min(format.find(']'), format.size());
       out += format.substr(1, end - 1);
@@ -190,8 +191,10 @@ void warnOf(const std::string& problem, std::string_view isoDate, const char* co
 
 }  // namespace
 
-DateTime::DateTime(int year, int month, int day, int hour, int minute, double seconds)
-    : _value(daysOf(year, month, day) * DAY + hour * 3600.0 + minute * 60.0 + seconds) {}
+DateTime::DateTime(int year, int month, int day, int hour, int minute, double seconds, TimeZone zone)
+    : _value(daysOf(year, month, day) * DAY + hour * 3600.0 + minute * 60.0 + seconds) {
+  if (zone == TimeZone::Current) _value -= engine::current().host().zone.offsetOfLocal(_value);
+}
 
 DateTime DateTime::now() {
   const double time = engine::wallTime();
@@ -243,11 +246,15 @@ CalendarValues DateTime::GetValues(TimeZone zone) const {
 
 std::string DateTime::Format(std::string_view format, TimeZone zone, std::string_view localeId) const {
   if (!flags::GetFFlagUseDateTimeType()) {
-    return formatted(format, GetValues(zone), englishNames(), [&] { return Format("M/D/YYYY", zone); });
+    return formatted(format, GetValues(zone), englishNames(), [&](std::size_t length) {
+      return Format(length == 1 ? "M/D/YYYY" : length == 2 ? "MMM D, YYYY" : "MMM D, YYYY, h:mm A", zone);
+    });
   }
   const std::string locale = localeOrCurrent(localeId);
-  return formatted(format, GetValues(zone), engine::calendarNames(locale),
-                   [&] { return engine::shortDate(_value + offsetOf(_value, zone), locale); });
+  return formatted(format, GetValues(zone), engine::calendarNames(locale), [&](std::size_t length) {
+    const double local = _value + offsetOf(_value, zone);
+    return length == 1 ? engine::shortDate(local, locale) : engine::mediumDate(local, locale, length == 3);
+  });
 }
 
 std::string DateTime::GetIsoDate() const {
@@ -281,10 +288,7 @@ struct Labels {
 
 std::string relative(const DateTime& time, const std::optional<DateTime>& epoch, TimeZone zone,
                      std::string_view localeId, const Labels& labels, bool withTime) {
-  if (flags::GetFFlagUseDateTimeType()) {
-    const double utc = time.GetUnixTimestamp();
-    return engine::mediumDate(utc + offsetOf(utc, zone), localeOrCurrent(localeId), withTime);
-  }
+  if (flags::GetFFlagUseDateTimeType()) return time.Format(withTime ? "lll" : "ll", zone, localeId);
   const DateTime reference = epoch ? *epoch : DateTime::now();
   if (time.IsSame(reference, TimeUnit::Days, zone)) return time.Format(labels.day, zone);
   if (time.IsSame(reference, TimeUnit::Weeks, zone)) return time.Format(labels.week, zone);

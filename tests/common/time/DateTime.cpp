@@ -112,6 +112,7 @@ TEST_F(DateTimes, TheEnginesOwnDatesSpeakTheLocale) {
     EXPECT_EQ(time.GetShortRelativeTime({}, TimeZone::UTC, odd), "Mar 20, 2015");
   }
   EXPECT_EQ(time.GetShortRelativeTime({}, TimeZone::UTC, "en-us"), "Mar 20, 2015");
+  EXPECT_EQ(time.Format("l; ll; lll", TimeZone::UTC, "en-us"), "3/20/2015; Mar 20, 2015; Mar 20, 2015, 1:05\u202FPM");
   EXPECT_FALSE(DateTime::fromIsoDate("yesterday"));
   EXPECT_TRUE(rig.warnings().empty());
 }
