@@ -11,14 +11,27 @@
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
+#include "engine/Tasks.h"
 
 namespace chat {
 
 namespace {
 
+// Each call of the chat goes this way.
+Promise<HttpResponse> send(const Networking& networking, std::string url, std::string method = "GET",
+                           RequestOptions options = {}) {
+  if (Config::General::HttpDelay) {
+    const int session = HttpCanceller::currentSession();
+    const auto [least, most] = *Config::General::HttpDelay;
+    co_await wait(static_cast<double>(engine::random(least, most)) / 1000);
+    if (session != HttpCanceller::currentSession()) throw Failure("Whoever asked has logged out");
+  }
+  co_return co_await networking.request(std::move(url), std::move(method), std::move(options));
+}
+
 Promise<Json> ask(const Networking& networking, std::string call, std::string method, RequestOptions options = {}) {
   const std::string url = Url().CHAT_URL + "/" + call;
-  const Request request = networking.request(url, method, options);
+  const Promise<HttpResponse> request = send(networking, url, method, options);
   if (Config::UniChat::Debug) httpDebug().follow(method, url, options.postBody.value_or(""), request);
   const HttpResponse response = co_await request;
   co_return response.responseBody;
@@ -172,11 +185,11 @@ Promise<Done> requests::MarkAsRead(const Networking& networking, ConversationId 
 Promise<std::vector<PlaceId>> requests::GetMostRecentlyPlayedGames(const Networking& networking) {
   const std::string games = Url().GAME_URL + "v1/games/";
   const std::string group(Constants::ApiUsedForSorts(Constants::GameSortGroups::HomeGames));
-  const HttpResponse sorts = co_await networking.request(games + "sorts?model.gameSortsContext=" + group);
+  const HttpResponse sorts = co_await send(networking, games + "sorts?model.gameSortsContext=" + group);
   const std::vector<GameSort> known = recordsIn(sorts.responseBody["sorts"], GameSort::fromJsonData);
   const auto recent = std::ranges::find(known, "MyRecent", &GameSort::name);
   if (recent == known.end()) throw Failure("There is no sort of the games played last");
-  const HttpResponse list = co_await networking.request(games + "list?model.sortToken=" + recent->token);
+  const HttpResponse list = co_await send(networking, games + "list?model.sortToken=" + recent->token);
   co_return recordsIn(list.responseBody["games"], [](const Json& game) { return PlaceId(idIn(game, "placeId")); });
 }
 
