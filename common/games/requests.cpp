@@ -94,14 +94,16 @@ Promise<GamesList> GamesGetList(const Networking& networking, GamesListQuery que
                        {"startRows", query.startRows},
                        {"maxRows", query.maxRows},
                        {"exclusiveStartId", std::to_string(query.exclusiveStartId)},
+                       {"sortOrder", unlessEmpty(query.sortOrder)},
                        {"contextCountryRegionId", unlessEmpty(query.contextCountryRegionId)},
                        {"contextUniverseId", unlessEmpty(query.contextUniverseId)}}));
   co_return listIn(response.responseBody);
 }
 
-Promise<GamesList> GameGetRecommendedGames(const Networking& networking, UniverseId universeId, int maxRows) {
+Promise<GamesList> GameGetRecommendedGames(const Networking& networking, UniverseId universeId, int maxRows,
+                                           std::optional<std::string> paginationKey) {
   const HttpResponse response =
-      co_await networking.request(GameUrlPatterns::recommended(universeId, std::nullopt, maxRows));
+      co_await networking.request(GameUrlPatterns::recommended(universeId, std::move(paginationKey), maxRows));
   co_return listIn(response.responseBody);
 }
 

@@ -28,6 +28,7 @@ struct GamesListQuery {  // what is left empty is not asked for
   bool isKeywordSuggestionEnabled = false;
   int startRows = 0, maxRows = Constants::DEFAULT_GAME_FETCH_COUNT;
   std::int64_t exclusiveStartId = 0;
+  std::string sortOrder = {};
   std::string contextCountryRegionId = {}, contextUniverseId = {};
 };
 
@@ -51,7 +52,8 @@ Promise<std::vector<GameFilter>> GamesGetAllFiltersGame(const Networking& networ
 Promise<std::vector<GameFilter>> GamesGetAllFiltersTime(const Networking& networking);
 Promise<std::vector<GameFilter>> GamesGetAllFiltersGenre(const Networking& networking);
 Promise<GamesList> GamesGetList(const Networking& networking, GamesListQuery query);
-Promise<GamesList> GameGetRecommendedGames(const Networking& networking, UniverseId universeId, int maxRows);
+Promise<GamesList> GameGetRecommendedGames(const Networking& networking, UniverseId universeId, int maxRows,
+                                           std::optional<std::string> paginationKey = {});
 // The game that a search shall feature; nothing for most.
 Promise<std::optional<UniverseId>> GameSearchGetUITreatmentByKeyword(const Networking& networking, std::string keyword);
 
