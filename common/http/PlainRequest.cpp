@@ -10,12 +10,13 @@ Promise<Json> decoded(Promise<std::string> body) { co_return Json::parse(co_awai
 
 }  // namespace
 
-Promise<Json> httpRequest(std::string url, std::string requestMethod, std::optional<Json> postBody) {
+Promise<Json> httpRequest(std::string url, std::string requestMethod, std::optional<Json> postBody,
+                          std::string contentType) {
   for (char& c : requestMethod) c = toUpper(c);
   engine::Web& web = engine::current().web();
   if (requestMethod == "GET") return decoded(web.getSite(std::move(url)));
   if (requestMethod != "POST") throw Error("Unsupported requestMethod : " + requestMethod);
   if (!postBody) throw Error("Expected a postBody to be specified with this request");
   const auto text = postBody->text();  // is sent as it stands
-  return decoded(web.postSite(std::move(url), text ? *text : postBody->dump()));
+  return decoded(web.postSite(std::move(url), text ? *text : postBody->dump(), std::move(contentType)));
 }

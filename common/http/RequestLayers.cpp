@@ -99,6 +99,13 @@ std::string_view toText(Kind kind) {
   return TEXTS.at(static_cast<std::size_t>(kind));
 }
 
+std::string toText(const HttpResponse& response) {
+  return "HttpResponse :\n\tRequested Url - " + response.requestUrl + "\n\tCode - " +
+         std::to_string(response.responseCode) + "\n\tBody - " +
+         response.responseBody.text().value_or(response.responseBody.dump()) + "\n\tTime(ms) - " +
+         numberText(response.responseTimeMs);
+}
+
 HttpError::HttpError(std::string url, Kind errKind, std::string errMessage)
     : Failure("HttpError :\n\tTarget Url - " + url + "\n\tKind - " + std::string(toText(errKind)) + "\n\tMessage - " +
               errMessage),

@@ -33,6 +33,7 @@ struct HttpResponse {
   double responseTimeMs = 0;
   int responseCode = 0;
 };
+std::string toText(const HttpResponse& response);  // a line for each, for developers
 
 struct Options {
   std::optional<std::string> postBody = {};
