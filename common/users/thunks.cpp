@@ -43,8 +43,10 @@ std::vector<User> withFormerFriends(const kelta::State& state, std::vector<User>
 }
 
 Promise<std::vector<UserId>> fetchFriends(Session& session, UserId userId,
-                                          std::vector<ThumbnailRequest> thumbnailRequest) {
+                                          std::vector<ThumbnailRequest> thumbnailRequest,
+                                          thunks::FriendsCheckPoints checkPoints) {
   if (!countsFriends()) (void)thunks::ApiFetchUsersFriendCount(session);
+  checkPoints.startFetchUserFriends();
   const std::vector<User> friends = co_await requests::UsersGetFriends(session.networking, userId);
   std::vector<UserId> friendIds;
   for (const User& user : friends) friendIds.push_back(user.id);
@@ -54,16 +56,18 @@ Promise<std::vector<UserId>> fetchFriends(Session& session, UserId userId,
   } else {
     session.dispatch(actions::AddUsers{byId(changed)});
   }
+  checkPoints.finishFetchUserFriends();
+  checkPoints.startFetchUsersPresences();
   (void)thunks::ApiFetchUsersThumbnail(session.store, session.networking, friendIds, std::move(thumbnailRequest));
   if (!friendIds.empty()) co_await thunks::ApiFetchUsersPresences(session, friendIds);
+  checkPoints.finishFetchUsersPresences();
   co_return friendIds;
 }
 
 }  // namespace
 
 const Fetch<Done(Session&)> thunks::FetchLocalUserAvatar{"LocalUserAvatar", fetchAvatar};
-const Fetch<std::vector<UserId>(Session&, UserId, std::vector<ThumbnailRequest>)> thunks::ApiFetchUsersFriends{
-    "UserFriends", fetchFriends};
+const thunks::FetchFriends thunks::ApiFetchUsersFriends{"UserFriends", fetchFriends};
 
 Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(Session& session) {
   const FriendCountReply reply = co_await requests::UsersGetFriendCount(session.networking);

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Callback.h"
 #include "common/http/Fetch.h"
 #include "common/thumbnails/ThumbnailRequest.h"
 #include "common/users/User.h"
@@ -12,9 +13,21 @@ namespace thunks {
 
 Promise<std::optional<int>> ApiFetchUsersFriendCount(Session& session);
 
+struct FriendsCheckPoints {  // for who measures
+  Callback<void()> startFetchUserFriends = {}, finishFetchUserFriends = {};
+  Callback<void()> startFetchUsersPresences = {}, finishFetchUsersPresences = {};
+};
+
 // Stores the friends, then their presences, and resolves with their ids in the service's order. Their pictures and
-// games come by themselves.
-extern const Fetch<std::vector<UserId>(Session&, UserId, std::vector<ThumbnailRequest>)> ApiFetchUsersFriends;
+// games come by themselves. Whoever joins a fetch that is under way hears of no check point.
+struct FetchFriends : Fetch<std::vector<UserId>(Session&, UserId, std::vector<ThumbnailRequest>, FriendsCheckPoints)> {
+  using Fetch::Fetch;
+  Promise<std::vector<UserId>> operator()(Session& session, UserId userId, std::vector<ThumbnailRequest> thumbnails,
+                                          FriendsCheckPoints checkPoints = {}) const {
+    return Fetch::operator()(session, std::move(userId), std::move(thumbnails), std::move(checkPoints));
+  }
+};
+extern const FetchFriends ApiFetchUsersFriends;
 Promise<Done> ApiFetchUsersPresences(Session& session, std::vector<UserId> userIds);
 
 extern const Fetch<Done(Session&)> FetchLocalUserAvatar;  // the whole body, 720 pixels wide

@@ -99,10 +99,14 @@ TEST_F(UsersTest, FriendsComeWithTheirPresencesPicturesAndGames) {
   rig.answer("GET", "*games/icons*", 200, R"({"data":[{"targetId":500,"state":"Completed","imageUrl":"icon.png"}]})");
 
   std::vector<UserId> ids;
-  thunks::ApiFetchUsersFriends(session, "123", {{AvatarThumbnailTypes::HeadShot, "Size150x150"}})
+  std::string told;
+  const auto tell = [&told](char point) { return [&told, point] { told += point; }; };
+  thunks::ApiFetchUsersFriends(session, "123", {{AvatarThumbnailTypes::HeadShot, "Size150x150"}},
+                               {tell('f'), tell('F'), tell('p'), tell('P')})
       .andThen([&](const auto& friendIds) { ids = friendIds; });
   rig.advance(1);
   EXPECT_EQ(ids, (std::vector<UserId>{"5", "6"}));
+  EXPECT_EQ(told, "fFpP");
   EXPECT_EQ(user("5")->presence, PresenceType::IN_GAME);
   EXPECT_EQ(user("5")->gameInstanceId, "a-b");
   EXPECT_EQ(user("5")->lastOnline, 1491856816);
