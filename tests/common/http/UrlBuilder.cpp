@@ -68,6 +68,10 @@ TEST(SitePages, HaveAddresses) {
             site +
                 "abusereport/embedded/chat?id=12&actionName=chat&conversationId=34&redirecturl="
                 "https%3A%2F%2Fwww.kivora.example%2Fhome");
+  rig.host().settings.set("UniAppHttpsWebViews", "false");
+  EXPECT_EQ(UserUrlPatterns::report("12", "34"),
+            site + "abusereport/embedded/chat?id=12&actionName=chat&conversationId=34&redirecturl=" + site +
+                "home&conversationid=34#!/");
   EXPECT_EQ(StaticUrlPatterns::settings::privacy(), site + "my/account#!/privacy");
   EXPECT_EQ(StaticUrlPatterns::about::careers(), "https://corp.kivora.example/careers");
 
