@@ -99,7 +99,8 @@ void NavigationEventReceiver::openDestination(const Json& detail) {
     page.detail = parameters["placeId"].id().value_or("");
     return enter([this, page] { thunks::NavigateDown(_store, page, true); });
   }
-  if (page.name == AppPage::None || isForAppAlone(page.name)) return;
+  const bool isOff = page.name == AppPage::Discussions && !flags::EnableUniChatDiscussions();
+  if (page.name == AppPage::None || isOff || isForAppAlone(page.name)) return;
   if (page.name == AppPage::Chat) page.detail = parameters["conversationId"].id().value_or("");
   std::vector<PageInfo> pages = {page};
   if (page.name == AppPage::Catalog)

@@ -77,6 +77,9 @@ TEST_F(HostEventsTest, TheHostNavigatesAndTheBackButtonReturns) {
     EXPECT_TRUE(rig.findText("Popular")) << page;  // they would show nothing
     EXPECT_EQ(rig.host().screen.inset.get().bottom, 48) << page;
   }
+  rig.host().settings.set("EnableUniChatDiscussions", "false");
+  tell("Navigations", "Destination", R"({"appName":"Discussions"})");
+  EXPECT_TRUE(rig.findText("Popular"));
   EXPECT_EQ(notConsumed, 1);
   tell("Navigations", "Destination", R"({"appName":"Catalog"})");
   EXPECT_TRUE(rig.find("Catalog").findBelow("Back"));
