@@ -27,7 +27,9 @@ ChannelMessage ChannelMessage::fromWeb(const Json& data) {
 Role Role::fromWeb(const Json& data) {
   const auto rank = data["rank"].number();
   if (!rank) throw JsonError("The role has no rank");
-  return {.id = idIn(data, "id"), .name = data["name"].text().value_or(""), .rank = *rank};
+  Role role{.id = idIn(data, "id"), .name = data["name"].text().value_or(""), .rank = *rank};
+  if (const auto count = data["memberCount"].integer()) role.memberCount = static_cast<int>(*count);
+  return role;
 }
 
 }  // namespace chat

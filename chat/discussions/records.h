@@ -47,7 +47,8 @@ inline ConversationId draftOf(const ChannelId& channelId) { return "channel-" + 
 struct Role {  // of a group's members
   RoleId id = {};
   std::string name = {};
-  double rank = 0;  // the owner's is the highest
+  double rank = 0;                      // the owner's is the highest
+  std::optional<int> memberCount = {};  // where the service tells it
   bool operator==(const Role&) const = default;
   static Role fromWeb(const Json& data);
 };

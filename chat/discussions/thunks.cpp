@@ -200,6 +200,17 @@ const Fetch<Done(Session&)> thunks::FetchDiscussions{"Discussions", fetchDiscuss
 const Fetch<Done(Session&, ChannelId)> thunks::FetchChannelMessages{"ChannelMessages", fetchMessages};
 const Fetch<Done(Session&, GroupId)> thunks::FetchGroupMembers{"GroupMembers", fetchMembers};
 
+Promise<std::vector<Role>> thunks::GetRolesByGroupId(Session& session, GroupId groupId) {
+  const Json reply = co_await get(session, Url().DISCUSSIONS_URL + "v1/groups/" + groupId + "/roles");
+  co_return recordsIn(reply["data"], &Role::fromWeb);
+}
+
+Promise<Done> thunks::CreateDiscussion(Session& session, GroupId groupId) {
+  co_await post(session, Url().DISCUSSIONS_URL + "v1/discussions/create",
+                Json::record({{"type", "Group"}, {"targetId", groupId}}));
+  co_return co_await FetchDiscussions(session);
+}
+
 void thunks::PostChannelMessage(Session& session, const ChannelId& channelId, const std::string& message) {
   const Shared<Message> last = sendingTo(session, channelId).last();
   send(session, channelId,

@@ -15,6 +15,9 @@ namespace chat::thunks {
 extern const Fetch<Done(Session&)> FetchDiscussions;
 extern const Fetch<Done(Session&, ChannelId)> FetchChannelMessages;
 extern const Fetch<Done(Session&, GroupId)> FetchGroupMembers;  // of each role
+// As the discussions know them, with how many people each has.
+Promise<std::vector<Role>> GetRolesByGroupId(Session& session, GroupId groupId);
+Promise<Done> CreateDiscussion(Session& session, GroupId groupId);  // of a group that has none
 
 // What a person writes stands in the channel at once, and stays there with a mark if it could not be sent: then it can
 // be sent again. The messages of a channel leave in their order.
