@@ -43,8 +43,8 @@ bool reachesKnown(const std::vector<Message>& messages, const Messages& known) {
          });
 }
 
-// From the newest back to what is known.
-Promise<std::vector<Message>> fetchNews(Session& session, ConversationId conversationId) {
+// From the newest back to what is known. `toldAt`: when the host told of them, if it did.
+Promise<std::vector<Message>> fetchNews(Session& session, ConversationId conversationId, std::optional<double> toldAt) {
   constexpr int FIRST_PAGE = 4;
   constexpr int LARGEST_PAGE = 50;
   std::vector<Message> messages;
@@ -58,6 +58,7 @@ Promise<std::vector<Message>> fetchNews(Session& session, ConversationId convers
       if (messages.empty()) throw;
       break;  // it goes on from this gap another time
     }
+    if (toldAt && messages.empty()) reports::receivedMessage(engine::now() - *toldAt);
     bool hasMore = false;
     for (const Message& message : page.messages) {
       if (!ids.insert(message.id).second) continue;
@@ -143,6 +144,14 @@ Promise<Done> fetchLatest(Session& session, std::vector<ConversationId> conversa
   co_return Done{};
 }
 
+Promise<Done> getNews(Session& session, ConversationId conversationId, std::optional<double> toldAt) {
+  if (!conversationIn(session, conversationId)) {
+    co_return co_await thunks::GetConversations(session, {conversationId});
+  }
+  const std::vector<Message> messages = co_await fetchNews(session, conversationId, toldAt);
+  co_return co_await receive(session, conversationId, messages);
+}
+
 }  // namespace
 
 const Fetch<Done(Session&, ConversationId)> thunks::GetOlderMessages{"ChatOlderMessages", fetchOlder};
@@ -155,15 +164,11 @@ Promise<Done> thunks::GetLatestMessages(Session& session, std::vector<Conversati
 Promise<Done> thunks::HearNews(Session& session, ConversationId conversationId) {
   const Newest::Turn turn = engine::local<Turns>().ofNews[conversationId].begin();
   return insist(
-      session, [&session, conversationId] { return GetNewMessages(session, conversationId); }, turn);
+      session, [&session, conversationId, now = engine::now()] { return getNews(session, conversationId, now); }, turn);
 }
 
 Promise<Done> thunks::GetNewMessages(Session& session, ConversationId conversationId) {
-  if (!conversationIn(session, conversationId)) co_return co_await GetConversations(session, {conversationId});
-  const double begun = engine::now();
-  const std::vector<Message> messages = co_await fetchNews(session, conversationId);
-  reports::receivedMessage(engine::now() - begun);
-  co_return co_await receive(session, conversationId, messages);
+  return getNews(session, std::move(conversationId), {});
 }
 
 void thunks::MarkConversationAsRead(Session& session, ConversationId conversationId) {
