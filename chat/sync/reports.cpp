@@ -9,13 +9,23 @@
 
 namespace chat {
 
+namespace {
+
+void count(const std::string& counter) {
+  if (flags::isUniChatAnalyticsEnabled()) Analytics().Diag.reportCounter(counter, 1);
+}
+
+}  // namespace
+
+void reports::userLoadedChatAsFrequentUser() { count(flags::UniChatFrequentUserLoadedCounter()); }
+void reports::userLoadedChatAsInfrequentUser() { count(flags::UniChatInfrequentUserLoadedCounter()); }
+
 void reports::fetchedOlderConversations() {
   struct Counter {
     bool isReported = false;
   };
-  if (!flags::isUniChatAnalyticsEnabled()) return;
   if (std::exchange(engine::local<Counter>().isReported, true)) return;
-  Analytics().Diag.reportCounter(flags::UniChatFetchedOlderConversationCounter(), 1);
+  count(flags::UniChatFetchedOlderConversationCounter());
 }
 
 void reports::sentMessage(double seconds) {
