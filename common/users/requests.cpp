@@ -1,12 +1,15 @@
 #include "common/users/requests.h"
 
 #include "base/Text.h"
+#include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
 #include "common/configuration/RollOut.h"
 #include "common/http/Networking.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
 #include "common/time/DateTime.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 
 namespace {
 
@@ -48,11 +51,17 @@ Promise<FriendCountReply> UsersGetFriendCount(const Networking& networking) {
 }
 
 Promise<std::vector<User>> UsersGetFriends(const Networking& networking, UserId userId) {
-  const HttpResponse response =
-      co_await networking.request(Url().FRIEND_URL + "/users/" + encodeUri(userId) + "/friends");
-  std::vector<User> friends = recordsIn(response.responseBody["data"], [](const Json& entry) {
-    return User::fromData(idIn(entry, "id"), textIfAny(entry, "name"), true);
-  });
+  const std::string users = Url().FRIEND_URL + "/users/";
+  const HttpResponse response = co_await networking.request(users + encodeUri(userId) + "/friends");
+  const Json& data = response.responseBody["data"];
+  if (!data.isList()) {  // told without anybody's name
+    Analytics().GoogleAnalytics.trackEvent(
+        "Chat-" + engine::current().host().device.version(),
+        "Http Response Errors - URL: " + users + "{userId}/friends",
+        "Response: " + std::to_string(response.responseBody.dump().size()) + " bytes without a list of friends");
+  }
+  std::vector<User> friends = recordsIn(
+      data, [](const Json& entry) { return User::fromData(idIn(entry, "id"), textIfAny(entry, "name"), true); });
   std::set<UserId> ids;
   std::erase_if(friends, [&](const User& user) { return !ids.insert(user.id).second; });
   co_return friends;
