@@ -13,8 +13,8 @@ struct DebugOverlayState {
   bool operator==(const DebugOverlayState&) const = default;
 };
 
-// A list of the chat's web calls over everything else. Control and H open and close it; its buttons print what a call
-// has sent and received.
+// A list of the chat's web calls over everything else, and beside it of the actions that somebody traces. Control and H
+// open and close it; its buttons print what a call has sent and received.
 class DebugOverlay : public vuxel::Component<DebugOverlayProps, DebugOverlayState> {
   void init() override;
   vuxel::Element render() override;

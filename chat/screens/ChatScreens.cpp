@@ -8,6 +8,7 @@
 #include "chat/records/slices.h"
 #include "chat/screens/NoConversationScreen.h"
 #include "chat/screens/ScreenRegistration.h"
+#include "common/configuration/Config.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/NotificationType.h"
 #include "common/navigation/slices.h"
@@ -76,7 +77,13 @@ void ChatScreens::mapState(const kelta::State& store, Props& props) {
 }
 
 void ChatScreens::init() {
-  listen(engine::current().input().back, [this] { goBack(); });
+  engine::InputService& input = engine::current().input();
+  listen(input.back, [this] { goBack(); });
+  if (Config::UniChat::Debug) {  // for keyboards without such a button
+    listen(input.ended, [this, &input](const Input& key, bool) {
+      if (key.key == KeyCode::Left && !input.focusedBox()) goBack();
+    });
+  }
   listen(engine::current().host().native.broadcasted, [this](const engine::NativeHost::Broadcast& asked) {
     using enum NotificationType;
     const auto isIt = [&](NotificationType type) { return numberOf(type) == asked.type; };

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "chat/frame/ActionDebug.h"
 #include "common/program/Surroundings.h"
 #include "engine/Rig.h"
 
@@ -35,7 +36,15 @@ TEST(ChatDebugOverlay, ItShowsHowEachCallEndedAndPrintsWhatWasSaid) {
   EXPECT_TRUE(rig.findText("POST 403"));
   rig.tap(rig.find("log-1/Response"));
   rig.step();
-  EXPECT_EQ(rig.printed().back(), R"({"count":3})");
+  EXPECT_EQ(rig.printed().back(), "\n{\"count\":3}\n");
+  rig.tap(rig.find("log-2/URL"));
+  chat::actionDebug().SetEnabled(true);
+  const std::string id = chat::actionDebug().AddAction("SetRoute", R"({"intent":"CreateChat"})");
+  rig.step();
+  EXPECT_EQ(rig.printed().back(), "\nhttps://chat.kivora.example/v2/leave\n");
+  chat::actionDebug().FinishAction(id);
+  rig.step();
+  EXPECT_TRUE(rig.findText("done"));
   rig.picture("chat/debug.png");
   toggle();
   EXPECT_FALSE(rig.findText("POST 200"));
