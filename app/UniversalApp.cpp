@@ -38,8 +38,9 @@ Promise<Done> signOut(kelta::Store& store, Session& session) {
 
 class UniversalApp final : public Surroundings {
  public:
-  UniversalApp()
-      : Surroundings(std::make_unique<AppHttpService>([this](const Networking&) { return signOut(store, session); })) {
+  explicit UniversalApp(std::string name)
+      : Surroundings(std::make_unique<AppHttpService>([this](const Networking&) { return signOut(store, session); })),
+        _errors(store, std::move(name)) {
     Logger().info("Initializing App Container");
     engine::current().host().app.throttled = true;  // a page needs fewer frames than a game
     show(Fragment({{"ViewportManager", make<ViewportManager>({})},
@@ -52,7 +53,7 @@ class UniversalApp final : public Surroundings {
   ~UniversalApp() override { engine::current().host().app.throttled = false; }
 
  private:
-  ErrorReports _errors{store, "Universal app"};
+  ErrorReports _errors;
   NavigationEventReceiver _navigationEvents{store};
   AccountEventReceiver _accountEvents{session};
   AutoUpgradeEventReceiver _autoUpgradeEvents{store};
@@ -63,6 +64,11 @@ class UniversalApp final : public Surroundings {
 
 }  // namespace
 
-std::shared_ptr<void> start(Engine&) { return std::make_shared<UniversalApp>(); }
+std::shared_ptr<void> start(Engine&) { return std::make_shared<UniversalApp>("Universal app"); }
+
+std::shared_ptr<void> startChat(Engine&) {
+  firstPage() = AppPage::Chat;
+  return std::make_shared<UniversalApp>("Chat");
+}
 
 }  // namespace app

@@ -64,7 +64,7 @@ std::optional<HostScreen> screenFor(NotificationType type, const std::string& pa
 
 class MobileApp final : public Owner {
  public:
-  explicit MobileApp(Engine& engine) : _engine(engine) {
+  MobileApp(Engine& engine, std::shared_ptr<void> (*start)(Engine&)) : _engine(engine) {
     listen(engine.host().native.broadcasted, [this](const engine::NativeHost::Broadcast& asked) {
       const auto type = static_cast<NotificationType>(asked.type);
       if (type == NotificationType::LAUNCH_CONVERSATION) return chatWith(asked.payload);
@@ -79,7 +79,7 @@ class MobileApp final : public Owner {
     _session = watchSession(engine, [&memory = engine.host().memory] {
       memory.set(std::string(toText(MemStorageKeys::NativeShellEvent)), "NETWORK_ERROR_401");
     });
-    _app = app::start(engine);
+    _app = start(engine);
   }
   ~MobileApp() {
     _engine.input().takesBack = nullptr;
@@ -170,7 +170,8 @@ class MobileApp final : public Owner {
 
 }  // namespace
 
-std::shared_ptr<void> startMobileApp(Engine& engine) { return std::make_shared<MobileApp>(engine); }
+std::shared_ptr<void> startMobileApp(Engine& engine) { return std::make_shared<MobileApp>(engine, app::start); }
+std::shared_ptr<void> startChat(Engine& engine) { return std::make_shared<MobileApp>(engine, app::startChat); }
 
 Connection followGames(Engine& engine, site::World& world) {
   return engine.host().native.broadcasted.connect([&world](const engine::NativeHost::Broadcast& told) {

@@ -16,6 +16,7 @@ namespace host {
 const std::vector<Program>& programs() {
   static const std::vector<Program> PROGRAMS = {
       {"app", "Kivora", "The mobile app", {320, 480}, startMobileApp},
+      {"chat", "Kivora", "The same, for those who only want its chat", {320, 480}, startChat},
       {"console", "Kivora", "The console shell", {960, 540}, shell::start, true},
       {"loading", "Kivora", "Game loading screen", {320, 320}, startGameLoading},
       {"tools", "Kivora Localization Tools", "Localization tools for creators", {640, 480}, startAuthoringTool},

@@ -92,7 +92,7 @@ Promise<Done> thunks::LaunchAppParallel(kelta::Store& store) {
   store.dispatch(actions::SetAuthenticationStatus{isSignedIn ? LoginStatus::LOGGED_IN : LoginStatus::LOGGED_OUT});
   if (isSignedIn) {
     store.dispatch(actions::SetLocalUserId{player.id});
-    ResetNavigationHistory(store, {makeRoute({{.name = AppPage::Home}})});
+    ResetNavigationHistory(store, {makeRoute({{.name = firstPage()}})});
   } else if (flags::UniAppLoginUIEnabled() || flags::TelviLoginEnabled()) {
     // Alone in its route: the start-up page, if one could go back to it, would start nothing.
     const AppPage page = flags::UniAppLoginUIEnabled() ? AppPage::Landing : AppPage::TelviLoginWrapper;

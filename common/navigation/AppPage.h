@@ -22,3 +22,4 @@ ENUMERATION(AppPage,
 ENUMERATION(TransitionAnimation, None, SlideInFromRight, SlideInFromBottom);  // how a page comes
 
 AppPage GetDefaultAppPage();  // the one that the app opens with
+AppPage& firstPage();         // where those who are signed in begin: at Home, unless a program says otherwise
