@@ -88,6 +88,32 @@ Promise<requests::PlaceList> requests::GetSortPage(const Networking& networking,
   co_return list;
 }
 
+Promise<requests::PlaceList> requests::SearchGames(const Networking& networking, std::string keyword, int startRow,
+                                                   int count) {
+  const HttpResponse response = co_await networking.request(
+      Url().GAME_URL + "v1/games/list?" +
+      makeQueryString({{"model.keyword", keyword}, {"model.startRows", startRow}, {"model.maxRows", count}}));
+  const Json& games = response.responseBody["games"];
+  co_return {.places = recordsIn(games, Place::ofSort),
+             .entries = recordsIn(games, GameSortEntry::fromJsonData),
+             .isLast = static_cast<int>(games.items().size()) < count};
+}
+
+Promise<requests::CuratedSort> requests::GetCuratedSort(const Networking& networking, int gameSetTargetId, int count) {
+  return GetCuratedSortByUrl(
+      networking,
+      Url().WWW_URL + "games/set?" + makeQueryString({{"GameSetTargetId", gameSetTargetId}, {"MaxRows", count}}));
+}
+
+Promise<requests::CuratedSort> requests::GetCuratedSortByUrl(const Networking& networking, std::string pageUrl) {
+  if (!pageUrl.starts_with(Url().WWW_URL)) throw Refusal("Only the site itself may see who asks");
+  const HttpResponse response = co_await networking.request(pageUrl);
+  const Json& reply = response.responseBody;
+  co_return {.places = recordsIn(reply["data"], Place::ofOlderList),
+             .nextUrl = textIfAny(reply["paging"], "nextUrl"),
+             .previousUrl = textIfAny(reply["paging"], "previousUrl")};
+}
+
 Promise<Place> requests::GetPlaceDetails(const Networking& networking, PlaceId placeId) {
   const HttpResponse response = co_await networking.request(byPlace("places/api-get-details", "assetId", placeId));
   const Json& reply = response.responseBody;

@@ -28,6 +28,15 @@ struct PlaceList {
   bool isLast = false;  // of its pages
 };
 Promise<PlaceList> GetSortPage(const Networking& networking, PlaceSort sort, int count);  // after what it holds
+Promise<PlaceList> SearchGames(const Networking& networking, std::string keyword, int startRow,
+                               int count);  // the newer
+
+struct CuratedSort {  // one page of a set of games that somebody has put together
+  std::vector<Place> places;
+  std::string nextUrl, previousUrl;  // of its neighbours; "": there is none
+};
+Promise<CuratedSort> GetCuratedSort(const Networking& networking, int gameSetTargetId, int count);
+Promise<CuratedSort> GetCuratedSortByUrl(const Networking& networking, std::string pageUrl);
 
 // Each with the part of the place that it is about.
 Promise<Place> GetPlaceDetails(const Networking& networking, PlaceId placeId);

@@ -53,6 +53,37 @@ TEST_F(PlacesTest, PartsAreAskedForWhenTheyAreOld) {
   EXPECT_EQ(asked("api-get-details"), 2);
 }
 
+TEST_F(PlacesTest, AreFoundByTheNewerSearch) {
+  std::optional<requests::PlaceList> found;
+  requests::SearchGames(around.session.networking, "rally & co", 0, 2).andThen([&](const auto& list) { found = list; });
+  rig.advance(0.5);
+  EXPECT_EQ(
+      asked("games.kivora.example/v1/games/list?model.keyword=rally%20%26%20co&model.startRows=0&model.maxRows=2"), 1);
+  ASSERT_TRUE(found);
+  EXPECT_EQ(found->places.size(), found->entries.size());
+}
+
+TEST_F(PlacesTest, OfACuratedSetAreReadPageByPage) {
+  requests::CuratedSort page;
+  const auto read = [&](const Promise<requests::CuratedSort>& request) {
+    bool isRead = false;
+    request.outcome().andThen([&](const auto& reply) {
+      if ((isRead = reply.isSuccess())) page = reply.unwrap();
+    });
+    rig.advance(0.5);
+    return isRead;
+  };
+  ASSERT_TRUE(read(requests::GetCuratedSort(around.session.networking, 5, 2)));
+  const PlaceId first = page.places.at(0).id;
+  EXPECT_EQ(page.previousUrl, "");
+  ASSERT_TRUE(read(requests::GetCuratedSortByUrl(around.session.networking, page.nextUrl)));
+  EXPECT_FALSE(page.places.at(0).id == first);
+  ASSERT_TRUE(read(requests::GetCuratedSortByUrl(around.session.networking, page.previousUrl)));
+  EXPECT_EQ(page.places.at(0).id, first);
+  EXPECT_FALSE(read(requests::GetCuratedSortByUrl(around.session.networking, "https://elsewhere.example/games/set")));
+  EXPECT_EQ(asked("elsewhere"), 0);
+}
+
 TEST_F(PlacesTest, AnEmptyReplyTellsNothing) {
   rig.answer("GET", "*api-get-details*", 200, "{}");
   fetch(thunks::FetchPlaceDetails, PlaceId("2001"));
