@@ -17,15 +17,20 @@ Promise<Done> fetch(Session& session) {
   constexpr int EACH = 20, MOST_PAGES = 100;
   std::vector<SavedOutfit> all;
   for (int page = 1; page <= MOST_PAGES; ++page) {
-    const HttpResponse response = co_await session.networking.request(
-        Url().AVATAR_URL + "v1/users/" + encodeUri(session.userId()) + "/outfits?" +
-        makeQueryString({{"page", page}, {"itemsPerPage", EACH}, {"isEditable", true}}));
-    std::ranges::move(recordsIn(response.responseBody["data"],
+    const Result<HttpResponse> response =
+        co_await session.networking
+            .request(Url().AVATAR_URL + "v1/users/" + encodeUri(session.userId()) + "/outfits?" +
+                     makeQueryString({{"page", page}, {"itemsPerPage", EACH}, {"isEditable", true}}))
+            .outcome();
+    if (!response.isSuccess() && all.size() > session.state()[slices::SavedOutfits].all.size())
+      session.dispatch(actions::SetOutfits{all});  // better some than none; the next call asks anew
+    const Json reply = response.unwrap().responseBody;
+    std::ranges::move(recordsIn(reply["data"],
                                 [](const Json& entry) {
                                   return SavedOutfit{idIn(entry, "id"), textIfAny(entry, "name")};
                                 }),
                       std::back_inserter(all));
-    if (response.responseBody["data"].items().size() < EACH) break;
+    if (reply["data"].items().size() < EACH) break;
   }
   session.dispatch(actions::SetOutfits{std::move(all)});
   co_return Done{};

@@ -35,4 +35,25 @@ TEST(OutfitTile, PutsAnOutfitOn) {
   EXPECT_EQ(site.world.people.at("1001").avatar.items, site.world.outfits.at(outfit.id).items);
 }
 
+TEST(Outfits, AreThoseThatHaveComeThoughThereAreMore) {
+  site::Site site;
+  Rig rig({.site = site.responder()});
+  Surroundings around;
+  around.session.begin("1001");
+  Json::List outfits;
+  for (int i = 1; i <= 20; ++i) outfits.push_back(Json::record({{"id", i}, {"name", "Outfit"}}));
+  rig.answer("GET", "*/outfits?page=1&*", 200, Json::record({{"data", outfits}}).dump());
+  rig.answer("GET", "*/outfits?page=2&*", 400, "{}");
+  const auto fetch = [&] {
+    (void)shell::thunks::FetchOutfits(around.session);
+    rig.advance(0.5);
+    return around.store.state()[shell::slices::SavedOutfits].all.size();
+  };
+  EXPECT_EQ(fetch(), 20U);
+  rig.answer("GET", "*/outfits?page=2&*", 200, R"({"data":[{"id":21,"name":"The last"}]})");
+  EXPECT_EQ(fetch(), 21U);
+  rig.answer("GET", "*/outfits?page=2&*", 400, "{}");
+  EXPECT_EQ(fetch(), 21U) << "what is known stays";
+}
+
 }  // namespace
