@@ -142,6 +142,9 @@ class PackageKeeper final : public Owner {
  public:
   explicit PackageKeeper(Session& session) : _session(session) {
     run(keepFresh());
+    listen(engine::current().host().app.resumed, [this] {  // the clock has stood, but not the world's
+      if (engine::wallTime() - _askedAt >= interval()) run(keepFresh());
+    });
     listen(session.store.changed, [this](const kelta::State& now, const kelta::State& before) {
       const Shared<avatar::Avatar>&saved = now[avatar::slices::SavedAvatar],
             &savedBefore = before[avatar::slices::SavedAvatar];
@@ -162,11 +165,15 @@ class PackageKeeper final : public Owner {
     _session.dispatch(actions::SetWornOutfit{});
     sessionSignals().worn.fire(worn);
   }
+  static double interval() { return std::max(flags::AvatarPaneRefreshInterval(), 1.0); }
   Promise<Done> keepFresh() {
-    for (;;) {
+    const auto turn = _turns.begin();
+    while (turn.isCurrent()) {
+      _askedAt = engine::wallTime();
       co_await askUntilAnswered<Done>(_session, [this] { return thunks::FetchPackages(_session); });
-      co_await wait(std::max(flags::AvatarPaneRefreshInterval(), 1.0));
+      co_await wait(interval());
     }
+    co_return Done{};
   }
   Promise<Done> receive(std::vector<engine::ConsumedItem> items) {
     std::erase_if(items, [](const engine::ConsumedItem& item) { return item.type != "Avatar"; });
@@ -180,6 +187,8 @@ class PackageKeeper final : public Owner {
   }
 
   Session& _session;
+  double _askedAt = 0;
+  Newest _turns;
 };
 
 const WhileSignedIn PACKAGES{

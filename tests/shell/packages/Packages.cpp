@@ -177,6 +177,27 @@ TEST_F(PackagesTest, ArePaidForThoughTheAnswerIsLostAndTheSiteIsSlow) {
   EXPECT_TRUE(packages().shown->owned.contains(OFFERED));
 }
 
+TEST_F(PackagesTest, AreRenewedAfterANightsStandby) {
+  signIn();
+  rig.advance(1);
+  const auto asked = [this] {
+    return std::ranges::count_if(rig.requests(),
+                                 [](const auto& one) { return one.url.find("exclusive-items") != std::string::npos; });
+  };
+  const auto wake = [this] {
+    rig.fire("app.resumed");
+    rig.advance(1);
+  };
+  const auto before = asked();
+  wake();
+  EXPECT_EQ(asked(), before) << "it was a short nap";
+  rig.setWallTime(engine::wallTime() + 8.0 * 3600);
+  wake();
+  EXPECT_EQ(asked(), before + 1);
+  rig.advance(1800, 1);
+  EXPECT_EQ(asked(), before + 2) << "and goes on as ever";
+}
+
 TEST_F(PackagesTest, OfALaterListWaitUntilThePersonComesBack) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
   site.world.people.at("1001").items.push_back(OFFERED);
