@@ -86,18 +86,21 @@ class Panel : public Component<PanelProps> {
     constexpr double WIDTH = 1044;
     const std::string amount = read(content().amount);
     const double top = amount.empty() ? 198 : 252, bottom = content().details ? 410 : 502;
+    const double titleTop = content().level >= Level::Message && amount.empty() ? 100 : 82;
+    const Attributes detailsPlace =
+        content().buttons.empty() ? Attributes{Size = WHOLE} : Attributes{Position = {0, 418}, Size = {762, 96}};
     const Element column = Frame(
         {Position = {776, 0}, Size = {WIDTH, WHOLE}},
-        {{"Title", label(type::TITLE, read(content().title), 82, {WIDTH, 72})},
+        {{"Title", label(type::TITLE, read(content().title), titleTop, {WIDTH, 72})},
          {"Amount", amount.empty() ? nothing
                                    : Row({Gap = 12, Position = {0, 158}, VerticalAlignment = Align::Center},
                                          {{"Icon", content().amountIcon.empty()
                                                        ? nothing
                                                        : ImageLabel({Image = content().amountIcon, Size = 42})},
-                                          {"Text", TextLabel({look({48, FontWeight::Bold}, colors::TEXT), Text = amount,
-                                                              Size = {0, 64}, FitContent = Axis::X})}})},
+                                          {"Text", TextLabel({look({48, FontWeight::Bold}, content().amountColor),
+                                                              Text = amount, Size = {0, 64}, FitContent = Axis::X})}})},
          {"Text", words(top, {762, bottom - top})},
-         {"Details", Frame({Position = {0, 418}, Size = {762, 96}}, {{"Inside", content().details}})},
+         {"Details", Frame(detailsPlace, {{"Inside", content().details}})},
          {"Buttons", Row({Gap = 14, Position = {0, WHOLE - 166}, Size = {WHOLE, 66}}, std::move(buttons))}});
     const Element picture = Frame(
         {Position = {100, 24}, Size = {576, 642}, BackgroundColor = content().pictureGround, ClipsDescendants = true},

@@ -60,10 +60,10 @@ std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content) {
 
 std::shared_ptr<void> showWaiting(kelta::Store& store) { return showPanel(store, waiting()); }
 
-Promise<bool> waitFor(kelta::Store& store, Promise<Done> work) {
-  std::optional<OpenPanel> panel;
+Promise<bool> waitFor(kelta::Store& store, Promise<Done> work, std::optional<PanelContent> panel) {
+  std::optional<OpenPanel> open;
   const auto end = Promise<std::optional<int>>::create([&](const Resolver<std::optional<int>>& resolver) {
-    panel.emplace(store, std::make_shared<const Question>(waiting(), resolver));
+    open.emplace(store, std::make_shared<const Question>(panel ? *std::move(panel) : waiting(), resolver));
     work.outcome().andThen([resolver](const auto&) { resolver.resolve(0); });
   });
   co_return (co_await end).has_value();

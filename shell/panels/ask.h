@@ -11,6 +11,7 @@
 #include "engine/Values.h"
 #include "packages/kelta/Store.h"
 #include "packages/vuxel/Element.h"
+#include "shell/look/Look.h"
 #include "shell/look/sounds.h"
 #include "shell/panels/Message.h"
 #include "shell/screens/ScreenRegistration.h"
@@ -43,6 +44,7 @@ struct PanelContent {
   Words title = {}, text = {};
   Words amount = {};  // under the title, large
   std::string amountIcon = {};
+  Color amountColor = colors::TEXT;
   std::vector<Words> buttons = {};
   int firstButton = 0;  // selected at first
   std::string picture = {};
@@ -65,8 +67,9 @@ Promise<std::optional<int>> ask(kelta::Store& store, PanelContent content);
 // A panel that only its opener closes, by letting this go. It has no buttons, and B does nothing.
 [[nodiscard]] std::shared_ptr<void> showPanel(kelta::Store& store, PanelContent content);
 [[nodiscard]] std::shared_ptr<void> showWaiting(kelta::Store& store);  // a shade with a spinner
-// The same until the work has ended, in whatever way. False: somebody has left by B, and it goes on without them.
-Promise<bool> waitFor(kelta::Store& store, Promise<Done> work);
+// The same, or another panel, until the work has ended, in whatever way. False: somebody has left by B, and it goes on
+// without them.
+Promise<bool> waitFor(kelta::Store& store, Promise<Done> work, std::optional<PanelContent> panel = {});
 
 // Lets the person fit the picture to the television: true once they have accepted it.
 Promise<bool> adjustEdges(kelta::Store& store);
