@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "common/http/Url.h"
+#include "common/localization/LocalizationProvider.h"
 
 namespace shell {
 
-std::string Package::shortName() const { return name.substr(0, name.find(':')); }
+std::string Package::shortName() const {
+  return name.empty() ? text("Shell.UnknownWord") : name.substr(0, name.find(':'));
+}
 
 std::string Package::picture() const {
   return Url().GAME_ASSET_URL + "Thumbs/Asset.ashx?width=420&height=420&assetId=" + encodeUri(id);

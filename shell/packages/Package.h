@@ -19,7 +19,7 @@ struct Package {
   std::string productId = {}, sellerId = {};
   bool operator==(const Package&) const = default;
 
-  std::string shortName() const;  // up to its ":"
+  std::string shortName() const;  // up to its ":"; while rendering
   std::string picture() const;    // its address
   std::string storePage() const;  // of the two that the console itself sells; "" for the others
 };

@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/text/StringUtilities.h"
 #include "shell/elements/Tile.h"
 #include "shell/look/groupDigits.h"
 #include "shell/pictures/Picture.h"
@@ -17,7 +18,10 @@ namespace {
 
 bool isOnSale(const AssetId& id) {
   const std::string ids = flags::XboxSaleAvatarPackageIds();
-  return std::ranges::any_of(split(ids, ";"), [&](std::string_view one) { return one == id; });
+  const auto number = toNumber<std::int64_t>(id);
+  return number && std::ranges::any_of(split(ids, ";"), [&](std::string_view one) {
+           return toNumber<std::int64_t>(StringTrim(one)) == number;
+         });
 }
 
 std::string priceOf(const Package& package) {

@@ -31,6 +31,7 @@ struct PackageOffer {
   Shared<Package> package;
   bool isOwned = false;
   Way way = Way::Close;
+  bool isOpen = false;  // its panel has come already, and waited for the rest
 };
 
 // The newest that is known: the list on the screen may tell yesterday's price.
@@ -53,6 +54,16 @@ Words amountOf(const PackageOffer& offer) {
   return price == 0 ? "Shell.FreeWord" : Words::asTheyStand(amount);
 }
 
+vuxel::Element balance() { return vuxel::make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}); }
+
+PanelContent waitingPanelOf(const Package& package) {
+  return {.picture = package.picture(),
+          .pictureSize = PICTURE,
+          .pictureGround = colors::TILE,
+          .details = vuxel::make<Spinner>({}),
+          .report = {}};
+}
+
 PanelContent panelOf(const PackageOffer& offer) {
   const Package& package = *offer.package;
   const char* const button = offer.way == Way::Close      ? "Shell.OkWord"
@@ -60,7 +71,7 @@ PanelContent panelOf(const PackageOffer& offer) {
                              : package.price == 0         ? "Shell.TakeWord"
                                                           : "Shell.BuyWord";
   const bool hasPrice = !offer.isOwned && package.price;
-  return {.title = Words::asTheyStand(package.name),
+  return {.title = package.name.empty() ? Words("Shell.UnknownWord") : Words::asTheyStand(package.name),
           .text = Words::asTheyStand(package.description),
           .amount = amountOf(offer),
           .amountIcon = hasPrice ? "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png" : "",
@@ -68,7 +79,8 @@ PanelContent panelOf(const PackageOffer& offer) {
           .picture = package.picture(),
           .pictureSize = PICTURE,
           .pictureGround = offer.isOwned ? colors::OWNED_TILE : colors::TILE,
-          .corner = vuxel::make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
+          .corner = balance(),
+          .sound = offer.isOpen ? std::nullopt : std::optional(Sound::OverlayOpen),
           .report = {{"WidgetName", "PurchasePackagePrompt"},
                      {"AssetId", package.id},
                      {"IsOwned", offer.isOwned ? "true" : "false"}}};
@@ -89,20 +101,21 @@ Promise<PackageOffer> offered(Session& session, AssetId id) {
   const Shared<PackageShelf> shown = session.state()[slices::Packages].shown;
   if (now.isOwned && !shown->owned.contains(id)) session.dispatch(actions::SetPackageOwned{id});
   if (now.way != Way::Buy && now.way != Way::GetTokka) co_return now;
-  if (!co_await waitFor(session.store, askAbout(session, id))) co_return PackageOffer();
-  co_return offerOf(session.state(), id);
+  PanelContent panel = waitingPanelOf(*now.package);
+  panel.corner = balance();
+  if (!co_await waitFor(session.store, askAbout(session, id), std::move(panel))) co_return PackageOffer();
+  PackageOffer offer = offerOf(session.state(), id);
+  offer.isOpen = true;
+  co_return offer;
 }
 
 // False: the answer may be lost, and whoever waited can do something else meanwhile.
 Promise<bool> waitForPurchase(Session& session, Shared<Package> package, Promise<Result<Done>> purchase) {
   constexpr double PATIENCE = 15;
-  const auto panel = showPanel(session.store, {.title = "Shell.PurchasingTitle",
-                                               .picture = package->picture(),
-                                               .pictureSize = PICTURE,
-                                               .pictureGround = colors::TILE,
-                                               .details = vuxel::make<Spinner>({}),
-                                               .sound = {},
-                                               .report = {}});
+  PanelContent content = waitingPanelOf(*package);
+  content.title = "Shell.PurchasingTitle";
+  content.sound = {};
+  const auto panel = showPanel(session.store, std::move(content));
   co_await waitAtMost(PATIENCE, purchase);
   co_return purchase.isSettled();
 }

@@ -1,3 +1,6 @@
+#include "common/program/Surroundings.h"
+#include "packages/gamepad/Section.h"
+#include "shell/packages/PackageTile.h"
 #include "tests/shell/ShellFixture.h"
 
 namespace {
@@ -182,6 +185,28 @@ TEST_F(AvatarPaneTest, LetsNobodyWaitForALostAnswer) {
   EXPECT_TRUE(hasSelected(FIRST));
 }
 
+TEST_F(AvatarPaneTest, OpensAPackageAtOnceThoughTheSiteIsSlow) {
+  enter();
+  press({KeyCode::DPadDown});
+  int sounds = 0;
+  const Connection hearing = rig.host().sounds.played.connect(
+      [&](const auto& playing) { sounds += playing->sound.address.find("OverlayOpen") == std::string::npos ? 0 : 1; });
+  site.delay = 3;
+  press({KeyCode::ButtonA});
+  const auto isOpen = [&] {
+    return std::ranges::any_of(rig.dump(), [](const Rig::Shown& shown) {
+      return shown.rect.size().x > 600 && shown.image.find("assetId=10347") != std::string::npos;
+    });
+  };
+  EXPECT_TRUE(isOpen());
+  EXPECT_FALSE(shows("Buy"));
+  while (!shows("Buy")) {
+    rig.step();
+    ASSERT_TRUE(isOpen()) << "it must not flicker";
+  }
+  EXPECT_EQ(sounds, 1);
+}
+
 TEST_F(AvatarPaneTest, SellsNoTokkaForWhatIsPaid) {
   site.world.people.at("1001").tokka = 350;
   enter();
@@ -221,6 +246,18 @@ TEST_F(AvatarPaneTest, LeavesNothingToTheNextUser) {
   EXPECT_TRUE(shows(" to Start"));
   EXPECT_FALSE(shows("Purchasing..."));
   EXPECT_FALSE(shows("OK"));
+}
+
+TEST(PackageTile, TellsOfSalesAndHasAName) {
+  Rig rig({.viewport = {400, 400}, .settings = {{"XboxSaleAvatarPackageIds", "1; abc; 10347 "}}});
+  Surroundings around;
+  for (const char* const id : {"10347", "10371"}) {
+    around.show(vuxel::make<gamepad::Section>(
+        {.children = {{id, vuxel::make<shell::PackageTile>({.package = share(shell::Package{.id = AssetId(id)})})}}}));
+    rig.advance(0.5);
+    EXPECT_EQ(static_cast<bool>(rig.findText("SALE!")), id == AssetId("10347")) << id;
+    EXPECT_TRUE(rig.findText("Unknown"));
+  }
 }
 
 }  // namespace
