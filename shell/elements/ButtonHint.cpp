@@ -12,9 +12,9 @@ Element ButtonHint::render() {
   const std::string picture =
       std::string("kvrasset://textures/ui/Shell/ButtonIcons/") + (isX ? "XButton.png" : "YButton.png");
   return Row(
-      {Gap = 9, FitContent = Axis::X, Size = {0, 83}, VerticalAlignment = Align::Center, props.attributes},
-      {{"Text", TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, Size = {0, 83}, FitContent = Axis::X})},
-       {"Button", ImageLabel({Image = picture, Size = 83})},
+      {Gap = 8, FitContent = Axis::X, Size = {0, 83}, VerticalAlignment = Align::Center, props.attributes},
+      {{"Button", ImageLabel({Image = picture, Size = 83})},
+       {"Text", TextLabel({look(type::TEXT, colors::TEXT), Text = props.text, Size = {0, 83}, FitContent = Axis::X})},
        {"Listener",
         props.onPress ? make<gamepad::ButtonListener>({.key = props.key, .onPress = props.onPress}) : nothing}});
 }
