@@ -9,15 +9,28 @@
 
 namespace shell {
 
+namespace {
+
+bool isOnWatch() {  // else nobody would tell that it is back
+  const engine::Console& console = engine::current().host().console;
+  return console.bridge && console.user;
+}
+
+}  // namespace
+
 ControllerWatch::ControllerWatch(kelta::Store& store) : _store(store) {
+  if (!isOnWatch()) return;
   engine::Host& host = engine::current().host();
   const auto& user = host.console.user;
-  if (!host.console.bridge || !user) return;
   listen(user->gamepadRemoved, [this] { lost(); });
   listen(user->gamepadAdded, [this] { _panel = nullptr; });
   listen(user->signedOut, [this](int) { _panel = nullptr; });  // whoever comes next has their own
   const auto told = [this](const std::string& isConnected) { isConnected == "false" ? lost() : _panel.reset(); };
   keep(host.memory.bind("ActiveGamepadConnected", told, true));
+}
+
+void ControllerWatch::checkUserConnected() {
+  if (isOnWatch() && !engine::current().input().connected(1)) lost();
 }
 
 void ControllerWatch::lost() {

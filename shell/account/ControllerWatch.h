@@ -13,6 +13,8 @@ class ControllerWatch final : public Owner {
   explicit ControllerWatch(kelta::Store& store);
   ~ControllerWatch() override = default;
 
+  void checkUserConnected();  // for whoever needs the controller now
+
  private:
   void lost();
   kelta::Store& _store;

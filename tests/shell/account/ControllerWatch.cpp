@@ -1,3 +1,8 @@
+#include "shell/account/ControllerWatch.h"
+
+#include "common/program/Surroundings.h"
+#include "shell/account/actions.h"
+#include "shell/screens/slices.h"
 #include "tests/shell/ShellFixture.h"
 
 namespace {
@@ -62,6 +67,27 @@ TEST_F(ControllerWatchTest, IsToldOnceAndOnlyOfSomebody) {
   EXPECT_EQ(std::ranges::count(rig.analytics(), "Xbox-Alert-201", &engine::AnalyticsService::Entry::name), 1);
   tell("gamepadAdded");
   EXPECT_FALSE(shows("Controller Disconnected"));
+}
+
+TEST(ControllerWatch, LooksForTheControllerWhenAsked) {
+  site::Site site;
+  Rig rig({.site = site.responder()});
+  site::StandInConsole console{site, rig.host().console};
+  Surroundings around;
+  around.store.dispatch(shell::actions::SetGamer{"MiraStone", "1"});
+  shell::ControllerWatch watch(around.store);
+  rig.pad(KeyCode::ButtonA);
+  rig.step();
+  const auto open = [&] {
+    watch.checkUserConnected();
+    return around.store.state()[shell::slices::Screens].size();
+  };
+  EXPECT_EQ(open(), 0U);
+  rig.engine().input().gamepads.set({});
+  const auto bridge = std::exchange(rig.host().console.bridge, nullptr);
+  EXPECT_EQ(open(), 0U) << "nobody would tell that it is back";
+  rig.host().console.bridge = bridge;
+  EXPECT_EQ(open(), 1U);
 }
 
 }  // namespace
