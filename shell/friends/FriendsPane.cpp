@@ -12,6 +12,7 @@
 #include "shell/friends/FriendCard.h"
 #include "shell/friends/askAboutFriend.h"
 #include "shell/friends/slices.h"
+#include "shell/look/isOnConsole.h"
 #include "shell/look/sounds.h"
 #include "shell/panels/messages.h"
 #include "shell/pictures/Picture.h"
@@ -116,7 +117,7 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
     return Fragment(
         {{"List" + std::to_string(state.category), list(friends)},
          {"Figure", hasFigure ? make<Picture>({.picture = {PictureKind::Figure, chosen.userId},
-                                               .attributes = {Position = {LIST_WIDTH + 101, 0}, Size = 664}})
+                                               .attributes = {Position = {LIST_WIDTH + 101, 0}, Size = 680}})
                               : nothing}});
   }
 
@@ -139,11 +140,10 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
 };
 
 Promise<Done> showParty(Session& session) {
-  const engine::Host& host = engine::current().host();
-  const auto bridge = host.console.bridge;
-  if (!bridge || host.device.kind == engine::Platform::Windows) {
+  const auto bridge = engine::current().host().console.bridge;
+  if (!isOnConsole()) {
     co_await tell(session.store, messages::NOT_IN_TOOL);
-  } else if (!(co_await bridge->showParty().outcome()).isSuccess()) {
+  } else if (!bridge || !(co_await bridge->showParty().outcome()).isSuccess()) {
     co_await tell(session.store, messages::PARTY_WINDOW);
   }
   co_return Done{};

@@ -37,16 +37,14 @@ Element SocialPane::grid(const FriendList& friends) {
 
 Element SocialPane::render() {
   if (!props.friends) return make<Spinner>({});
-  FriendList online = *props.friends;
-  std::erase_if(online, [](const Friend& one) { return !one.isOnline(); });
   const Element nobody = Frame(
       {Size = WHOLE},
       {{"Icon",
         ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/FriendsIcon@1080.png", Size = 256, At = {HALF, 100}})},
        {"Text", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = text("Shell.NoFriendsPhrase"), TextWrap = true,
                            TextYAlignment = Align::Start, Size = {500, 140}, At = {HALF, 388}})}});
-  return make<gamepad::Section>(
-      {.isFocused = props.isFocused, .children = {{"Friends", online.empty() ? nobody : grid(online)}}});
+  return make<gamepad::Section>({.isFocused = props.isFocused,
+                                 .children = {{"Friends", props.friends->empty() ? nobody : grid(*props.friends)}}});
 }
 
 }  // namespace shell

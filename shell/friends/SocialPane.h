@@ -11,7 +11,7 @@ struct SocialPaneProps {
   bool operator==(const SocialPaneProps&) const = default;
 };
 
-// Who is online, in as many columns of five as it takes.
+// All friends, in as many columns of five as it takes.
 class SocialPane : public vuxel::Component<SocialPaneProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);

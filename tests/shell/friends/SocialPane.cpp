@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(SocialPane, ShowsWhoIsOnlineInColumnsOfFive) {
+TEST(SocialPane, ShowsAllFriendsInColumnsOfFive) {
   Rig rig({.viewport = {1720, 787}});
   Surroundings around(vuxel::make<shell::SocialPane>({.isFocused = true}));
   shell::FriendList friends;
@@ -19,7 +19,7 @@ TEST(SocialPane, ShowsWhoIsOnlineInColumnsOfFive) {
                        .status = i == 2 ? shell::FriendStatus::Offline : shell::FriendStatus::Online});
   around.store.dispatch(shell::actions::SetFriends{friends});
   rig.advance(0.5);
-  EXPECT_FALSE(rig.findText("Friend 2"));
+  EXPECT_TRUE(rig.findText("Friend 2")) << "who is offline";
   ASSERT_TRUE(rig.findText("Friend 0") && rig.findText("Friend 6"));
   EXPECT_GT(rig.findText("Friend 6")->get(PositionOnScreen).x, rig.findText("Friend 0")->get(PositionOnScreen).x + 400);
   around.store.dispatch(shell::actions::SetFriends{});
