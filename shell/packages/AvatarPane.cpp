@@ -122,11 +122,11 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
 
   Element title(const char* key, double top) const {
     return TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = text(key), TextXAlignment = Align::Start,
-                      Position = {0, top}, Size = {WHOLE, 44}});
+                      Position = {0, top}, Size = {WHOLE, 36}});
   }
 
   Children shelves() {
-    constexpr double TITLE = 60, SECOND = 328;
+    constexpr double TITLE = 44, SECOND = 320;
     const PackageList own = listOf(true), sold = listOf(false);
     const double soldTop = own.empty() ? 0 : SECOND;
     Children all;
@@ -175,7 +175,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
          .forgets = _isNewVisit,
          .children = {
              {"Name", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = props.name, TextEllipsis = true,
-                                 TextXAlignment = Align::Start, Size = {LEFT, 44}})},
+                                 TextXAlignment = Align::Start, Size = {LEFT, 36}})},
              {"Portrait", make<Portrait>({.picture = props.packages.picture,
                                           .isBeingDrawn = props.packages.isBeingDrawn,
                                           .attributes = {Position = {0, 52}, Size = LEFT}})},

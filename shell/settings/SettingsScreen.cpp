@@ -30,12 +30,12 @@ class SettingsTile : public Component<SettingsTileProps> {
       play(Sound::ButtonPress);
       props.onPress(input);
     };
-    return ImageButton({plate(_selected ? colors::OWNED_TILE : colors::TILE), Size = {394, 612}, selectable(),
-                        Activated = press, _selected.follow(), props.attributes},
-                       {{"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + props.icon, Size = 200,
-                                             At = HALF, Position = {HALF, HALF - 20}})},
-                        {"Text", TextLabel({fittingLook(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true,
-                                            Position = {16, WHOLE - 156}, Size = {WHOLE - 32, 120}})}});
+    return ImageButton(
+        {plate(_selected ? colors::OWNED_TILE : colors::TILE), Size = {394, 612}, selectable(), Activated = press,
+         _selected.follow(), props.attributes},
+        {{"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + props.icon, Size = 200, At = HALF})},
+         {"Text", TextLabel({fittingLook(type::TEXT, colors::TEXT), Text = props.text, TextWrap = true,
+                             Position = {16, WHOLE - 156}, Size = {WHOLE - 32, 120}})}});
   }
 
   gamepad::Selected _selected{*this};

@@ -32,6 +32,7 @@ std::string pictureOf(int index, const char* kind) {  // the sixth serves for al
 
 Element offerTile(const TokkaOffer& offer, int index, const Callback<void()>& onPress) {
   constexpr Type LARGE{96, FontWeight::Bold}, MORE{36, FontWeight::Bold};
+  constexpr double HIGH = 117;  // the large letters need it
   const auto line = [](const Type& type, const Color& color, const std::string& words) {
     return Attributes{look(type, color),
                       Text = words,
@@ -46,13 +47,12 @@ Element offerTile(const TokkaOffer& offer, int index, const Callback<void()>& on
       {Image = pictureOf(index, "Tokka"), Size = WHOLE, selectable(), Activated = [onPress] { onPress(); }},
       {{"Shadow", shadow()},
        {"Picture", ImageLabel({Image = pictureOf(index, "Tokka"), Size = WHOLE})},
-       {"Icon",
-        ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png", Size = 80, Position = {10, 16}})},
-       {"Amount", TextLabel({line(LARGE, colors::TEXT, amountText(offer.amount)), Position = {102, 0},
-                             Size = {WHOLE - 112, 112}})},
-       {"More", TextLabel({line(MORE, colors::TEXT, more), Position = {16, 108}, Size = {WHOLE - 32, 44}})},
-       {"Price", TextLabel({line({80}, colors::TEXT, offer.price), TextXAlignment = Align::End, At = {HALF, WHOLE - 10},
-                            Size = {WHOLE - 32, 100}})}});
+       {"Icon", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png", Size = 80, Position = 5})},
+       {"Amount", TextLabel({line(LARGE, colors::TEXT, amountText(offer.amount)), Position = {95, 45 - HIGH / 2},
+                             Size = {WHOLE - 105, HIGH}})},
+       {"More", TextLabel({line(MORE, colors::TEXT, more), Position = {10, 95}, Size = {WHOLE - 20, 44}})},
+       {"Price", TextLabel({line({LARGE.size}, colors::TEXT, offer.price), TextXAlignment = Align::End,
+                            At = {HALF, WHOLE - 10}, Size = {WHOLE - 32, HIGH}})}});
 }
 
 struct StorePaneProps : PaneProps {
@@ -159,7 +159,7 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
          .padding = {EDGE, EDGE},
          .across = 3,
          .margins = {EDGE, EDGE},
-         .attributes = {Position = {-EDGE, 65 - EDGE}, Size = {1600 + 2 * EDGE, 590 + 2 * EDGE}}});
+         .attributes = {Position = {40 - EDGE, 65 - EDGE}, Size = {1600 + 2 * EDGE, 590 + 2 * EDGE}}});
     const auto words = [](const Color& color, const char* key) {
       return Attributes{look(type::TEXT, color), Text = text(key), TextWrap = true};
     };
