@@ -24,6 +24,7 @@ void tellOf(kelta::Store& store, const PlaceBadge& badge) {
              .text = Words::asTheyStand(badge.description),
              .amount = badge.isOwned ? Words("Shell.HaveBadgeWord") : Words(),
              .amountIcon = badge.isOwned ? OWNED : "",
+             .amountColor = colors::GOOD,
              .buttons = {"Shell.OkWord"},
              .picture = Url().WWW_URL + "Thumbs/Asset.ashx?width=250&height=250&assetId=" + encodeUri(badge.pictureId),
              .pictureSize = {250, 250},

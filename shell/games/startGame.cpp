@@ -29,7 +29,7 @@ Entrance& entrance() { return engine::local<Entrance>(); }
 bool needsEdges() {
   const engine::Host& host = engine::current().host();
   const Vector2 edges = host.screen.overscan.get();
-  return host.device.kind != engine::Platform::Windows && (edges.x < 0 || edges.y < 0);
+  return host.device.tool || (host.device.kind != engine::Platform::Windows && (edges.x < 0 || edges.y < 0));
 }
 
 Promise<Done> join(Session& session, JoinType type, std::string id) {
@@ -37,8 +37,7 @@ Promise<Done> join(Session& session, JoinType type, std::string id) {
   if (!turn) co_return Done{};
   if (needsEdges() && !co_await adjustEdges(session.store)) co_return Done{};
   const engine::Host& host = engine::current().host();
-  const auto bridge = host.console.bridge;
-  if (!bridge && host.device.kind != engine::Platform::Windows) {  // some other machine on which the shell is made
+  if (host.device.tool) {
     (void)tell(session.store, messages::CANNOT_JOIN_FROM_TOOL);
     co_return Done{};
   }
@@ -51,6 +50,7 @@ Promise<Done> join(Session& session, JoinType type, std::string id) {
     if (creator().empty()) co_await thunks::FetchPlaceDetails(session, placeId).outcome();
     if (creator() == session.userId()) type = JoinType::OwnPlace;
   }
+  const auto bridge = host.console.bridge;
   const bool hasBegun = bridge && (co_await bridge->beginGame(static_cast<int>(type), id).outcome()).isSuccess();
   if (!hasBegun) (void)tell(session.store, joinError(-1));
   co_return Done{};

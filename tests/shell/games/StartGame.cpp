@@ -9,6 +9,7 @@
 #include "shell/games/slices.h"
 #include "shell/games/startGame.h"
 #include "shell/games/thunks.h"
+#include "shell/panels/Question.h"
 #include "shell/screens/slices.h"
 #include "site/Site.h"
 #include "site/console/StandInConsole.h"
@@ -84,6 +85,16 @@ TEST_F(StartGameTest, WhoComesBackIsNotSentInAgain) {
 TEST_F(StartGameTest, FitsThePictureFirst) {
   rig.host().screen.overscan.set({-1, 0.9});
   play("2002");
+  EXPECT_TRUE(begun().empty());
+}
+
+TEST_F(StartGameTest, NeverAsksTheConsoleFromTheAuthoringTool) {
+  rig.host().device.tool = true;
+  play("2002");
+  EXPECT_EQ(top(), Screen::ScreenEdges);
+  around.store.state()[slices::Screens].front().route->question->end->resolve(0);  // accepted
+  rig.advance(0.5);
+  EXPECT_EQ(around.store.state()[slices::Screens].front().route->question->content.message->number, 401);
   EXPECT_TRUE(begun().empty());
 }
 
