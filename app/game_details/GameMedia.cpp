@@ -31,15 +31,18 @@ GameMediaItem itemOf(const GameMediaEntry& entry) {
           .videoTitle = entry.videoTitle};
 }
 
-// The sign of a video, over its picture.
+// The sign of a video, over its picture and the shade that sets it off.
 Element videoBadge(const Binding<double>& transparency) {
   const Color& color = appTheme().GameMediaAccordion.VideoIcon;
   const Element icon = ImageLabel({Size = 26, At = HALF, Image = "UniApp/icons/GameDetails/play", ImageColor = color,
                                    ImageTransparency = transparency});
-  return ImageLabel(
+  const Element pill = ImageLabel(
       {Size = {60, 45}, AnchorPoint = {1, 1}, Position = {WHOLE - 10, WHOLE - 10}, Image = "UniApp/buttons/buttonPill",
        ImageColor = Color(0, 0, 0), ImageTransparency = transparency.map([](double share) { return 0.5 + share / 2; })},
       {{"Play", icon}});
+  return ImageLabel({Size = WHOLE, Image = "kvrasset://textures/ui/UniApp/graphic/playBtnBackground.png",
+                     ImageTransparency = transparency},
+                    {{"Pill", pill}});
 }
 
 }  // namespace
@@ -77,20 +80,24 @@ Element GameMediaAccordionView::render() {
   constexpr double ASPECT_RATIO = 188.0 / 335;
   if (props.items.empty()) return nothing;
   const std::string question = policy().getShowYouTubeAgeAlert() ? appTheme().Name : "";
-  const auto renderItem = [this, question](const widgets::AccordionItem& place) {
+  const auto& strips = appTheme().GameMediaAccordion;
+  const auto renderItem = [this, question, ground = strips.Item](const widgets::AccordionItem& place) {
     const GameMediaItem& item = props.items[place.index];
+    const bool isShown = place.isShown || widgets::LoadableImage::isLoaded(item.image);  // or fades out
     const Attributes look = {Size = WHOLE, ScaleType = PictureFit::Crop, ImageTransparency = place.transparency};
-    const Element picture = make<widgets::LoadableImage>({.image = place.isShown ? item.image : "",
-                                                          .useShimmerAnimationWhileLoading = place.isShown,
-                                                          .attributes = look});
+    const Element picture =
+        make<widgets::LoadableImage>({.image = isShown ? item.image : "",
+                                      .useShimmerAnimationWhileLoading = place.isShown,
+                                      .onLoaded = place.index == 0 ? _firstLoaded : Callback<void()>(),
+                                      .attributes = look});
     const Element button =
         ImageButton({Size = WHOLE, PressTint = false, Activated = [this, item, question] { open(item, question); }});
-    return Frame({Size = WHOLE, ClipsDescendants = true},
-                 {{"Picture", picture},
-                  {"Video", item.isVideo ? videoBadge(place.transparency) : nothing},
-                  {"Open", item.isVideo && place.allowInput ? button : nothing}});
+    return Frame(
+        {Size = WHOLE, ClipsDescendants = true, BackgroundColor = ground, BackgroundTransparency = place.transparency},
+        {{"Picture", picture},
+         {"Video", item.isVideo ? videoBadge(place.transparency) : nothing},
+         {"Open", item.isVideo && place.allowInput ? button : nothing}});
   };
-  const auto& strips = appTheme().GameMediaAccordion;
   const bool isFirstLoaded = widgets::LoadableImage::isLoaded(props.items.front().image);
   return make<widgets::AccordionViewAnimated>({.count = props.items.size(),
                                                .renderItem = renderItem,

@@ -31,6 +31,8 @@ class GameMediaAccordionView : public vuxel::Component<GameMediaAccordionViewPro
  private:
   vuxel::Element render() override;
   void open(const GameMediaItem& item, const std::string& questionTheme);  // "": without the question
+
+  const Callback<void()> _firstLoaded = [this] { renderAgain(); };  // the edges below it look different now
 };
 
 }  // namespace app
