@@ -148,15 +148,13 @@ double ActionBar::height(double bottomPadding) { return ActionBarHeight + Action
 
 void ActionBar::openMore(const std::string& themeName) {
   if (!props.canOpenMore || !_more || !_bar) return;
-  const Vector2 at = _more->get(PositionOnScreen), bar = _bar->get(PositionOnScreen);
+  constexpr double WIDTH = 300;
+  const Vector2 at = _more->get(PositionOnScreen);
   GameDetailMoreArguments arguments;
   arguments.universeId = props.universeId;
   arguments.themeName = themeName;
-  constexpr double WIDTH = 300;
-  arguments.isOverButton = props.screenWidth >= 600;
-  arguments.width = arguments.isOverButton ? WIDTH : _bar->get(SizeOnScreen).x - 2 * props.margin;
-  const double middle = at.x + ActionBarHeight / 2.0;
-  arguments.corner = {arguments.isOverButton ? std::max(middle - WIDTH / 2, 8.0) : bar.x + props.margin, at.y - 15};
+  arguments.corner = {at.x, at.y - 15};
+  arguments.width = props.screenWidth < 600 ? _bar->get(SizeOnScreen).x - 2 * props.margin : WIDTH;
   dispatch(actions::SetCentralOverlay{OverlayType::GameDetailMore, share(std::move(arguments))});
 }
 

@@ -14,7 +14,6 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/toasts/thunks.h"
-#include "widgets/frames/Shade.h"
 #include "widgets/menus/FramePopup.h"
 #include "widgets/menus/ListCellMenu.h"
 
@@ -120,11 +119,10 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     const Vector2& corner = props.arguments->corner;
     const Element menu = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y},
                                {{"Menu", widgets::ListCellMenu(items, {Size = {props.arguments->width, 0}})}});
-    const Element popup = make<widgets::FramePopup>({.content = menu,
-                                                     .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); },
-                                                     .enableCancelButton = false,
-                                                     .contentPosition = {corner.x - left, corner.y - top}});
-    return props.arguments->isOverButton ? popup : widgets::Shade(props.screenSize, props.inset, popup);
+    return make<widgets::FramePopup>({.content = menu,
+                                      .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); },
+                                      .enableCancelButton = false,
+                                      .contentPosition = {corner.x - left, corner.y - top}});
   }
 };
 

@@ -12,7 +12,6 @@ struct GameDetailMoreArguments : Arguments {  // of the menu above the action ba
   UniverseId universeId = {};
   Vector2 corner = {};  // its lower left one, on the screen
   double width = 0;
-  bool isOverButton = false;  // where there is room: the page stays light beside it
   std::string themeName = {};
 };
 
