@@ -15,7 +15,7 @@ namespace app {
 using namespace vuxel;
 
 namespace {
-constexpr double GAP = Constants::GAME_GRID_CHILD_PADDING, ROW_GAP = 2 * GAP;
+constexpr double GAP = Constants::GAME_GRID_CHILD_PADDING;
 }
 
 uikivo::GridMetrics gameGridMetrics(double screenWidth, double margin, bool hasMediumTiles) {
@@ -53,7 +53,7 @@ Element GameGrid::render() {
   return make<widgets::GridView>({.count = props.entries.size() + (props.isFirstFeatured ? 1 : 0),
                                   .renderItem = [this, size](std::size_t cell) { return renderCell(cell, size); },
                                   .itemSize = size,
-                                  .gap = {GAP, ROW_GAP},
+                                  .gap = {GAP, GAP},
                                   .numberOfRowsToShow = props.numberOfRowsToShow,
                                   .attributes = {HorizontalAlignment = Align::Start}});
 }

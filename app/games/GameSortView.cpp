@@ -53,7 +53,7 @@ Promise<Done> GameSortView::load(int count) {
 }
 
 Element GameSortView::renderAbsent(Vector2 tile, double margin, int rows) {
-  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, ROW_GAP = 2 * Constants::GAME_GRID_CHILD_PADDING;
+  constexpr double GAP = Constants::GAME_CAROUSEL_CHILD_PADDING, ROW_GAP = Constants::GAME_GRID_CHILD_PADDING;
   if (_hasFailed) {
     const auto retry = [this] { return thunks::ApiFetchGamesData(service<Session>(), props.sortName); };
     return Frame({Size = {WHOLE, rows * (tile.y + ROW_GAP) - ROW_GAP}},
