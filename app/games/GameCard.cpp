@@ -89,6 +89,7 @@ Promise<Done> GameCard::waitForLaunch() {
   if (!press.isCurrent() || !_hold) co_return Done{};
   _isTap = false;
   turn(Launch::Running);
+  props.reportQuickGameLaunch.entry();
   co_return Done{};
 }
 
@@ -101,6 +102,7 @@ void GameCard::release(const Input& input) {
 void GameCard::launch() {
   if (props.refusal.empty()) {
     LaunchGame({.referralPage = "UniGameCard", .placeId = props.entry.placeId});
+    props.reportQuickGameLaunch.success();
     _hold = nullptr;
     return turn(Launch::None);
   }
@@ -109,6 +111,7 @@ void GameCard::launch() {
                                            .toastSubMessage = "Feature.GamePage.QuickLaunch.ViewDetails",
                                            .universeId = props.entry.universeId,
                                            .placeId = props.entry.placeId});
+  props.reportQuickGameLaunch.failure(props.refusal);
   turn(Launch::Rewinding);
 }
 

@@ -18,11 +18,18 @@
 
 namespace app {
 
+struct QuickGameLaunchReports {  // of a card that is held: its game is about to start, has started, or can't
+  Callback<void()> entry = {}, success = {};
+  Callback<void(const std::string& reason)> failure = {};
+  bool operator==(const QuickGameLaunchReports&) const = default;
+};
+
 struct GameCardProps {
   GameSortEntry entry = {};
   Vector2 size = {};
   int index = 0;  // in its list, counted from 1
   Callback<void(int index)> reportGameDetailOpened = {};
+  QuickGameLaunchReports reportQuickGameLaunch = {};
   bool useSidewaysNavigation = false;  // the game's page comes in place of the one on top
   bool friendFooterEnabled = false;
   // From the store.
@@ -60,7 +67,7 @@ class GameCard : public vuxel::Component<GameCardProps> {
   std::unique_ptr<Busy::Guard> _hold;  // while this card is pressed, and no other can be
   bool _isTap = false;                 // what is pressed now and not held yet
   Newest _press;
-  vello::Animated _scale;
+  vello::Animated _scale{{.frequency = 5, .dampingRatio = 0.8}};  // small before the game is about to start
   const Callback<void()> _done = [this] { launch(); }, _rewound = [this] { turn(Launch::None); };
   const ObjectRef _card = ObjectRef::slot(), _footer = ObjectRef::slot();
 };

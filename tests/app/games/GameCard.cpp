@@ -4,6 +4,7 @@
 
 #include "app/games/AppFeaturedGameTile.h"
 #include "app/games/VxrGameTile.h"
+#include "app/games/reportQuickGameLaunch.h"
 #include "common/events/NotificationType.h"
 #include "common/games/GameSorts.h"
 #include "common/games/slices.h"
@@ -29,15 +30,31 @@ class GameCardTest : public testing::Test {
     entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];
   }
   void show(bool friendFooterEnabled = false) {
-    around.show(
-        Row({Gap = 10},
-            {{"Card", make<app::GameCard>({.entry = entry, .size = SIZE, .friendFooterEnabled = friendFooterEnabled})},
-             {"Other", make<app::GameCard>({.entry = entry, .size = SIZE})}}));
+    const analytics::EventStream& stream = around.analytics.EventStream;
+    const app::QuickGameLaunchReports reports = {
+        .entry = [&stream] { app::reportQuickGameLaunchEntry(stream); },
+        .success = [&stream] { app::reportQuickGameLaunchSuccess(stream); },
+        .failure = [&stream](const std::string& reason) { app::reportQuickGameLaunchFailed(stream, reason); }};
+    around.show(Row({Gap = 10}, {{"Card", make<app::GameCard>({.entry = entry,
+                                                               .size = SIZE,
+                                                               .reportQuickGameLaunch = reports,
+                                                               .friendFooterEnabled = friendFooterEnabled})},
+                                 {"Other", make<app::GameCard>({.entry = entry, .size = SIZE})}}));
     rig.advance(0.5);
   }
   std::size_t launches() const {
     return static_cast<std::size_t>(std::ranges::count(rig.broadcasts(), numberOf(NotificationType::LAUNCH_GAME),
                                                        &engine::NativeHost::Broadcast::type));
+  }
+  std::vector<std::string> reported() {  // of games that were to start at once
+    around.analytics.EventStream.releaseKVREventStream();
+    std::vector<std::string> stages;
+    for (const auto& entry : rig.analytics()) {
+      if (entry.name != "quickGameLaunch") continue;
+      stages.push_back(entry.fields.at("stg"));
+      if (entry.fields.contains("reason")) stages.back() += " " + entry.fields.at("reason");
+    }
+    return stages;
   }
   std::string page() { return getCurrentPage(around.store.state()).key(); }
   bool isFilling() const {
@@ -57,8 +74,10 @@ TEST_F(GameCardTest, ATapOpensTheGamesPageAndHoldingStartsTheGame) {
   const int finger = rig.press(MIDDLE);
   rig.advance(0.3);
   EXPECT_EQ(launches(), 0u);
+  EXPECT_EQ(reported(), std::vector<std::string>{"entry"});
   rig.advance(0.4);
   EXPECT_EQ(launches(), 1u);
+  EXPECT_EQ(reported(), (std::vector<std::string>{"entry", "success"}));
   rig.release(finger);
   rig.advance(0.5);
   EXPECT_EQ(launches(), 1u);
@@ -107,6 +126,7 @@ TEST_F(GameCardTest, AGameThatCannotBePlayedSaysWhy) {
   const Shared<ToastMessage> toast = around.store.state()[slices::CurrentToastMessage];
   ASSERT_TRUE(toast);
   EXPECT_EQ(toast->toastMessage, "Feature.GamePage.QuickLaunch.LaunchError.UnderReview");
+  EXPECT_EQ(reported(), (std::vector<std::string>{"entry", "failed UnderReview"}));
   EXPECT_FALSE(isFilling());
   rig.release(finger);
   rig.advance(0.5);
