@@ -4,6 +4,7 @@
 
 #include "app/frame/Pages.h"
 #include "app/game_details/ActionBar.h"
+#include "app/game_details/AmbientImages.h"
 #include "app/game_details/GameDetailsPeekView.h"
 #include "app/game_details/GameDetailsTopBar.h"
 #include "app/game_details/GameHeader.h"
@@ -26,6 +27,7 @@
 #include "widgets/loading/EmptyStatePage.h"
 #include "widgets/loading/LoadingSkeleton.h"
 #include "widgets/loading/LoadingStateWrapper.h"
+#include "widgets/pictures/FadeInImageLabel.h"
 
 namespace app {
 
@@ -94,7 +96,7 @@ Element GameDetailsSections::render() {
        {"Recommended",
         policy().getRecommendedGames()
             ? make<RecommendedGameCarousel>(
-                  {.universeId = id, .width = props.width, .margin = props.margin, .canQuickLaunch = props.isOnPage})
+                  {.universeId = id, .width = props.width, .margin = props.margin, .isOnPage = props.isOnPage})
             : nothing}});
 }
 
@@ -135,7 +137,9 @@ Element GameDetailsContent::renderSections() {
       {.universeId = props.universeId, .width = props.width, .margin = props.margin, .isOnPage = props.isOnPage});
   if (!props.isOnPage) return Column({Padding = {0, 20}}, {{"Sections", sections}});
   return make<widgets::ScrollingFrameWithExternalScrollBar>(
-      {.attributes = {Size = WHOLE, Padding = {0, 20, 0, ActionBar::height(BOTTOM_PADDING)}},
+      {.attributes = {Size = WHOLE, Padding = {0, 20, 0, ActionBar::height(BOTTOM_PADDING)},
+                      changed(CanvasPosition) =
+                          [this](Object& frame) { props.onScrolled(frame.get(CanvasPosition).y); }},
        .children = {{"Sections", sections}}});
 }
 
@@ -143,9 +147,28 @@ void GameDetails::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchGameDetailsPageData.GetFetchingStatus(store, props.universeId);
   props.topBarHeight = GameDetailsTopBar::height(store);
   props.width = widthOfGameDetails(store);
+  const engine::Insets& inset = store[slices::GlobalGuiInset];
+  props.height = std::max(store[slices::ScreenSize].y - inset.top - inset.bottom, 0.0);
+  if (const auto game = store[slices::GameDetails].get(props.universeId)) props.genre = game->genre;
 }
 
 Promise<Done> GameDetails::fetch() { return thunks::FetchGameDetailsPageData(service<Session>(), props.universeId); }
+
+// It is higher than the page and moves more slowly, as if it were far away.
+Element GameDetails::renderBackground() {
+  constexpr double SPEED = 0.1, SURPLUS = 1.8;
+  const AppTheme::AmbientImage& shown = props.status == RetrievalStatus::Done
+                                            ? getAmbientImageWithGameGenre(props.genre)
+                                            : appTheme().GameDetails.LoadingBackground;
+  const double aspect = shown.Size.y / shown.Size.x;
+  const double height = std::max(props.height * SURPLUS, props.width * aspect);
+  const auto place = _way.map(
+      [most = (height - props.height) / 2](double way) { return Length2(HALF, HALF - std::min(way * SPEED, most)); });
+  return make<widgets::FadeInImageLabel>(
+      {.image = shown.Image,
+       .tint = shown.Tint,
+       .attributes = {Size = {height / aspect, height}, AnchorPoint = {0.5, 0.5}, Position = place}});
+}
 
 Element GameDetails::render() {
   const double margin = marginOfGameDetails(props.width);
@@ -155,16 +178,17 @@ Element GameDetails::render() {
                                                     .status = props.status,
                                                     .onRetry = [this] { return fetch(); },
                                                     .roomForFailure = WHOLE - ActionBar::height(BOTTOM_PADDING),
+                                                    .onScrolled = _follow,
                                                     .isOnPage = true});
-  const Element card = Frame(
-      {Size = {props.width, WHOLE}, At = {HALF, 0}, ClipsDescendants = true},
-      {{"Content",
-        Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}}, {{"Loaded", content}})},
-       {"TopBar", make<GameDetailsTopBar>({})},
-       {"ActionBar", make<ActionBar>({.universeId = props.universeId,
-                                      .margin = margin,
-                                      .bottomPadding = BOTTOM_PADDING,
-                                      .referralSource = props.referralSource})}});
+  const Element card = Frame({Size = {props.width, WHOLE}, At = {HALF, 0}, ClipsDescendants = true},
+                             {{"Content", Frame({Position = {0, props.topBarHeight},
+                                                 Size = {WHOLE, WHOLE - props.topBarHeight}, ClipsDescendants = true},
+                                                {{"Background", renderBackground()}, {"Loaded", content}})},
+                              {"TopBar", make<GameDetailsTopBar>({})},
+                              {"ActionBar", make<ActionBar>({.universeId = props.universeId,
+                                                             .margin = margin,
+                                                             .bottomPadding = BOTTOM_PADDING,
+                                                             .referralSource = props.referralSource})}});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault, .children = {{"Card", card}}});
 }

@@ -7,6 +7,7 @@
 #include "common/Ids.h"
 #include "common/games/Game.h"
 #include "common/http/PerformFetch.h"
+#include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
 
 namespace app {
@@ -33,9 +34,10 @@ struct GameDetailsContentProps {
   double width = 0, margin = 0;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Callback<Promise<Done>()> onRetry = {};
-  Length roomForFailure = WHOLE;  // above the bar with the buttons
-  bool isOnPage = false;          // which it scrolls by itself; a sheet scrolls what it holds
-  bool isUnknown = false;         // from the store: there is no such game
+  Length roomForFailure = WHOLE;        // above the bar with the buttons
+  Callback<void(double y)> onScrolled;  // down to there
+  bool isOnPage = false;                // which it scrolls by itself; a sheet scrolls what it holds
+  bool isUnknown = false;               // from the store: there is no such game
   bool operator==(const GameDetailsContentProps&) const = default;
 };
 
@@ -58,7 +60,8 @@ struct GameDetailsProps {
   std::string referralSource = {};
   // From the store.
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  double topBarHeight = 0, width = 0;
+  double topBarHeight = 0, width = 0, height = 0;
+  std::string genre = {};
   bool operator==(const GameDetailsProps&) const = default;
 };
 
@@ -71,7 +74,11 @@ class GameDetails : public vuxel::Component<GameDetailsProps> {
   void didMount() override { run(fetch()); }
   void willUnmount() override { props.onClose(); }
   vuxel::Element render() override;
+  vuxel::Element renderBackground();
   Promise<Done> fetch();
+
+  const vuxel::Binding<double> _way{0};  // that the page is scrolled
+  const Callback<void(double)> _follow = [this](double y) { _way.set(y); };
 };
 
 }  // namespace app

@@ -7,6 +7,7 @@
 #include "common/games/slices.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
+#include "common/style/AppStyleProvider.h"
 #include "widgets/grids/WindowedRow.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/pictures/Shimmer.h"
@@ -27,7 +28,7 @@ Child RecommendedGameCarousel::renderGame(std::size_t i, Vector2 size) const {
   const int index = static_cast<int>(i) + 1;
   const GameSortEntry& entry = props.entries[i];
   const Element tile =
-      props.canQuickLaunch
+      props.isOnPage
           ? make<GameCard>({.entry = entry, .size = size, .index = index, .useSidewaysNavigation = props.isAboveGame})
           : make<AppGameTile>({.entry = entry, .size = size, .index = index});
   return {entry.universeId, tile};
@@ -50,10 +51,13 @@ Element RecommendedGameCarousel::render() {
        .renderOnLoading = [=] { return row(COUNT, placeholder); },
        .onRetry = [this] { return thunks::RecommendedGames(service<Session>(), props.universeId); },
        .debugName = "RecommendedGameCarousel-" + props.universeId});
-  return Column({Gap = 10, props.attributes},
+  // The page's background ends here, also where the page is pulled up further than it goes.
+  const Color ground(theme().BackgroundDefault, props.isOnPage ? 0 : 1);
+  const Element below = Frame({Position = {0, WHOLE}, Size = {WHOLE, 1000}, BackgroundColor = ground});
+  return Column({Gap = 10, Padding = {0, 20, 0, props.isOnPage ? 0 : props.margin}, BackgroundColor = ground},
                 {{"Title", widgets::SectionHeader(text("Feature.GameDetails.Heading.Recommended"),
                                                   {Padding = {props.margin, 0}})},
-                 {"Content", Frame({Size = {WHOLE, size.y}}, {{"Row", content}})}});
+                 {"Content", Frame({Size = {WHOLE, size.y}}, {{"Row", content}, {"Below", below}})}});
 }
 
 }  // namespace app

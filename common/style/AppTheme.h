@@ -28,6 +28,11 @@ struct AppTheme {
     double TransparencyStep = 0;
     bool operator==(const Strips&) const = default;
   };
+  struct AmbientImage {  // far behind a page; without a picture, its plain ground is seen
+    std::string Image = {};
+    Vector2 Size = {1024, 1024};
+    ::Color Tint = {::Color(), 1};  // laid over it
+  };
 
   std::string Name = {};
   ::Color Background = {};  // of pages
@@ -61,6 +66,9 @@ struct AppTheme {
   } ContextualMenu = {};
 
   Card GameCard = {};
+  struct {
+    AmbientImage LoadingBackground = {};
+  } GameDetails = {};
   struct {
     ::Color Item = {}, VideoIcon = {};
     Strips Loading = {}, Loaded = {};

@@ -4,6 +4,7 @@
 #include "app/game_details/ActionBar.h"
 #include "app/game_details/outsideLinks.h"
 #include "common/events/NotificationType.h"
+#include "common/style/AppTheme.h"
 #include "engine/Rig.h"
 #include "site/Site.h"
 
@@ -146,6 +147,24 @@ TEST_F(GameDetailsTest, WhatDidNotComeIsFetchedByTheRetryAlsoOnATurnedPhone) {
   EXPECT_FALSE(page.findBelow("Description"));
   tap("Retry");
   EXPECT_TRUE(page.findBelow("Description"));
+}
+
+TEST_F(GameDetailsTest, TheEdgesBelowItsFirstPictureAreSeenOnceThatIsThere) {
+  open("3005");
+  const Object& edge = rig.find("Pile/Column/2/Edge");
+  EXPECT_EQ(edge.get(BackgroundTransparency), DeprecatedDarkTheme().GameMediaAccordion.Loaded.Color.transparency);
+}
+
+TEST_F(GameDetailsTest, ItsBackgroundFollowsSlowly) {
+  open("3005");
+  const Object &background = rig.find("Content/Background"), &sections = rig.find("Loaded/Sections");
+  const auto places = [&] { return Vector2(background.get(PositionOnScreen).y, sections.get(PositionOnScreen).y); };
+  const Vector2 before = places();
+  rig.drag({200, 400}, {0, -200}, 0.5);
+  rig.advance(1);
+  const Vector2 moved = places() - before;
+  EXPECT_LT(moved.y, -100);
+  EXPECT_NEAR(moved.x, moved.y / 10, 0.5);
 }
 
 TEST_F(GameDetailsTest, ItsMenuGoesWhenTheDeviceIsTurned) {
