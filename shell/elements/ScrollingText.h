@@ -11,7 +11,8 @@ namespace shell {
 struct ScrollingTextProps {
   std::string text = {};
   Type type = type::DESCRIPTION;
-  Attributes attributes = {};  // with its size
+  Callback<void(bool)> onSelectable = {};  // whether it has no room in its box
+  Attributes attributes = {};              // with its size
   bool operator==(const ScrollingTextProps&) const = default;
 };
 
@@ -22,6 +23,9 @@ struct ScrollingTextState {
 
 // A long text. If it has no room in its box, the gamepad can select it, and the right stick scrolls it.
 class ScrollingText : public vuxel::Component<ScrollingTextProps, ScrollingTextState> {
+  void didUpdate(const Props&, const ScrollingTextState& previous) override {
+    if ((state.hidden > 0) != (previous.hidden > 0)) props.onSelectable(state.hidden > 0);
+  }
   vuxel::Element render() override;
   void measure();
 

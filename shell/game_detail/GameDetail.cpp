@@ -100,7 +100,7 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
         {"Icon", nullptr, 566, 0, icon},
         {"Rating", "Shell.RatingDescriptionTitle", 394, 38,
          Frame({Size = WHOLE, Ref = _rating},
-               {{"Rating", isLoading(PlacePart::Details) ? make<Spinner>({}) : ratingOf(place)}})},
+               {{"Rating", isLoading(PlacePart::Details) ? make<Spinner>({}) : ratingOf(place, _favorite)}})},
         {"Line", nullptr, 2, 32, line}};
     const auto add = [&](PlacePart part, bool isWorthIt, const char* key, const char* title, double width,
                          const auto& content) {
@@ -130,22 +130,23 @@ class GameDetail : public Component<GameDetailProps, GameDetailState> {
                               setState(&GameDetailState::isFar, isFar);
                             }});
     const ObjectRef rating = state.isFar ? ObjectRef() : _rating;
-    const Element buttons = Row(
-        {Gap = 10, Position = {8, WHOLE - 77}, Size = {WHOLE, 72}},
-        {{"Play", make<ShellButton>({.text = text("Shell.PlayWord"),
-                                     .size = {228, 72},
-                                     .onPress = playGame,
-                                     .isPlay = true,
-                                     .attributes = {Ref = _play}})},
-         {"Favorite",
-          make<FavoriteButton>({.placeId = props.placeId, .attributes = {SelectUp = rating, SelectRight = rating}})}});
+    const Element buttons =
+        Row({Gap = 10, Position = {8, WHOLE - 77}, Size = {WHOLE, 72}},
+            {{"Play", make<ShellButton>({.text = text("Shell.PlayWord"),
+                                         .size = {228, 72},
+                                         .onPress = playGame,
+                                         .isPlay = true,
+                                         .attributes = {Ref = _play}})},
+             {"Favorite",
+              make<FavoriteButton>({.placeId = props.placeId,
+                                    .attributes = {Ref = _favorite, SelectUp = rating, SelectRight = rating}})}});
     return make<TitledScreen>({.title = props.place.name,
                                .isOnTop = props.isOnTop,
                                .start = _play,
                                .children = {{"Strip", strip}, {"Buttons", buttons}}});
   }
 
-  const ObjectRef _play = ObjectRef::slot(), _rating = ObjectRef::slot();
+  const ObjectRef _play = ObjectRef::slot(), _favorite = ObjectRef::slot(), _rating = ObjectRef::slot();
   bool _showsRelated = false;
 };
 

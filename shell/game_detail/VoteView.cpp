@@ -34,7 +34,7 @@ Element VoteView::thumb(bool isUp, double x) const {
   const auto own = props.place && props.place->ownVote ? props.place->ownVote->vote : std::nullopt;
   const std::string icon = std::string("kvrasset://textures/ui/Shell/Icons/") + (isUp ? "ThumbsUp" : "ThumbsDown") +
                            (own == isUp ? "Filled" : "") + "@1080.png";
-  return ImageButton({Position = {x, 9}, Size = 66, PressTint = false, selectable(),
+  return ImageButton({Position = {x, 9}, Size = 66, PressTint = false, selectable(), SelectDown = props.below,
                       Selectable = !props.isLoading && canVote(props.place), Activated = [this, isUp] { vote(isUp); }},
                      {{"Icon", ImageLabel({Image = icon, Size = 48, At = HALF})}});
 }
@@ -55,7 +55,8 @@ Element VoteView::render() {
     return words(hasVotes ? groupDigits(std::to_string(votes)) : "", color, thumb - 20, 106);
   };
   const Element refusal =
-      ImageButton({Size = {WHOLE, 94}, Position = {0, 5}, PressTint = false, selectable(), _refusal.follow()},
+      ImageButton({Size = {WHOLE, 94}, Position = {0, 5}, PressTint = false, selectable(), SelectDown = props.below,
+                   _refusal.follow()},
                   {{"Text", TextLabel({fittingLook(type::CAPTION, colors::TEXT), Text = text("Shell.CannotVoteWord"),
                                        TextWrap = true, Size = {0.9 * WHOLE, WHOLE}, At = HALF, Visible = _refusal})}});
   return Frame(

@@ -9,6 +9,7 @@ namespace shell {
 
 struct VoteViewProps {
   PlaceId placeId = {};
+  ObjectRef below = {};  // where a push down leads; empty: to what is nearest
   Attributes attributes = {};
   Shared<Place> place = {};  // from the store
   bool isLoading = false, isPosting = false;

@@ -33,24 +33,40 @@ Element inTwoRows(const Children& tiles) {  // column by column
   return Frame({Size = 2 * TILE + GAP}, std::move(placed));
 }
 
+struct RatingProps {
+  Place place = {};
+  ObjectRef below = {};
+  bool operator==(const RatingProps&) const = default;
+};
+
+struct RatingState {
+  bool isLong = false;  // the description: the gamepad stops there on its way down
+  bool operator==(const RatingState&) const = default;
+};
+
+class Rating : public Component<RatingProps, RatingState> {
+  Element render() override {
+    constexpr double LINE = 114, TOP = 136, HEIGHT = 430;
+    const PlaceDetails details = props.place.details.value_or(PlaceDetails());
+    const double warning = details.isExperimental ? 112 : 0;
+    return Frame(
+        {Size = WHOLE},
+        {{"Votes", make<VoteView>({.placeId = props.place.id, .below = state.isLong ? ObjectRef() : props.below})},
+         {"Line", Frame({Position = {0, LINE}, Size = {362, 2}, BackgroundColor = colors::BUTTON})},
+         {"Warning", warning > 0 ? TextLabel({look({28, FontWeight::Bold}, colors::OFF_TEXT), TextWrap = true,
+                                              Text = text("Shell.ExperimentalGamePhrase"), Position = {0, TOP},
+                                              Size = {WHOLE, warning - 10}})
+                                 : nothing},
+         {"Description",
+          make<ScrollingText>({.text = details.description,
+                               .onSelectable = [this](bool isLong) { setState(&RatingState::isLong, isLong); },
+                               .attributes = {Position = {0, TOP + warning}, Size = {WHOLE, HEIGHT - warning}}})}});
+  }
+};
+
 }  // namespace
 
-Element ratingOf(const Place& place) {
-  constexpr double LINE = 120, TOP = 136, HEIGHT = 430;
-  const PlaceDetails details = place.details.value_or(PlaceDetails());
-  const double warning = details.isExperimental ? 112 : 0;
-  return Frame(
-      {Size = WHOLE},
-      {{"Votes", make<VoteView>({.placeId = place.id})},
-       {"Line", Frame({Position = {0, LINE}, Size = {362, 2}, BackgroundColor = colors::BUTTON})},
-       {"Warning", warning > 0 ? TextLabel({look({28, FontWeight::Bold}, colors::OFF_TEXT), TextWrap = true,
-                                            Text = text("Shell.ExperimentalGamePhrase"), Position = {0, TOP},
-                                            Size = {WHOLE, warning - 10}})
-                               : nothing},
-       {"Description",
-        make<ScrollingText>({.text = details.description,
-                             .attributes = {Position = {0, TOP + warning}, Size = {WHOLE, HEIGHT - warning}}})}});
-}
+Element ratingOf(const Place& place, const ObjectRef& below) { return make<Rating>({.place = place, .below = below}); }
 
 Element imagesOf(const Place& place) {
   const std::vector<AssetId>& all = *place.images;
@@ -92,18 +108,19 @@ Element gamesLike(const std::vector<Shared<Place>>& related) {
 }
 
 Element detailsOf(const Place& place) {
-  constexpr double FIRST = 20, EACH = 104, REPORT = 91, REPORT_TOP = 456;
+  constexpr double FIRST = 20, EACH = 104, REPORT = 91, LINE = 553, REPORT_TOP = LINE - 95;
+  constexpr int LEAST_VALUE = 25;
   const PlaceDetails details = place.details.value_or(PlaceDetails());
-  const auto line = [](const Type& type, const Color& color, const std::string& words, double x, double y) {
-    return TextLabel({fittingLook(type, color), Text = words, TextXAlignment = Align::Start, Position = {x, y},
-                      Size = {WHOLE - x, 48}});
+  const auto line = [](const Attributes& look, const std::string& words, double x, double y) {
+    return TextLabel({look, Text = words, TextXAlignment = Align::Start, Position = {x, y}, Size = {WHOLE - x, 52}});
   };
   Children lines;
   double y = FIRST;
   const auto add = [&](const char* key, const std::string& value, double x = 0) {
     if (value.empty()) return;
-    lines.push_back({key, line(type::CAPTION, colors::QUIET_TEXT, text(key), 0, y)});
-    lines.push_back({std::string(key) + "Value", line(type::BUTTON, colors::TEXT, value, x, y + 40)});
+    lines.push_back({key, line(fittingLook(type::LEAST, colors::QUIET_TEXT), text(key), 0, y)});
+    lines.push_back({std::string(key) + "Value",
+                     line({fittingLook(type::TEXT, colors::TEXT), MinTextSize = LEAST_VALUE}, value, x, y + 40)});
     y += EACH;
   };
   add("Shell.LastUpdatedWord", details.updated);
@@ -112,7 +129,7 @@ Element detailsOf(const Place& place) {
   add("Shell.CreatedByWord", place.creatorName, 40);
   if (!place.creatorName.empty())
     lines.push_back({"Logo", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/KivoraIcon24.png", Size = 32,
-                                         Position = {0, y - EACH + 48}})});
+                                         Position = {0, y - EACH + 50}})});
   const auto report = [session = context<Session*>(), id = place.id] { (void)reportGame(*session, id); };
   const Element icon = ImageLabel({Image = "UniApp/icons/GameDetails/feedback", Size = 52, At = HALF});
   lines.push_back(
@@ -123,6 +140,7 @@ Element detailsOf(const Place& place) {
       {"ReportText",
        TextLabel({look(type::CAPTION, colors::TEXT), Text = text("Shell.ReportGameWord"), TextXAlignment = Align::Start,
                   TextWrap = true, Position = {REPORT + 16, REPORT_TOP}, Size = {WHOLE - REPORT - 16, REPORT}})});
+  lines.push_back({"Line", Frame({Position = {107, LINE}, Size = {308, 2}, BackgroundColor = colors::BUTTON})});
   return Frame({Size = WHOLE}, std::move(lines));
 }
 

@@ -65,6 +65,24 @@ TEST_F(GameDetailTest, TakesAVoteAndTakesItBack) {
   EXPECT_TRUE(shows("Unable to Vote"));
 }
 
+TEST_F(GameDetailTest, FromTheVotesDownOneComesBackToTheButtons) {
+  open(PLAYED);
+  press({DPadRight, DPadUp, DPadDown});
+  EXPECT_TRUE(isSelected("Favorited"));
+  press({ButtonB});
+
+  std::string story = "It rained.";
+  for (int i = 0; i < 100; ++i) story += " And then the storm came back.";
+  site.world.games.at("3030").description = story;
+  open(NEW);
+  press({DPadUp, DPadUp});
+  EXPECT_TRUE(isSelected("You must play this game before you can vote on it."));
+  press({DPadDown});
+  EXPECT_TRUE(isSelected(story.c_str()));
+  press({DPadDown});
+  EXPECT_TRUE(isSelected("Favorite"));
+}
+
 TEST_F(GameDetailTest, AVoteWhoseAnswerIsLostIsWhatTheSiteSays) {
   open(PLAYED);
   const std::int64_t before = site.world.games.at("3001").upVotes;
