@@ -41,7 +41,7 @@ class GameSearch : public Component<GameSearchProps, GameSearchState> {
   }
   Element render() override {
     const auto change = [this](const std::string& words) {
-      dispatch(actions::ChangeWords{context<ScreenPlace>().number, words});
+      dispatch(actions::ChangeRoute{context<ScreenPlace>().number, {.screen = Screen::GameSearch, .words = words}});
     };
     return make<CarouselScreen>(
         {.title = titleFor(props.words),

@@ -23,7 +23,7 @@ struct Route {
   PlaceId placeId = {};
   std::string words = {};          // of a sort: its name; of a search: what was typed
   int error = 0;                   // its number, which led there
-  int picture = 0;                 // of the game, from 0
+  int picture = 0;                 // of the game, from 0; it counts on where they begin anew
   Shared<Question> question = {};  // of a panel
   bool operator==(const Route&) const = default;
 };

@@ -21,10 +21,10 @@ struct CloseScreensAbove {  // the newest of this kind; nothing without one
   static constexpr std::string_view type = "CloseScreensAbove";
   Screen screen = Screen::Hub;
 };
-struct ChangeWords {  // of an open screen: somebody searches for others
-  static constexpr std::string_view type = "ChangeWords";
+struct ChangeRoute {  // of an open screen: it shows something else by now
+  static constexpr std::string_view type = "ChangeRoute";
   int number = 0;
-  std::string words;
+  Route route;
 };
 struct SelectTab {  // of the hub
   static constexpr std::string_view type = "SelectTab";

@@ -36,18 +36,15 @@ OpenScreens closeAbove(OpenScreens screens, const actions::CloseScreensAbove& ac
   return screens;
 }
 
-OpenScreens changeWords(OpenScreens screens, const actions::ChangeWords& action) {
+OpenScreens change(OpenScreens screens, const actions::ChangeRoute& action) {
   const auto found = std::ranges::find(screens, action.number, &OpenScreen::number);
-  if (found == screens.end()) return screens;
-  Route route = *found->route;
-  route.words = action.words;
-  found->route = share(std::move(route));
+  if (found != screens.end()) found->route = share(action.route);
   return screens;
 }
 
 }  // namespace
 
-const kelta::Slice<OpenScreens> slices::Screens{"ScreenList", {}, open, close, closeAbove, changeWords};
+const kelta::Slice<OpenScreens> slices::Screens{"ScreenList", {}, open, close, closeAbove, change};
 const kelta::Slice<HubTab> slices::HubTab{"HubTab", shell::HubTab::Home, kelta::put(&actions::SelectTab::tab)};
 
 bool isOpen(const kelta::State& state, Screen screen) {

@@ -151,6 +151,13 @@ TEST_F(GameDetailTest, LeadsRoundItsPictures) {
   EXPECT_TRUE(shows("2/6"));
   press({ButtonB});
   EXPECT_EQ(top(), shell::Screen::GameDetail);
+  around.analytics.EventStream.releaseKVREventStream();
+  std::vector<std::string> told;
+  for (const auto& entry : rig.analytics()) {
+    if (entry.name == "Widget" && entry.fields.at("WidgetName") == "ImageOverlay")
+      told.push_back(entry.fields.at("Status") + " " + entry.fields.at("Selected"));
+  }
+  EXPECT_EQ(told, (std::vector<std::string>{"Show 1/6", "Focus 1/6", "Close 2/6"}));
 }
 
 TEST_F(GameDetailTest, IsReportedOnlyByWhoMeansIt) {
