@@ -2,8 +2,8 @@
 
 #include "common/localization/LocalizationProvider.h"
 #include "engine/Local.h"
+#include "engine/input/Input.h"
 #include "packages/gamepad/Section.h"
-#include "packages/vuxel/Pointer.h"
 #include "shell/look/sounds.h"
 
 namespace shell {
@@ -19,7 +19,12 @@ struct TabProps {
   bool operator==(const TabProps&) const = default;
 };
 
-class Tab : public Component<TabProps> {
+struct TabState {
+  bool isPressed = false;
+  bool operator==(const TabState&) const = default;
+};
+
+class Tab : public Component<TabProps, TabState> {
   static Attributes underlined() {
     struct Line {
       ObjectRef box =
@@ -31,12 +36,17 @@ class Tab : public Component<TabProps> {
     constexpr Type PRESSED{48, FontWeight::Light};
     const Color color = props.isOpen ? colors::TEXT : colors::QUIET_TEXT;
     return TextButton(
-        {look(type::TITLE, color), Text = props.name, TextTransparency = _pointer.isPressed() ? 1.0 : 0.0,
-         Size = {0, 72}, FitContent = Axis::X, underlined(), _pointer.follow(), props.attributes},
-        {{"Pressed",
-          _pointer.isPressed() ? TextLabel({look(PRESSED, color), Text = props.name, Size = WHOLE}) : nothing}});
+        {look(type::TITLE, color), Text = props.name, TextTransparency = state.isPressed ? 1.0 : 0.0, Size = {0, 72},
+         FitContent = Axis::X, underlined(), PressTint = false,
+         InputStart = [this](const Input& input) { press(input, true); },
+         InputEnd = [this](const Input& input) { press(input, false); }, props.attributes},
+        {{"Pressed", state.isPressed ? TextLabel({look(PRESSED, color), Text = props.name, Size = WHOLE}) : nothing}});
   }
-  Pointer _pointer{*this};
+  void press(const Input& input, bool isDown) {  // heard also when both come within one frame
+    if (input.kind == InputKind::PointerMove) return;
+    if (isDown) play(Sound::ButtonPress);
+    setState(&TabState::isPressed, isDown);
+  }
 };
 
 }  // namespace
@@ -50,11 +60,7 @@ Element TabDock::render() {
     const auto tab = static_cast<HubTab>(i);
     const ObjectRef box = _tabs.try_emplace(tab, ObjectRef::slot()).first->second;
     const Attributes acts = {Ref = box, GainedSelection = [this, tab] { props.onSelect(tab); },
-                             Activated =
-                                 [this] {
-                                   play(Sound::ButtonPress);
-                                   props.onEnter();
-                                 }};
+                             Activated = props.onEnter};
     tabs.push_back(
         {std::string(toText(tab)), make<Tab>({.name = nameOf(tab), .isOpen = tab == props.tab, .attributes = acts})});
   }

@@ -45,7 +45,18 @@ TEST_F(SignInTest, LeadsToTheHubAndBack) {
   sounds();
   press(KeyCode::DPadDown);
   EXPECT_EQ(sounds(), std::vector<std::string>{"MoveSelection.mp3"});
-  console.answers["showParty"] = Json();  // it fails
+  press(KeyCode::ButtonB);
+  sounds();
+  rig.pad(KeyCode::ButtonA, true, 1);
+  rig.advance(0.2);
+  EXPECT_EQ(sounds(), std::vector<std::string>{"ButtonPress.mp3"});  // a tab sounds as it looks
+  rig.pad(KeyCode::ButtonA, false, 1);
+  rig.advance(0.7);
+  press(KeyCode::ButtonB);
+  sounds();
+  press(KeyCode::ButtonA);
+  EXPECT_EQ(sounds().front(), "ButtonPress.mp3");  // however quickly
+  console.answers["showParty"] = Json();           // it fails
   while (!shows("Snap Party App")) press(KeyCode::ButtonR1);
   sounds();
   press(KeyCode::ButtonX);
