@@ -25,7 +25,7 @@ class GameGenre : public Component<GameGenreProps> {
 
  private:
   Element render() override {
-    return make<CarouselScreen>({.title = text(homeTitleOf(props.kind)),
+    return make<CarouselScreen>({.title = homeTitleOf(props.kind, props.sort),
                                  .isOnTop = props.isOnTop,
                                  .sort = props.sort ? props.sort->number : 0});
   }
@@ -37,10 +37,14 @@ const ScreenRegistration GENRE{
     Screen::GameGenre,
     {.make = [](const Route& route,
                 bool isOnTop) { return make<GameGenre>({.kind = kindOf(route), .isOnTop = isOnTop}); },
-     .name = [](const kelta::State&, const Route& route) { return text(homeTitleOf(kindOf(route))); },
+     .name = [](const kelta::State& store,
+                const Route& route) { return homeTitleOf(kindOf(route), store[slices::Sorts].shownOf(kindOf(route))); },
      .report =
-         [](const kelta::State&, const Route& route) {
-           return analytics::Fields{{"WidgetName", "BaseCarouselScreen"}, {"Title", homeTitleOf(kindOf(route))}};
+         [](const kelta::State& store, const Route& route) {
+           const std::string key = homeTitleKeyOf(kindOf(route));
+           const Shared<PlaceSort> sort = store[slices::Sorts].shownOf(kindOf(route));
+           return analytics::Fields{{"WidgetName", "BaseCarouselScreen"},
+                                    {"Title", key.empty() && sort ? sort->name : key}};
          }}};
 
 }  // namespace

@@ -15,13 +15,22 @@ int newSortNumber() {
 }
 
 std::string titleOf(const PlaceSort& sort) {
-  return sort.kind == SortKind::MyGames ? text("Shell.PlayMyPlaceMoreGamesTitle") : sort.name;
+  return sort.kind == SortKind::MyGames ? text(homeTitleKeyOf(sort.kind)) : sort.name;
 }
 
-std::string homeTitleOf(SortKind kind) {
-  return kind == SortKind::MyFavorite ? "Shell.FavoritesSortTitle"
-         : kind == SortKind::MyRecent ? "Shell.RecentlyPlayedSortTitle"
-                                      : "Shell.FeaturedTitle";
+std::string homeTitleOf(SortKind kind, const Shared<PlaceSort>& sort) {
+  const std::string key = homeTitleKeyOf(kind);
+  return !key.empty() ? text(key) : sort ? titleOf(*sort) : "";
+}
+
+std::string homeTitleKeyOf(SortKind kind) {
+  switch (kind) {
+    case SortKind::MyFavorite: return "Shell.FavoritesSortTitle";
+    case SortKind::MyRecent: return "Shell.RecentlyPlayedSortTitle";
+    case SortKind::Featured: return "Shell.FeaturedTitle";
+    case SortKind::MyGames: return "Shell.PlayMyPlaceMoreGamesTitle";
+    default: return "";
+  }
 }
 
 bool isAmong(const std::vector<GameSortEntry>& games, const PlaceId& placeId) {

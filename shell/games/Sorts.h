@@ -29,8 +29,9 @@ struct PlaceSort {
   bool operator==(const PlaceSort&) const = default;
 };
 int newSortNumber();
-std::string titleOf(const PlaceSort& sort);  // while rendering
-std::string homeTitleOf(SortKind kind);      // its key, for the lists that Home shows
+std::string titleOf(const PlaceSort& sort);                             // while rendering
+std::string homeTitleOf(SortKind kind, const Shared<PlaceSort>& sort);  // on Home and the list's own screen, as above
+std::string homeTitleKeyOf(SortKind kind);                              // "": the site's name stands there
 
 inline constexpr int MOST_RECENT = 50;
 bool isFull(const PlaceSort& sort);  // the games played last end here

@@ -4,11 +4,13 @@
 #include "common/session/Session.h"
 #include "packages/gamepad/Section.h"
 #include "packages/gamepad/Selected.h"
+#include "shell/awards/slices.h"
 #include "shell/elements/MoreButton.h"
 #include "shell/elements/Tile.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
 #include "shell/look/Look.h"
+#include "shell/panels/messages.h"
 #include "shell/pictures/Picture.h"
 #include "shell/screens/actions.h"
 
@@ -77,6 +79,7 @@ class Lock : public Component<NoState> {
 
 void SortGrid::mapState(const kelta::State& store, Props& props) {
   props.sort = store[slices::Sorts].shownOf(props.kind);
+  props.isLocked = props.isLocked && !allGamesUnlocked(store);
 }
 
 double SortGrid::widthOf(GridLook look) { return placesOf(look).back().max.x; }
@@ -88,9 +91,13 @@ void SortGrid::openAll(SortKind kind) const {
 Element SortGrid::tile(std::size_t place) {
   if (!props.sort) return Frame({Size = WHOLE, BackgroundColor = colors::TILE});
   if (place < props.sort->entries.size()) return make<Game>({.game = props.sort->entries[place]});
+  const auto findMore = [this] {
+    if (props.kind != SortKind::MyGames) return openAll(SortKind::Featured);
+    (void)tell(service<kelta::Store>(), messages::PLAY_MORE_GAMES);  // these are made elsewhere
+  };
   return make<Tile>({.caption = text("Shell.MoreGamesPhrase"),
                      .color = colors::BUTTON,
-                     .onPress = [this] { openAll(SortKind::Featured); },
+                     .onPress = findMore,
                      .children = {{"Plus", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/GamePlusIcon.png",
                                                        Size = 102, At = HALF})}}});
 }
@@ -108,7 +115,7 @@ Element SortGrid::render() {
   const bool hasMore = !props.isLocked && props.sort && props.sort->entries.size() > places.size();
   return Frame(
       {Position = {props.left, 0}, Size = {width, bottom + 62}},
-      {{"Title", TextLabel({fittingLook(type::CAPTION, colors::TEXT), Text = text(homeTitleOf(props.kind)),
+      {{"Title", TextLabel({fittingLook(type::CAPTION, colors::TEXT), Text = homeTitleOf(props.kind, props.sort),
                             TextXAlignment = Align::Start, Position = {0, 4}, Size = {WHOLE, 40}})},
        {"Tiles", props.isLocked ? make<gamepad::Section>({.isFocused = false, .children = std::move(tiles)})
                                 : Fragment(std::move(tiles))},

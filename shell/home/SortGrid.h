@@ -18,7 +18,7 @@ struct SortGridProps {
   SortKind kind = SortKind::Featured;
   GridLook look = GridLook::Column;
   double left = 0;
-  bool isLocked = false;        // its games cannot be reached yet
+  bool isLocked = false;        // its games cannot be reached before the user has played enough
   Shared<PlaceSort> sort = {};  // from the store; null: there is none
   bool operator==(const SortGridProps&) const = default;
 };

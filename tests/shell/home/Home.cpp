@@ -1,6 +1,9 @@
 #include "common/program/Surroundings.h"
 #include "packages/gamepad/Section.h"
+#include "shell/awards/actions.h"
+#include "shell/games/actions.h"
 #include "shell/home/SortGrid.h"
+#include "shell/screens/ScreenStack.h"
 #include "tests/shell/ShellFixture.h"
 
 namespace {
@@ -98,6 +101,24 @@ TEST_F(HomeTest, ALockedListSaysWhatOpensIt) {
   EXPECT_TRUE(shows("Play 5 games to unlock more games."));
   press(KeyCode::DPadDown);
   EXPECT_TRUE(isAt("Cover"));
+  around.store.dispatch(shell::actions::HoldAward{"AwardSampler"});
+  rig.advance(0.1);
+  EXPECT_ANY_THROW(rig.find("Cover"));
+}
+
+TEST_F(HomeTest, OnesOwnGamesAreMadeElsewhere) {
+  Surroundings around(vuxel::Fragment(
+      {{"Grid", vuxel::make<gamepad::Section>(
+                    {.children = {{"Grid", vuxel::make<shell::SortGrid>({.kind = shell::SortKind::MyGames})}}})},
+       {"Popular", vuxel::make<shell::SortGrid>({.kind = shell::SortKind::Popular, .left = 500})},
+       {"Screens", vuxel::make<shell::ScreenStack>({})}}));
+  const shell::PlaceSort popular{.kind = shell::SortKind::Popular, .name = "Much Played", .rows = 1};
+  around.store.dispatch(shell::actions::SetLatestSorts{
+      {share(shell::PlaceSort{.kind = shell::SortKind::MyGames, .rows = 1}), share(popular)}});
+  rig.advance(0.5);
+  EXPECT_TRUE(shows("My Games") && shows("Much Played"));
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Create more games on your computer to see them here."));
 }
 
 TEST_F(HomeTest, HasTheGamepadAfterAScreenThatWasOpenedFromTheTabs) {
