@@ -7,17 +7,18 @@ namespace shell {
 using namespace vuxel;
 
 Element ShellButton::render() {
-  constexpr double BESIDE = 13, LINE_BEFORE = 65, LINE_BEHIND = 20;
+  constexpr double BESIDE = 13, ICON = 16, LINE_BEFORE = 65, LINE_BEHIND = 20;
   const auto [text, size, isPlay, isLine] = std::tuple(props.text, props.size, props.isPlay, props.isLine);
   const bool isSelected = _selected;
   const Color rest = isPlay ? colors::PLAY : colors::BUTTON;
   const Color lit = isPlay ? colors::PLAY_SELECTED : colors::SELECTED;
-  const Color ink = isSelected && !isPlay ? colors::SELECTED_TEXT : colors::TEXT;
+  const Color ink = isSelected ? colors::SELECTED_TEXT : colors::TEXT;
   const Element label =
       isLine ? TextLabel({fittingLook(type::SIDE_BAR, ink), Text = text, TextXAlignment = Align::Start,
                           TextEllipsis = true, Position = {LINE_BEFORE, 0},
                           Size = {WHOLE - LINE_BEFORE - LINE_BEHIND, WHOLE}})
-             : Frame({Size = {0, WHOLE}, FitContent = Axis::X, At = HALF, Layout = Arrange::List,
+             : Frame({Size = {0, WHOLE}, FitContent = Axis::X,
+                      At = {props.icon.empty() ? HALF : Length(ICON - BESIDE), HALF}, Layout = Arrange::List,
                       FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 12},
                      {{"Icon", props.icon.empty() ? nothing : ImageLabel({Image = props.icon, Size = 32})},
                       {"Words",

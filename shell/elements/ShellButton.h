@@ -10,7 +10,7 @@ namespace shell {
 
 struct ShellButtonProps {
   std::string text = {};
-  std::string icon = {};     // before it
+  std::string icon = {};     // at the left edge, and the text right behind it
   Vector2 size = {320, 66};  // it grows with its text
   Callback<void()> onPress = {};
   bool isPlay = false;  // green

@@ -2,6 +2,7 @@
 
 #include "common/localization/LocalizationProvider.h"
 #include "common/session/Session.h"
+#include "engine/text/TextEngine.h"
 #include "shell/elements/ShellButton.h"
 #include "shell/games/slices.h"
 #include "shell/games/thunks.h"
@@ -29,10 +30,17 @@ void FavoriteButton::mapState(const kelta::State& store, Props& props) {
 }
 
 Element FavoriteButton::render() {
+  constexpr double LEAST = 228, BESIDE = 43;  // with room for the star
   const bool isOn = props.isFavorited.value_or(false);
-  return make<ShellButton>({.text = props.isFavorited ? text(isOn ? "Shell.FavoritedWord" : "Shell.FavoriteWord") : "",
+  const std::string on = text("Shell.FavoritedWord"), off = text("Shell.FavoriteWord");
+  const auto widthOf = [](const std::string& words) {
+    return engine::measure(words, {.weight = type::BUTTON.weight}, type::BUTTON.size).x + 2 * BESIDE;
+  };
+  return make<ShellButton>({.text = !props.isFavorited ? ""
+                                    : isOn             ? on
+                                                       : off,
                             .icon = isOn ? "kvrasset://textures/ui/UniApp/icons/ic-favorite-filled.png" : "",
-                            .size = {300, 72},
+                            .size = {std::max({LEAST, widthOf(on), widthOf(off)}), 72},  // whichever it says
                             .onPress =
                                 [=, this] {
                                   play(Sound::ButtonPress);

@@ -200,6 +200,10 @@ TEST_F(GameDetailTest, CallsAGameNoFavouriteBeforeItKnows) {
   rig.advance(6);
   EXPECT_TRUE(shows("Favorited"));
   EXPECT_EQ(site.world.people.at("1001").favorites.size(), before);
+  const double width = rig.engine().selection().get()->get(SizeOnScreen).x;
+  press({ButtonA});
+  EXPECT_TRUE(shows("Favorite"));
+  EXPECT_EQ(rig.engine().selection().get()->get(SizeOnScreen).x, width);
 }
 
 }  // namespace
