@@ -12,8 +12,6 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double FACE = 100;
-
 struct Presence {
   std::string text;
   Color color;
@@ -30,56 +28,65 @@ Presence presenceOf(const Friend& who) {
   }
 }
 
-Element line(const std::string& icon, const Color& iconColor, const Type& type, const Color& color,
-             const std::string& words) {
-  constexpr double ICON = 20, BESIDE = 30;
-  const bool hasIcon = !icon.empty();
-  return Frame(
-      {Size = {WHOLE, type.size + 6}},
-      {{"Icon", hasIcon ? ImageLabel({Image = icon, ImageColor = iconColor, Size = ICON, At = {0, HALF}}) : nothing},
-       {"Text", TextLabel({look(type, color), Text = words, TextXAlignment = Align::Start, TextEllipsis = true,
-                           Position = {hasIcon ? BESIDE : 0, 0}, Size = {WHOLE - (hasIcon ? BESIDE : 0), WHOLE}})}});
+Element icon(const char* name, double size, const Color& color) {
+  return ImageLabel(
+      {Image = "kvrasset://textures/ui/Shell/Icons/" + std::string(name), ImageColor = color, Size = size, At = HALF});
+}
+
+// A picture stands in the middle of the `room` before it.
+Element line(const Type& type, const Color& color, const std::string& words, double room = 0,
+             const Element& picture = nothing) {
+  constexpr double GAP = 10;
+  const double start = room > 0 ? room + GAP : 0;
+  return Frame({Size = {WHOLE, type.size + 6}},
+               {{"Icon", Frame({Size = {room, WHOLE}}, {{"Picture", picture}})},
+                {"Text", TextLabel({look(type, color), Text = words, TextXAlignment = Align::Start, TextEllipsis = true,
+                                    Position = {start, 0}, Size = {WHOLE - start, WHOLE}})}});
 }
 
 }  // namespace
 
-Element FriendCard::lines(const Color& text, const Color& quiet) {
+Children FriendCard::lines(const Color& text, const Color& quiet) {
+  constexpr double DOT = 20;
   const Friend& who = props.who;
   const Presence presence = presenceOf(who);
   const Color dot = _selected && !props.isPlain ? text : presence.color;
+  const double logo = props.isPlain ? 24 : DOT;
   Children lines;
-  if (!who.gamertag.empty()) lines.push_back({"Gamertag", line("", {}, type::CAPTION, text, who.gamertag)});
+  if (!who.gamertag.empty()) lines.push_back({"Gamertag", line(type::CAPTION, text, who.gamertag)});
   if (!who.name.empty())
-    lines.push_back(
-        {"Name", line("kvrasset://textures/ui/Shell/Icons/KivoraIcon24.png", text, type::LEAST, text, who.name)});
-  lines.push_back({"Presence", line("kvrasset://textures/ui/Shell/Icons/OnlineStatusIcon@1080.png", dot, type::LEAST,
-                                    quiet, presence.text)});
-  return Column(
-      {Gap = 2, Position = {FACE + 22, 0}, Size = {WHOLE - (FACE + 34), WHOLE}, VerticalAlignment = Align::Center},
-      std::move(lines));
+    lines.push_back({"Name", line(type::LEAST, text, who.name, logo, icon("KivoraIcon24.png", logo, text))});
+  lines.push_back(
+      {"Presence", line(type::LEAST, quiet, presence.text, logo, icon("OnlineStatusIcon@1080.png", DOT, dot))});
+  return lines;
 }
 
 Element FriendCard::render() {
-  const bool isLit = _selected && !props.isPlain;
+  constexpr double BESIDE = 12;
+  const bool isPlain = props.isPlain, isLit = _selected && !isPlain;
+  const double left = isPlain ? 0 : 10, face = isPlain ? 104 : 100, start = left + face + BESIDE;
+  const Length height = isPlain ? Length(face) : WHOLE;  // the line lies below
   const Color text = isLit ? colors::SELECTED_TEXT : colors::TEXT;
   const Color box = isLit ? colors::SELECTED : props.isCurrent ? colors::OWNED_TILE : colors::TILE;
   const Attributes look =
-      props.isPlain ? Attributes{BackgroundColor = Color(colors::TEXT, _selected ? 0.9 : 1)} : plate(box);
+      isPlain ? Attributes{BackgroundColor = Color(colors::TEXT, _selected ? 0.75 : 1)} : plate(box);
   return ImageButton(
       {Size = WHOLE, PressTint = false, selectable(), look, Activated = props.onPress, _selected.follow()},
       {{"Face",
-        Frame({Position = {props.isPlain ? 0 : 10, 0}, Size = {FACE, WHOLE}},
-              {{"Box", Frame({Size = FACE, At = HALF, BackgroundColor = colors::PANEL},
+        Frame({Position = {left, 0}, Size = {face, height}},
+              {{"Box", Frame({Size = face, At = HALF, BackgroundColor = colors::PANEL},
                              {{"Shadow", shadow()},
                               {"Ground", Frame({Size = WHOLE, BackgroundColor = colors::PANEL})},
                               {"Picture",
                                make<Picture>({.picture = {PictureKind::Head, props.who.userId},
                                               .instead = "kvrasset://textures/ui/Shell/Icons/DefaultProfileIcon.png",
                                               .hasSpinner = false})}})}})},
-       {"Lines", lines(text, isLit ? colors::SELECTED_TEXT : colors::QUIET_TEXT)},
-       {"Line", props.isPlain ? Frame({Position = {FACE + 22, WHOLE - 2}, Size = {WHOLE - (FACE + 22), 2},
-                                       BackgroundColor = colors::TILE})
-                              : nothing}});
+       {"Lines", Column({Gap = 2, Position = {start, 0}, Size = {WHOLE - start - BESIDE, height},
+                         VerticalAlignment = Align::Center},
+                        lines(text, _selected ? text : colors::QUIET_TEXT))},
+       {"Line",
+        isPlain ? Frame({Position = {start, WHOLE - 2}, Size = {WHOLE - start, 2}, BackgroundColor = colors::BUTTON})
+                : nothing}});
 }
 
 }  // namespace shell

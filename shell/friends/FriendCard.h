@@ -17,7 +17,7 @@ struct FriendCardProps {
 // Somebody's face, names, and where they are now. It fills what it stands in.
 class FriendCard : public vuxel::Component<FriendCardProps> {
   vuxel::Element render() override;
-  vuxel::Element lines(const Color& text, const Color& quiet);
+  vuxel::Children lines(const Color& text, const Color& quiet);
 
   gamepad::Selected _selected{*this};
 };

@@ -83,7 +83,7 @@ Children CarouselScreen::content() {
       {"Summary", make<GameSummary>({.placeId = game.placeId,
                                      .attributes = {Position = {0, TOP + FRONT_TILE + 12}, Size = {1000, 216}}})},
       {"Buttons",
-       Frame({At = {0, WHOLE}, Size = {WHOLE, 72}, Layout = Arrange::List, FillDirection = Axis::X, Gap = 24},
+       Frame({At = {0, WHOLE}, Size = {WHOLE, 72}, Layout = Arrange::List, FillDirection = Axis::X, Gap = 10},
              {{"Play", make<ShellButton>({.text = text("Shell.PlayWord"),
                                           .size = {228, 72},
                                           .onPress =

@@ -12,11 +12,11 @@ using namespace vuxel;
 
 namespace {
 
-Element icon(const char* name, double size) {
-  return ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + std::string(name), Size = size});
+Element icon(const char* name, double size, const Attributes& place = {}) {
+  return ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/" + std::string(name), Size = size, place});
 }
-Element word(const Type& type, const Color& color, const std::string& words) {
-  return TextLabel({look(type, color), Text = words, Size = {0, WHOLE}, FitContent = Axis::X});
+Element word(const std::string& words) {
+  return TextLabel({look(type::CAPTION, colors::TEXT), Text = words, Size = {0, WHOLE}, FitContent = Axis::X});
 }
 
 }  // namespace
@@ -45,19 +45,22 @@ Promise<Done> GameSummary::load() {
 Children GameSummary::opinions() const {
   Children line;
   if (props.isSponsored) {
-    line.push_back(
-        {"Sponsored", Frame({Size = {0, WHOLE}, FitContent = Axis::X, Padding = {12, 0}, Layout = Arrange::List,
-                             BackgroundColor = colors::TEXT},
-                            {{"Word", word(type::LEAST, colors::SELECTED_TEXT, text("Shell.SponsoredGameWord"))}})});
+    line.push_back({"Sponsored", ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/WhiteSquare.png",
+                                             SliceCenter = Rect(4, 4, 36, 36), Size = {0, WHOLE}, FitContent = Axis::X,
+                                             Padding = {12, 0}, Layout = Arrange::List},
+                                            {{"Word", word(text("Shell.SponsoredGameWord"))}})});
   } else if (props.place->upVotes) {
-    line.push_back({"Up", icon("ThumbsUpFilled@1080.png", 28)});
-    line.push_back({"Votes", voteBar(*props.place->upVotes, props.place->downVotes.value_or(0))});
-    line.push_back({"Down", icon("ThumbsDownFilled@1080.png", 28)});
+    line.push_back(
+        {"Rating", Frame({Size = {287, WHOLE}},
+                         {{"Up", icon("ThumbsUpFilled@1080.png", 28)},
+                          {"Votes", voteBar(*props.place->upVotes, props.place->downVotes.value_or(0), {At = HALF})},
+                          {"Down", icon("ThumbsDownFilled@1080.png", 28, {At = WHOLE})}})});
   }
   if (!props.place->creatorName.empty()) {
-    if (!line.empty()) line.push_back({"Dot", word(type::CAPTION, colors::TEXT, "·")});
-    line.push_back({"Logo", icon("KivoraIcon24.png", 24)});
-    line.push_back({"Creator", word(type::CAPTION, colors::TEXT, props.place->creatorName)});
+    if (!line.empty()) line.push_back({"Dot", icon("OnlineStatusIcon@1080.png", 10)});
+    line.push_back(
+        {"Creator", Row({Gap = 8, Size = {0, WHOLE}, FitContent = Axis::X, VerticalAlignment = Align::Center},
+                        {{"Logo", icon("KivoraIcon24.png", 24)}, {"Name", word(props.place->creatorName)}})});
   }
   return line;
 }
@@ -67,9 +70,9 @@ Element GameSummary::render() {
   const Attributes atLeft = {TextXAlignment = Align::Start, TextEllipsis = true};
   return Frame({props.attributes},
                {{"Name", TextLabel({look({type::TITLE.size, props.titleWeight}, colors::TEXT), atLeft,
-                                    Text = props.place->name, Size = {WHOLE, 72}})},
+                                    Text = props.place->name, Position = {0, 12}, Size = {WHOLE, 72}})},
                 {"Opinions", Frame({Position = {0, 83}, Size = {WHOLE, 39}, Layout = Arrange::List,
-                                    FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 14},
+                                    FillDirection = Axis::X, VerticalAlignment = Align::Center, Gap = 24},
                                    opinions())},
                 {"Description",
                  TextLabel({look({type::DESCRIPTION.size, FontWeight::Light}, colors::TEXT), atLeft, TextWrap = true,

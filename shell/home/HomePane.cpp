@@ -118,8 +118,8 @@ class HomePane : public Component<HomePaneProps> {
     if (!all) return Frame({Position = {0, TOP}, Size = {WIDTH, 254}}, {{"Spinner", make<Spinner>({})}});
     if (all->empty()) {
       return TextLabel({look(type::CAPTION, colors::QUIET_TEXT), Text = text("Shell.NoFriendsOnlinePhrase"),
-                        TextWrap = true, TextXAlignment = Align::Start, TextYAlignment = Align::Start,
-                        Position = {0, TOP + 10}, Size = {WIDTH, 200}});
+                        TextWrap = true, TextYAlignment = Align::Start, Position = {0.05 * WIDTH, TOP + 53},
+                        Size = {0.9 * WIDTH, 200}});
     }
     const auto card = [this, all](int index) -> Child {
       const Friend& who = all->at(index);

@@ -88,9 +88,9 @@ class ScreenEdges : public Component<ScreenEdgesProps, ScreenEdgesState> {
     return ImageLabel({Image = "kvrasset://textures/ui/Shell/ScreenAdjustment/ScreenAdjustmentArrow.png", Size = 95,
                        At = corner, Rotation = angle});
   }
-  static Element hint(const char* button, const std::string& words) {
+  static Element hint(const char* button, const std::string& words, const Attributes& place) {
     return Row(
-        {Gap = 5, VerticalAlignment = Align::Center},
+        {Gap = 5, VerticalAlignment = Align::Center, place},
         {{"Button", ImageLabel({Image = std::string("kvrasset://textures/ui/Shell/ButtonIcons/") + button, Size = 65})},
          {"Text", TextLabel({look(type::BUTTON, colors::TEXT), Text = words, Size = {0, 65}, FitContent = Axis::X})}});
   }
@@ -124,9 +124,10 @@ class ScreenEdges : public Component<ScreenEdgesProps, ScreenEdgesState> {
              {"InputHint", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = text("Shell.ResizeScreenInputHint"),
                                       TextXAlignment = Align::Start, Position = {HALF + 306, HALF - 30}, Size = {0, 60},
                                       FitContent = Axis::X})},
-             {"Hints",
-              Row({Gap = 50, At = {HALF, 0.75 * WHOLE}}, {{"Reset", hint("XButton.png", text("Shell.ResetWord"))},
-                                                          {"Accept", hint("AButton.png", text("Shell.AcceptWord"))}})},
+             {"Reset", hint("XButton.png", text("Shell.ResetWord"),  // the middle lies between the two
+                            {Position = {HALF - 25, 0.75 * WHOLE}, AnchorPoint = {1, 0.75}})},
+             {"Accept", hint("AButton.png", text("Shell.AcceptWord"),
+                             {Position = {HALF + 25, 0.75 * WHOLE}, AnchorPoint = {0, 0.75}})},
              {"Edges", edges}}});
   }
 

@@ -41,7 +41,7 @@ Element AccountForm::render() {
                                    TextXAlignment = Align::Start, TextYAlignment = Align::Start, TextWrap = true,
                                    Position = {16, 760}, Size = {LEFT_WIDTH, 160}});
   const Element buttons = Row(
-      {Gap = 14, Size = {WHOLE, 64}},
+      {Gap = 10, Size = {WHOLE, 64}},
       {{"Submit", make<ShellButton>({.text = props.button,
                                      .size = {376, 64},
                                      .onPress = props.onSubmit,
