@@ -7,11 +7,11 @@ namespace chat {
 // What the chat shows is read in passing: its texts are larger than the app's.
 enum class ChatText { Footnote = 15, Caption = 17, Preview = 20, Body = 23 };
 
-// The same face in one of these sizes, for `textLook` and `fittingLook`. While rendering.
+// The same face in one of these sizes, for `textLook` and `fittingLook`: where it is too long, it gets as small as the
+// app's own texts do before it is cut. While rendering.
 inline uikivo::TextLook sized(ChatText size, uikivo::TextLook look) {
-  const double relative = static_cast<double>(size) / font().BaseSize;
-  look.RelativeMinSize *= relative / look.RelativeSize;
-  look.RelativeSize = relative;
+  look.RelativeSize = static_cast<double>(size) / font().BaseSize;
+  look.RelativeMinSize = font().Body.RelativeMinSize;
   return look;
 }
 
