@@ -11,10 +11,12 @@ namespace drawing {
 // The client's own pictures. None exists as a file: a table says how each is drawn, at whatever size is wanted.
 //
 // A drawing joins parts with "+", from back to front, each with its colour:
-//   fill:R        a box, its corners round by R; fill:R:left or :right rounds that side only
+//   fill:R        a box, its corners round by R; fill:R:left or :right rounds that side only,
+//                 fill:R:tail-left or :tail-right all but that upper corner
 //   stroke:R:W    its outline, W wide; stroke:R:W:dashed
 //   circle        ring:W, ring:W:dashed   arc:N:OF:W: the Nth of OF parts of a ring, clockwise from the top
-//   triangle:DIR  its tip at that side    gradient:DIR  vanishes towards that side
+//   triangle:DIR  its tip at that side; top-left, top-right: in that corner
+//   gradient:DIR  vanishes towards that side
 //   shadow:R      a box that fades out over its outermost R    spot  an ellipse that fades out from its middle
 //   band:P        an upright light over the middle P % of the width
 //   mask:R        a box with a hole, whose corners are round by R; mask:circle

@@ -87,6 +87,8 @@ class Brush {
   void fill(const Part& part) {
     const double radius = part.number(0) * _unit;
     roundBox(0, {part.word(1) == "right" ? 0 : radius, part.word(1) == "left" ? 0 : radius});
+    if (part.word(1) == "tail-left") cairo_rectangle(cairo(), 0, 0, radius, radius);
+    if (part.word(1) == "tail-right") cairo_rectangle(cairo(), width() - radius, 0, radius, radius);
     cairo_fill(cairo());
   }
   void stroke(const Part& part) {
@@ -118,10 +120,12 @@ class Brush {
     const double w = width();
     const double h = height();
     using Corner = std::array<double, 2>;
-    const std::array<Corner, 3> corners = tip == "down"    ? std::array<Corner, 3>{{{0, 0}, {w, 0}, {w / 2, h}}}
-                                          : tip == "up"    ? std::array<Corner, 3>{{{0, h}, {w, h}, {w / 2, 0}}}
-                                          : tip == "right" ? std::array<Corner, 3>{{{0, 0}, {0, h}, {w, h / 2}}}
-                                                           : std::array<Corner, 3>{{{w, 0}, {w, h}, {0, h / 2}}};
+    const double level = tip.starts_with("top-") ? 0 : h / 2;
+    const std::array<Corner, 3> corners = tip == "down" ? std::array<Corner, 3>{{{0, 0}, {w, 0}, {w / 2, h}}}
+                                          : tip == "up" ? std::array<Corner, 3>{{{0, h}, {w, h}, {w / 2, 0}}}
+                                          : tip.ends_with("right")
+                                              ? std::array<Corner, 3>{{{0, 0}, {0, h}, {w, level}}}
+                                              : std::array<Corner, 3>{{{w, 0}, {w, h}, {0, level}}};
     for (const auto& [x, y] : corners) cairo_line_to(cairo(), x, y);
     cairo_fill(cairo());
   }

@@ -13,7 +13,7 @@ Element Bubble(BubbleProps props) {
   const std::string pictures = "kvrasset://textures/ui/UniChat/9-slice/";
   if (props.hasTail) {
     // Positions count from inside the padding.
-    const Length2 place = props.isOwn ? Length2(WHOLE + PADDING, 0) : Length2(-PADDING - 6, 0);
+    const Length2 place = props.isOwn ? Length2(WHOLE + PADDING, -PADDING) : Length2(-PADDING - 6, -PADDING);
     props.children.push_back(
         {"Tail", ImageLabel({Size = 6, Position = place, ImageColor = props.fill,
                              Image = pictures + (props.isOwn ? "chat-bubble-self-tip.png" : "chat-bubble-tip.png")})});
@@ -22,8 +22,11 @@ Element Bubble(BubbleProps props) {
     const Length2 place(NEAR_SIDE - FAR_SIDE - PADDING, -PADDING - props.nameHeight);
     props.children.push_back({"Picture", Frame({Size = 0, Position = place}, {{"Face", props.picture}})});
   }
-  return ImageLabel({Image = pictures + "chat-bubble2.png", SliceCenter = {10, 10, 11, 11}, ImageColor = props.fill,
-                     Padding = PADDING, FitContent = Axis::XY, props.attributes},
+  const char* const box = !props.hasTail ? "chat-bubble2.png"
+                          : props.isOwn  ? "chat-bubble-self.png"
+                                         : "chat-bubble.png";
+  return ImageLabel({Image = pictures + box, SliceCenter = {10, 10, 11, 11}, ImageColor = props.fill, Padding = PADDING,
+                     FitContent = Axis::XY, props.attributes},
                     std::move(props.children));
 }
 
