@@ -137,8 +137,7 @@ Children ConversationScreen::renderButtons() {
                            setState(&ConversationScreenState::showsGames, !state.showsGames);
                          }});
   return {{"Games", policy().getChatPlayTogether() ? games : nothing},
-          {"GroupDetails",
-           hasDetails ? HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-info.png", showDetails) : nothing}};
+          {"GroupDetails", hasDetails ? InfoButton(showDetails) : nothing}};
 }
 
 Element ConversationScreen::renderMessages() {

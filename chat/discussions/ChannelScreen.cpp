@@ -113,12 +113,11 @@ Element ChannelScreen::render() {
   const auto measure = [this](Object& box) { _width.set(box.get(SizeOnScreen).x); };
   const Element list = make<BesideTyping>({.attributes = {Size = _below.map(rest), changed(SizeOnScreen) = measure},
                                            .children = {{"Messages", renderMessages()}}});
-  return make<TitledScreen>(
-      {.title = props.title,
-       .onBack = [this] { context<navigation::Navigation>().goBack(); },
-       .buttons = {{"Details", HeaderButton("kvrasset://textures/ui/UniChat/icons/ic-info.png", showDetails)}},
-       .content = Frame({Size = WHOLE}, {{"List", list}, {"Below", below}}),
-       .background = theme().BackgroundDefault});
+  return make<TitledScreen>({.title = props.title,
+                             .onBack = [this] { context<navigation::Navigation>().goBack(); },
+                             .buttons = {{"Details", InfoButton(showDetails)}},
+                             .content = Frame({Size = WHOLE}, {{"List", list}, {"Below", below}}),
+                             .background = theme().BackgroundDefault});
 }
 
 }  // namespace chat

@@ -25,6 +25,12 @@ DialogType place() {  // while rendering
   return given ? *given : DialogType::Centered;
 }
 
+Element signButton(const std::string& sign, double size, Callback<void()> onActivated) {
+  return ImageButton({Size = BUTTON, Activated = std::move(onActivated)},
+                     {{"Icon", ImageLabel({Size = size, At = HALF, Image = sign,
+                                           ImageColor = appTheme().SystemPrimaryButton.Color})}});
+}
+
 }  // namespace
 
 void TitledScreen::mapState(const kelta::State& store, Props& props) {
@@ -118,9 +124,11 @@ Element TitledScreen::renderBar(bool isWindow) {
 }
 
 Element HeaderButton(const std::string& icon, Callback<void()> onActivated) {
-  return ImageButton(
-      {Size = BUTTON, Activated = std::move(onActivated)},
-      {{"Icon", ImageLabel({Size = 36, At = HALF, Image = icon, ImageColor = appTheme().SystemPrimaryButton.Color})}});
+  return signButton(icon, 36, std::move(onActivated));
+}
+
+Element InfoButton(Callback<void()> onActivated) {
+  return signButton("kvrasset://textures/ui/UniChat/icons/ic-info.png", 24, std::move(onActivated));
 }
 
 Element HeaderTextButton(const std::string& text, bool isEnabled, Callback<void()> onActivated) {

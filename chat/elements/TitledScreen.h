@@ -41,8 +41,9 @@ class TitledScreen : public vuxel::Component<TitledScreenProps> {
   vuxel::Binding<Vector2> _widths{{}};      // of the bar, and of its buttons
 };
 
-// What stands in the bar.
+// What stands in the bar. The one that leads to more about the screen is smaller: it stands beside title and pictures.
 vuxel::Element HeaderButton(const std::string& icon, Callback<void()> onActivated);
+vuxel::Element InfoButton(Callback<void()> onActivated);
 vuxel::Element HeaderTextButton(const std::string& text, bool isEnabled, Callback<void()> onActivated);
 
 }  // namespace chat
