@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chat/elements/ListEntry.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/playing_together/PlayedGameCard.h"
 #include "chat/records/slices.h"
 #include "common/account/slices.h"
@@ -109,8 +110,9 @@ Children GameDrawer::renderGames() {
 
 Element GameDrawer::renderExpandButton() {
   const std::string more = text("Feature.Chat.Drawer.ShowMore") + " (+" + std::to_string(props.games.size() - 1) + ")";
-  const Element words = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Size = WHOLE,
-                                   Text = state.isExpanded ? text("Feature.Chat.Drawer.ShowLess") : more});
+  const Element words =
+      TextLabel({textLook(sized(ChatText::Caption, font().CaptionHeader), theme().TextEmphasis), Size = WHOLE,
+                 Text = state.isExpanded ? text("Feature.Chat.Drawer.ShowLess") : more});
   return make<ListEntry>({.height = 36,
                           .onActivated = [this] { setState(&GameDrawerState::isExpanded, !state.isExpanded); },
                           .children = {{"Label", words}}});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chat/elements/ListEntry.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/playing_together/FriendCarousel.h"
 #include "chat/playing_together/GamePicture.h"
 #include "chat/sync/thunks.h"
@@ -92,9 +93,12 @@ Element PlayedGameCard::renderMenu() const {
 Element PlayedGameCard::renderWords() const {
   const PlayedGame& game = props.game;
   const std::string name = props.place ? props.place->name : "(" + text("Feature.Chat.Drawer.Loading") + ")";
-  const Attributes title = {fittingLook(font().Body, theme().TextEmphasis), Text = name, TextXAlignment = Align::Start};
+  const bool hasSubtitle = !game.isPinned && game.players.empty();
+  const uikivo::TextLook look = sized(hasSubtitle ? ChatText::Preview : ChatText::Body, font().Body);
+  const Attributes title = {fittingLook(look, theme().TextEmphasis), Text = name, TextXAlignment = Align::Start};
   const auto column = [&](const Element& below) {
-    return Column({At = {0, HALF}, Gap = 3}, {{"Name", TextLabel({title, Size = {WHOLE, 25}})}, {"Below", below}});
+    return Column({At = {0, HALF}, Gap = 3},
+                  {{"Name", TextLabel({title, Size = {WHOLE, hasSubtitle ? 20 : 25}})}, {"Below", below}});
   };
   const auto friends = [&](double size, double gap, double dot, const Attributes& attributes) {
     return make<FriendCarousel>({.friends = game.players,
@@ -104,14 +108,18 @@ Element PlayedGameCard::renderWords() const {
                                  .ground = theme().BackgroundDefault,
                                  .attributes = attributes});
   };
-  if (game.isPinned) return column(game.players.empty() ? nothing : friends(32, 9, 10, {}));
-  if (game.players.empty()) {
-    return column(TextLabel({textLook(font().CaptionBody, theme().TextDefault), Size = {WHOLE, 16},
-                             Text = text("Feature.Chat.Drawer.Recommended"), TextXAlignment = Align::Start}));
+  constexpr double LINES = 50;
+  if (game.isPinned && game.players.empty())
+    return TextLabel({title, TextWrap = true, At = {0, HALF}, Size = {WHOLE, LINES}});
+  if (game.isPinned) return column(friends(32, 9, 10, {}));
+  if (hasSubtitle) {
+    return column(
+        TextLabel({textLook(sized(ChatText::Caption, font().CaptionBody), theme().TextDefault), Size = {WHOLE, 17},
+                   Text = text("Feature.Chat.Drawer.Recommended"), TextXAlignment = Align::Start}));
   }
 
   // Side by side: the friends take what they need, up to a half, but leave a long word of the name its room.
-  constexpr double FACE = 24, GAP = 3, LINES = 50, WORD = 104;
+  constexpr double FACE = 24, GAP = 3, WORD = 104;
   const double wanted = (FACE + GAP) * static_cast<double>(game.players.size()) - GAP;
   const auto friendsWidth = [=](double room) {
     return std::min(wanted, std::max(std::min(room / 2, room - WORD - MARGIN), FACE));
