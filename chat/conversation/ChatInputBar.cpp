@@ -16,49 +16,52 @@ using namespace vuxel;
 namespace {
 
 constexpr double HEIGHT = 48, MARGIN = 6;  // of the bar with one line
-constexpr double BUTTON_WIDTH = 52;
+constexpr double BUTTON_WIDTH = 52, COUNT = 14;
 
 engine::InputService& input() { return engine::current().input(); }
 
 }  // namespace
 
-ChatInputBarState ChatInputBar::stateOf(std::string_view text) const {
-  const std::size_t length = TextUtility::Trim(text).size();
+std::string_view ChatInputBar::message() const { return props.keepsBlanks ? _text : TextUtility::Trim(_text); }
+
+ChatInputBarState ChatInputBar::stateOfText() const {
+  const std::size_t length = message().size();
   const bool isTooLong = length > props.maxBytes;
-  return {.isEmpty = text.empty(), .isValid = length > 0 && !isTooLong, .tooLong = isTooLong ? length : 0};
+  return {.isEmpty = _text.empty(), .isValid = length > 0 && !isTooLong, .tooLong = isTooLong ? length : 0};
 }
 
 void ChatInputBar::init() {
   _text = props.draft;
-  setState([this](ChatInputBarState& now) { now = stateOf(_text); });
+  setState([this](ChatInputBarState& now) { now = stateOfText(); });
   const auto heed = [this](const Input& key, bool) { keyPressed(key); };
   listen(input().began, heed);
   listen(input().changed, heed);
 }
 
 void ChatInputBar::didMount() {
-  if (engine::isMobile(engine::current().host().device.kind)) return;
+  if (!props.isEnabled || engine::isMobile(engine::current().host().device.kind)) return;
   later([this] {  // whoever sits at keys just writes, unless they do so elsewhere by now
-    if (!input().focusedBox()) input().focus(*_box);
+    if (_box && !input().focusedBox()) input().focus(*_box);
   });
 }
 
 // The text box has taken the key for a new line.
 void ChatInputBar::keyPressed(const Input& key) {
-  if (key.key != KeyCode::Return || input().held(KeyCode::Shift) || !(input().focusedBox() == _box)) return;
+  if (key.key != KeyCode::Return || input().held(KeyCode::Shift)) return;
+  if (!_box || !(input().focusedBox() == _box)) return;
   _box->set(Text = _before);
   send();
 }
 
 void ChatInputBar::edited(const Object& box) {
   _before = std::exchange(_text, box.get(Text));
-  setState([this](ChatInputBarState& now) { now = stateOf(_text); });
+  setState([this](ChatInputBarState& now) { now = stateOfText(); });
   if (!_text.empty() && box.get(IsFocused)) props.onTyping();
 }
 
 void ChatInputBar::send() {
-  const std::string text(TextUtility::Trim(_text));
-  if (!stateOf(text).isValid) return;
+  const std::string text(message());
+  if (!stateOfText().isValid) return;
   _box->set(Text = "");
   _sent = engine::now();
   props.onSend(text);
@@ -86,28 +89,41 @@ Element ChatInputBar::renderButton() {
       {{"Disc", disc}});
 }
 
-Element ChatInputBar::render() {
-  constexpr double ROUND = 7, LINES = 4.5, COUNT = 14;
-  const double line = font().BaseSize * font().Body.RelativeSize;
+Element ChatInputBar::renderField() {
+  constexpr double ROUND = 6;
+  const double lines = state.tooLong > 0 ? 3.5 : 4.5;  // the count takes the place of one: a turned phone has no more
+  const uikivo::TextLook look = sized(props.textSize, font().Body);
+  const double line = font().BaseSize * look.RelativeSize;
   const double least = HEIGHT - 2 * MARGIN;
   const Element box = TextBox(
-      {textLook(font().Body, theme().TextEmphasis), Ref = _box, Size = {WHOLE, 0}, FitContent = Axis::Y,
-       MinSize = {0, least}, MaxSize = {10000, LINES * line + 2 * ROUND}, Padding = {12, ROUND}, ManyLines = true,
-       TextWrap = true, TextXAlignment = Align::Start, ClearTextOnFocus = false, ManualFocusRelease = true,
-       NativeOverlay = true, Text = props.draft, changed(Text) = [this](Object& box) { edited(box); },
+      {textLook(look, theme().TextEmphasis), Ref = _box, Size = {WHOLE, 0}, FitContent = Axis::Y, MinSize = {0, least},
+       MaxSize = {10000, lines * line + 2 * ROUND}, Padding = {12, ROUND}, ManyLines = true, TextWrap = true,
+       TextXAlignment = Align::Start, ClearTextOnFocus = false, ManualFocusRelease = true, NativeOverlay = true,
+       Text = _text, changed(Text) = [this](Object& box) { edited(box); },
        PlaceholderText = text("Feature.Chat.Label.ChatInputPlaceholder"), PlaceholderColor = theme().TextMuted});
-  const Element field = ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {WHOLE - BUTTON_WIDTH - 10, 0},
-                                    FitContent = Axis::Y, Position = {10, MARGIN + (state.tooLong > 0 ? COUNT : 0)}},
-                                   {{"Input", box}});
+  return ImageLabel({buttonFill(theme().BackgroundUIDefault), Size = {WHOLE - BUTTON_WIDTH - 10, 0},
+                     FitContent = Axis::Y, Position = {10, MARGIN + (state.tooLong > 0 ? COUNT : 0)}},
+                    {{"Input", box}});
+}
+
+Element ChatInputBar::render() {
+  const Attributes bar = {Size = {WHOLE, 0}, FitContent = Axis::Y, PaddingBottom = MARGIN, Active = true,
+                          BackgroundColor = theme().BackgroundDefault};
+  const Element line = Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider});
+  if (!props.isEnabled) {
+    const Element refusal =
+        TextLabel({textLook(font().Body, theme().TextMuted), TextWrap = true, Position = {12, MARGIN},
+                   Size = {WHOLE - 24, 0}, FitContent = Axis::Y, MinSize = {0, HEIGHT - 2 * MARGIN},
+                   Text = text("Feature.Discussions.ChatInputBar.NoSendPermission")});
+    return Frame(bar, {{"Line", line}, {"NoSendPermission", refusal}});
+  }
   const std::string length = std::to_string(state.tooLong) + "/" + std::to_string(props.maxBytes);
   const Element count = TextLabel({textLook(font().Footer, theme().Alert), Text = length, Position = {10, MARGIN - 2},
                                    Size = {WHOLE - BUTTON_WIDTH - 10, COUNT}, TextXAlignment = Align::End});
-  return Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, PaddingBottom = MARGIN, Active = true,
-                BackgroundColor = theme().BackgroundDefault},
-               {{"Line", Frame({Size = {WHOLE, 1}, BackgroundColor = theme().Divider})},
-                {"Length", state.tooLong > 0 ? count : nothing},
-                {"Field", field},
-                {"Button", renderButton()}});
+  return Frame(bar, {{"Line", line},
+                     {"Length", state.tooLong > 0 ? count : nothing},
+                     {"Field", renderField()},
+                     {"Button", renderButton()}});
 }
 
 }  // namespace chat

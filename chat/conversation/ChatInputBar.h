@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "chat/elements/TextSizes.h"
 #include "packages/vuxel/Component.h"
 
 struct Input;
@@ -15,6 +16,9 @@ struct ChatInputBarProps {
 
   std::string draft = {};                               // stands in it at first
   std::size_t maxBytes = 160;                           // of a message
+  ChatText textSize = ChatText::Body;                   // as large as the messages above
+  bool keepsBlanks = false;                             // it goes out as typed, blanks at its ends and all
+  bool isEnabled = true;                                // or a line says that the user may not write here
   Callback<void(const std::string& text)> onLeft = {};  // with what stands in it at the end
   Callback<void(const std::string& text)> onSend = {};
   Callback<void()> onTyping = {};  // the user has changed the text
@@ -34,8 +38,10 @@ class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarStat
   void didMount() override;
   void willUnmount() override { props.onLeft(_text); }
   vuxel::Element render() override;
+  vuxel::Element renderField();
   vuxel::Element renderButton();
-  ChatInputBarState stateOf(std::string_view text) const;
+  std::string_view message() const;  // what would be sent
+  ChatInputBarState stateOfText() const;
   void edited(const Object& box);
   void keyPressed(const Input& key);
   void send();

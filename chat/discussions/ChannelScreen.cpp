@@ -104,6 +104,8 @@ Element ChannelScreen::render() {
   };
   const Element line = make<ChatInputBar>({.draft = _draft,
                                            .maxBytes = ChatInputBarProps::NO_LIMIT,
+                                           .textSize = ChatText::Preview,
+                                           .keepsBlanks = true,
                                            .onLeft = [this](const std::string& text) { keepDraft(text); },
                                            .onSend = [this](const std::string& text) { post(text); }});
   const auto rest = [](double height) { return Length2(WHOLE, WHOLE - height); };

@@ -71,6 +71,14 @@ TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
   EXPECT_TRUE(rig.findText("Gone"));
 }
 
+TEST_F(DiscussionsTest, AMessageGoesOutAsTyped) {
+  tap("#duck-count");
+  for (const std::string text : {"  a  ", "   "}) {
+    write(text);
+    EXPECT_EQ(rig.requests().back().body, R"({"message":")" + text + R"("})");
+  }
+}
+
 TEST_F(DiscussionsTest, WhatIsOnItsWayOrHalfWrittenWaitsInTheChannel) {
   const auto leaveAndReturn = [this] {
     rig.engine().input().release();
