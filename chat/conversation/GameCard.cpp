@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chat/elements/TextSizes.h"
 #include "chat/sync/thunks.h"
 #include "common/analytics/Analytics.h"
 #include "common/configuration/Features.h"
@@ -32,6 +33,7 @@ using namespace vuxel;
 namespace {
 
 constexpr double PIN = 40;  // the width of its button
+constexpr double TITLE = 25;
 
 std::string inOneLine(std::string description) {
   constexpr std::string_view BREAKS = "\t\n\v\f\r";
@@ -120,28 +122,29 @@ Element GameCard::renderPin() {
   };
   const Color color = _pin.isPressed() ? theme().IconEmphasis : theme().IconDefault;
   return ImageButton(
-      {_pin.follow(), Size = {PIN, 36}, AnchorPoint = {0.5, 0.5}, Position = {WHOLE - 10, 10}, Activated = pin},
+      {_pin.follow(), Size = {PIN, 36}, AnchorPoint = {0.5, 0.5}, Position = {WHOLE - 10, TITLE / 2}, Activated = pin},
       {{"Icon", ImageLabel({Size = 20, At = HALF, ImageColor = color,
                             Image = "kvrasset://textures/ui/UniChat/icons/ic-pin.png"})}});
 }
 
 Element GameCard::render() {
-  constexpr double TITLE = 20, ICON = 64, GAP = 12, BUTTON = 32;
+  constexpr double ICON = 64, GAP = 12, BUTTON = 32;
   const GameDetail game = props.details ? *props.details : GameDetail();
   const std::string description = inOneLine(game.description);
   const bool isBlank = props.details && TextUtility::Trim(description).empty();
   const bool canPin = policy().getChatPlayTogether();
   const Element title =
-      TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Size = {WHOLE - (canPin ? PIN : 0), TITLE},
-                 Text = game.name, TextEllipsis = true, TextXAlignment = Align::Start});
+      TextLabel({fittingLook(sized(ChatText::Body, font().CaptionHeader), theme().TextEmphasis),
+                 Size = {WHOLE - (canPin ? PIN : 0), TITLE}, Text = game.name, TextXAlignment = Align::Start});
   const Element icon = make<widgets::LoadableImage>({.image = props.icon,
                                                      .loadingImage = std::string(Constants::DEFAULT_GAME_ICON),
                                                      .onLoaded = [this] { renderAgain(); },
                                                      .attributes = {Size = ICON}});
-  const Element words = TextLabel({textLook(font().CaptionBody, theme().TextDefault), TextWrap = true,
-                                   TextEllipsis = true, Size = {WHOLE - ICON - GAP, ICON}, Position = {ICON + GAP, 0},
-                                   TextXAlignment = Align::Start, TextYAlignment = Align::Start,
-                                   Text = isBlank ? text("Feature.Chat.Label.NoDescriptionYet") : description});
+  const Element words =
+      TextLabel({textLook(sized(ChatText::Caption, font().CaptionBody), theme().TextDefault), TextWrap = true,
+                 TextEllipsis = true, Size = {WHOLE - ICON - GAP, ICON}, Position = {ICON + GAP, 0},
+                 TextXAlignment = Align::Start, TextYAlignment = Align::Start,
+                 Text = isBlank ? text("Feature.Chat.Label.NoDescriptionYet") : description});
   const Element body = ImageButton({Size = {WHOLE, ICON}, PressTint = false, Activated = [this] { openDetails(); }},
                                    {{"Icon", icon}, {"Description", words}});
   const Element button = make<widgets::GenericTextButton>(

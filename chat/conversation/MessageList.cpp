@@ -138,6 +138,9 @@ Children MessageList::renderBlocks() {
                    .localUserId = props.localUserId,
                    .today = DateTime::now().GetValues().Day};
   Children rows;  // from the newest
+  const UserId writer = props.conversation->isOneToOne() ? writerIn(*props.conversation, props.localUserId) : UserId();
+  const bool isFirst = thread.empty() || thread.back().message->senderTargetId != writer;
+  rows.push_back({"Typing", writer.empty() ? nothing : TypingBubble(writer, isFirst)});
   auto end = thread.end();
   for (const double time : _blocks) {
     const auto begin = firstSince(thread, time);
@@ -159,8 +162,6 @@ Children MessageList::renderBlocks() {
 Element MessageList::render() {
   Children rows = renderBlocks();
   rows.insert(rows.begin(), {"History", props.history});
-  const UserId writer = writerIn(*props.conversation, props.localUserId);
-  rows.push_back({"Typing", props.conversation->isOneToOne() && !writer.empty() ? TypingBubble(writer) : nothing});
   const auto heed = [this](Object& frame) { follow(frame); };
   return make<scroller::Scroller>(
       {.items = std::move(rows),

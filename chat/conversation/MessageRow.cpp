@@ -6,6 +6,8 @@
 #include "chat/conversation/SystemNotice.h"
 #include "chat/conversation/TypingDots.h"
 #include "chat/conversation/gameLinks.h"
+#include "chat/elements/TextSizes.h"
+#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 
@@ -17,6 +19,8 @@ using namespace BubbleSizes;
 namespace {
 
 constexpr double NAME_HEIGHT = 18, GAP = 3;
+
+double spaceAbove(bool isFirst) { return isFirst ? 10 : 2; }  // what somebody says
 
 std::string masked(std::string text) {
   constexpr std::string_view SPACE = " \t\n\v\f\r";
@@ -50,7 +54,7 @@ Element MessageRow::render() {
     rows.push_back({std::to_string(i + 1), renderPart(parts[i], props.entry.isFirst && i == 0)});
   }
   rows.push_back({"Notice", renderNotice()});
-  const double above = props.entry.isAfterPause ? 0 : props.entry.isFirst ? 10 : 2;
+  const double above = props.entry.isAfterPause ? 0 : spaceAbove(props.entry.isFirst);
   return Column({Padding = {props.isOwn ? NEAR_SIDE : FAR_SIDE, above, NEAR_SIDE, 0}, Gap = GAP,
                  HorizontalAlignment = props.isOwn ? Align::End : Align::Start},
                 std::move(rows));
@@ -73,9 +77,10 @@ Element MessageRow::renderPart(const MessagePart& part, bool isFirst) const {
   } else {
     bubble.fill = Color(fill, std::max(fill.transparency, faded));
     bubble.children = {
-        {"Text", TextLabel({textLook(font().Body, theme().TextEmphasis), Text = part.text, TextTransparency = faded,
-                            TextWrap = true, TextXAlignment = Align::Start, FitContent = Axis::XY,
-                            MaxSize = {props.bubbleWidth - 2 * PADDING, std::numeric_limits<double>::infinity()}})}};
+        {"Text",
+         TextLabel({textLook(sized(ChatText::Body, font().Body), theme().TextEmphasis), Text = part.text,
+                    TextTransparency = faded, TextWrap = true, TextXAlignment = Align::Start, FitContent = Axis::XY,
+                    MaxSize = {props.bubbleWidth - 2 * PADDING, std::numeric_limits<double>::infinity()}})}};
   }
   if (message.failed || message.moderated) {
     bubble.children.push_back({"Alert", ImageLabel({Size = 18, Position = {-2 * PADDING - 18, HALF},
@@ -90,17 +95,25 @@ Element MessageRow::renderNotice() const {
   if (!message.moderated && !message.filteredForReceivers) return nothing;
   const char* const key =
       message.moderated ? "Feature.Chat.Message.MessageContentModerated" : "Feature.Chat.Message.Default";
-  return TextLabel({textLook(font().CaptionBody, message.moderated ? theme().Alert : theme().TextMuted),
-                    Text = text(key), TextWrap = true, TextXAlignment = Align::End, Size = {WHOLE, 0},
-                    FitContent = Axis::Y});
+  const uikivo::TextLook look = sized(ChatText::Caption, font().CaptionBody);
+  const Color color = message.moderated ? theme().Alert : theme().TextMuted;
+  const Attributes words = {Text = text(key), TextXAlignment = Align::End};
+  if (!flags::UniChatResizeUserChatBubbleModerationError()) {
+    const double least = font().BaseSize * font().CaptionBody.RelativeMinSize;
+    return TextLabel({fittingLook(look, color), words, Size = {WHOLE, 18}, MinTextSize = least});
+  }
+  return TextLabel({textLook(look, color), words, TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y});
 }
 
-Element TypingBubble(const UserId& userId) {
-  return Column({Padding = {FAR_SIDE, 2, NEAR_SIDE, 0}},
+Element TypingBubble(const UserId& userId, bool isFirst) {
+  constexpr double HEIGHT = 38, MESSAGE = static_cast<double>(ChatText::Body) + 2 * PADDING;
+  const Element dots = Frame({Size = {50, 12}, At = HALF}, {{"Dots", make<TypingDots>({})}});
+  return Column({Padding = {FAR_SIDE, spaceAbove(isFirst), NEAR_SIDE, MESSAGE - HEIGHT}},
                 {{"Bubble", Bubble({.hasTail = true,
                                     .picture = make<SenderPicture>({userId}),
                                     .fill = theme().BackgroundUIDefault,
-                                    .children = {{"Dots", make<TypingDots>({})}}})}});
+                                    .attributes = {MinSize = {0, HEIGHT}},
+                                    .children = {{"Dots", dots}}})}});
 }
 
 }  // namespace chat

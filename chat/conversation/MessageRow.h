@@ -23,7 +23,7 @@ class MessageRow : public vuxel::Component<MessageRowProps> {
   bool hasName() const { return props.isGroup && !props.isOwn && props.entry.isFirst; }
 };
 
-// Stands where the next message will, while somebody writes it.
-vuxel::Element TypingBubble(const UserId& userId);
+// Stands where the next message will, and as high, while somebody writes it: their first one, or one more.
+vuxel::Element TypingBubble(const UserId& userId, bool isFirst);
 
 }  // namespace chat

@@ -1,6 +1,7 @@
 #include "chat/conversation/Sender.h"
 
 #include "chat/conversation/TypingDots.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/records/slices.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/navigation/thunks.h"
@@ -20,8 +21,9 @@ void SenderName::mapState(const kelta::State& store, Props& props) {
 Element SenderName::render() {
   const std::string name = props.user ? props.user->name : "unknown user";
   return Row({Gap = 3, VerticalAlignment = Align::Center},
-             {{"Name", TextLabel({textLook(font().CaptionBody, theme().TextMuted), FitContent = Axis::XY,
-                                  Text = props.alias.empty() ? name : name + " (" + props.alias + ")"})},
+             {{"Name",
+               TextLabel({textLook(sized(ChatText::Footnote, font().CaptionBody), theme().TextMuted),
+                          FitContent = Axis::XY, Text = props.alias.empty() ? name : name + " (" + props.alias + ")"})},
               {"Typing", props.isTyping ? make<TypingDots>({{24, 6.4}}) : nothing}});
 }
 

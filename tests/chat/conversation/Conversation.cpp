@@ -121,7 +121,10 @@ class ConversationTest : public testing::Test {
   }
   void show(std::vector<Message> messages, SendingMessages sending = {}) {
     around.store.dispatch(chat::actions::ReceivedConversation{
-        Conversation{.id = "1", .participants = {me, mira}, .sendingMessages = std::move(sending)}});
+        Conversation{.id = "1",
+                     .conversationType = std::string(Conversation::ONE_TO_ONE_CONVERSATION),
+                     .participants = {me, mira},
+                     .sendingMessages = std::move(sending)}});
     receive(std::move(messages));
     around.show(make<Talk>({}));
     rig.advance(0.2);
@@ -240,6 +243,31 @@ TEST_F(ConversationTest, OlderMessagesLeaveTheReaderInPlace) {
   receive({messages.begin(), messages.begin() + 30});
   EXPECT_EQ(bottomOf("Number 31"), place);
   EXPECT_TRUE(rig.findText("Number 29"));
+}
+
+TEST_F(ConversationTest, NothingMovesWhenWhatSomebodyTypesArrives) {
+  std::vector<Message> messages;
+  for (int i = 0; i < 30; ++i)
+    messages.push_back(message("m" + std::to_string(i), me, i, "Number " + std::to_string(i)));
+  show(messages);
+  for (const char* const text : {"An answer", "One more"}) {
+    around.store.dispatch(chat::actions::SetUserTyping{"1", mira, true});
+    rig.step();
+    const double place = bottomOf("Number 29");
+    receive({message(text, mira, 100, text)});
+    EXPECT_EQ(bottomOf("Number 29"), place) << text;
+  }
+}
+
+TEST_F(ConversationTest, WhoMayNotWriteIsToldSo) {
+  const auto send = [](const std::string& text) { Talk::sent.push_back(text); };
+  around.show(make<ChatInputBar>({.draft = "Hello", .isEnabled = false, .onSend = send}));
+  rig.advance(0.2);
+  rig.key(KeyCode::Return);
+  rig.step();
+  EXPECT_TRUE(rig.findText("You don't have permission to send messages in this channel."));
+  EXPECT_FALSE(rig.findText("Hello"));
+  EXPECT_TRUE(Talk::sent.empty());
 }
 
 TEST_F(ConversationTest, ReturnSendsAndShiftBeginsALine) {
