@@ -44,14 +44,14 @@ void showFailure(Session& session) {
 }
 
 // What fails is offered again where it was chosen.
-Promise<SendingResult> send(Session& session, ConversationId conversationId, UniverseId universeId) {
-  const SendingResult result = co_await thunks::SendGameLinkMessage(session, conversationId, universeId);
-  if (result != SendingResult::SENT) forgetRefused(session, conversationId, universeId);
-  co_return result;
+Promise<Sending> send(Session& session, ConversationId conversationId, UniverseId universeId) {
+  const Sending sending = co_await thunks::SendGameLinkMessage(session, conversationId, universeId);
+  if (sending.result != SendingResult::SENT) forgetRefused(session, conversationId, universeId);
+  co_return sending;
 }
 
 Promise<Done> shareGame(Session& session, ConversationId conversationId, UniverseId universeId) {
-  if (co_await send(session, conversationId, universeId) != SendingResult::SENT) {
+  if ((co_await send(session, conversationId, universeId)).result != SendingResult::SENT) {
     showFailure(session);
     throw Refused();
   }
@@ -72,14 +72,14 @@ Promise<Done> fetchGameToShare(Session& session, PlaceId placeId) {
   co_return Done{};
 }
 
-Promise<SendingResult> sendTo(Session& session, ConversationId& id, Shared<Conversation> conversation,
-                              UniverseId universeId) {
+Promise<Sending> sendTo(Session& session, ConversationId& id, Shared<Conversation> conversation,
+                        UniverseId universeId) {
   try {
     if (conversation->serverState == ServerState::NONE)
       id = co_await thunks::StartOneToOneConversation(session, *conversation);
     co_return co_await send(session, id, universeId);
   } catch (const Failure&) {
-    co_return SendingResult::FAILED;
+    co_return {};
   }
 }
 
@@ -103,7 +103,7 @@ Promise<Done> thunks::FetchMissingPlaces(Session& session, std::string sortName)
 Promise<SendingResult> thunks::SendGame(Session& session, const Analytics& analytics, Shared<Conversation> conversation,
                                         Shared<PlaceInfoModel> place) {
   ConversationId id = conversation->id;
-  const SendingResult result = co_await sendTo(session, id, conversation, place->universeId);
+  const auto [result, status] = co_await sendTo(session, id, conversation, place->universeId);
   if (result != SendingResult::SENT) showFailure(session);
   if (flags::isVuxelShareTargetGameEnabled()) {
     if (result == SendingResult::SENT) {
@@ -117,7 +117,7 @@ Promise<SendingResult> thunks::SendGame(Session& session, const Analytics& analy
     co_return result;
   }
   analytics::Fields fields = {{"uid", session.state()[slices::LocalUserId]}, {"placeid", place->placeId}, {"cid", id}};
-  if (result == SendingResult::SENT || result == SendingResult::MODERATED) fields.emplace("httpStatus", "200");
+  if (status) fields.emplace("httpStatus", std::to_string(*status));
   analytics.EventStream.setKVREvent("touch", "clickSendBtnFromGameShareCard", std::move(fields));
   co_return result;
 }

@@ -24,11 +24,11 @@ namespace {
 
 constexpr double JUST_AFTER = 0.001;  // in seconds
 
-using Post = std::function<Promise<Json>()>;
+using Post = std::function<Promise<HttpResponse>()>;
 
 // The last message that has left for each conversation.
-Promise<SendingResult>& lastFor(const ConversationId& conversationId) {
-  return engine::local<std::map<ConversationId, Promise<SendingResult>>>()[conversationId];
+Promise<Sending>& lastFor(const ConversationId& conversationId) {
+  return engine::local<std::map<ConversationId, Promise<Sending>>>()[conversationId];
 }
 
 bool saysTheSame(const Message& a, const Message& b) {
@@ -94,27 +94,30 @@ SendingResult take(Session& session, const Message& message, const Json& reply) 
 }
 
 // What waits behind a message that had no connection has none either.
-Promise<SendingResult> deliver(Session& session, Message message, Post post, Promise<SendingResult> before) {
+Promise<Sending> deliver(Session& session, Message message, Post post, Promise<Sending> before) {
   const bool isBehind = !before.isSettled();
-  const Result<SendingResult> last = co_await before.outcome();
-  bool isOffline = isBehind && last.isSuccess() && last.unwrap() == SendingResult::OFFLINE;
+  const Result<Sending> last = co_await before.outcome();
+  bool isOffline = isBehind && last.isSuccess() && last.unwrap().result == SendingResult::OFFLINE;
+  std::optional<int> status;
   try {
     if (!isOffline) {
       const double begun = engine::now();
-      const Json reply = co_await post();
+      const HttpResponse reply = co_await post();
+      status = reply.responseCode;
       reports::sentMessage(engine::now() - begun);
-      co_return take(session, message, reply);
+      co_return {take(session, message, reply.responseBody), status};
     }
   } catch (const Failure& failure) {
+    const auto* const unsent = dynamic_cast<const RequestFailure*>(&failure);
+    if (unsent) status = unsent->StatusCode;
     if (mayHaveBeenDone(failure)) {
       session.dispatch(actions::MessageMayHaveArrived{message.conversationId, message.id});
-      co_return SendingResult::UNKNOWN;
+      co_return {SendingResult::UNKNOWN, status};
     }
-    const auto* const unsent = dynamic_cast<const RequestFailure*>(&failure);
     isOffline = unsent && unsent->HttpError != HttpProblem::OK;
   }
   fail(session, message);
-  co_return isOffline ? SendingResult::OFFLINE : SendingResult::FAILED;
+  co_return {isOffline ? SendingResult::OFFLINE : SendingResult::FAILED, status};
 }
 
 Promise<bool> hasArrived(Session& session, Message message) {
@@ -124,16 +127,16 @@ Promise<bool> hasArrived(Session& session, Message message) {
 }
 
 // After a lost answer the conversation tells. Those behind the message do not wait for that.
-Promise<SendingResult> learnOutcome(Session& session, Message message, Promise<SendingResult> delivery) {
-  const SendingResult result = co_await delivery;
-  if (result != SendingResult::UNKNOWN) co_return result;
+Promise<Sending> learnOutcome(Session& session, Message message, Promise<Sending> delivery) {
+  const Sending sending = co_await delivery;
+  if (sending.result != SendingResult::UNKNOWN) co_return sending;
   const bool isSent = co_await hasComeTrue(session, [&session, message] { return hasArrived(session, message); });
-  co_return isSent ? SendingResult::SENT : fail(session, message);
+  co_return {isSent ? SendingResult::SENT : fail(session, message), sending.status};
 }
 
-Promise<SendingResult> send(Session& session, Message message, Post post) {
+Promise<Sending> send(Session& session, Message message, Post post) {
   const Message begun = begin(session, std::move(message));
-  Promise<SendingResult>& last = lastFor(begun.conversationId);
+  Promise<Sending>& last = lastFor(begun.conversationId);
   last = deliver(session, begun, std::move(post), last);
   return learnOutcome(session, begun, last);
 }
@@ -176,8 +179,8 @@ void forgetRefused(Session& session, const ConversationId& conversationId, const
   remember(session, conversationId);
 }
 
-Promise<SendingResult> thunks::SendMessage(Session& session, ConversationId conversationId, std::string text,
-                                           std::vector<std::string> decorators) {
+Promise<Sending> thunks::SendMessage(Session& session, ConversationId conversationId, std::string text,
+                                     std::vector<std::string> decorators) {
   return send(session,
               {.conversationId = conversationId, .messageType = std::string(MessageTypes::PlainText), .content = text},
               [&session, conversationId, text, decorators = std::move(decorators)] {
@@ -185,9 +188,8 @@ Promise<SendingResult> thunks::SendMessage(Session& session, ConversationId conv
               });
 }
 
-Promise<SendingResult> thunks::SendGameLinkMessage(Session& session, ConversationId conversationId,
-                                                   UniverseId universeId) {
-  if (universeId.empty()) return Promise<SendingResult>::resolve(SendingResult::FAILED);
+Promise<Sending> thunks::SendGameLinkMessage(Session& session, ConversationId conversationId, UniverseId universeId) {
+  if (universeId.empty()) return Promise<Sending>::resolve({});
   return send(
       session,
       {.conversationId = conversationId, .messageType = std::string(MessageTypes::Link), .gameLink = universeId},

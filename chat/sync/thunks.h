@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,11 @@ SHARED_NAMES(chat)
 namespace chat {
 // OFFLINE: it has failed for want of a connection. UNKNOWN: the answer was lost; who has sent it never gets that.
 ENUMERATION(SendingResult, SENT, MODERATED, FAILED, OFFLINE, UNKNOWN);
+
+struct Sending {
+  SendingResult result = SendingResult::FAILED;
+  std::optional<int> status = {};  // of the service's reply, if there was one
+};
 }  // namespace chat
 
 // They keep the store in step with the chat service. What a log-out overtakes ends there.
@@ -52,9 +58,9 @@ Promise<Done> PostTypingStatus(Session& session, ConversationId conversationId, 
 
 // What a person sends stands in the conversation at once, and stays there with a mark if it could not be sent. The
 // messages of one conversation leave in their order, each once.
-Promise<SendingResult> SendMessage(Session& session, ConversationId conversationId, std::string text,
-                                   std::vector<std::string> decorators = {});
-Promise<SendingResult> SendGameLinkMessage(Session& session, ConversationId conversationId, UniverseId universeId);
+Promise<Sending> SendMessage(Session& session, ConversationId conversationId, std::string text,
+                             std::vector<std::string> decorators = {});
+Promise<Sending> SendGameLinkMessage(Session& session, ConversationId conversationId, UniverseId universeId);
 
 // What has come of it arrives as from the others, with an event. A failure is shown to the person, but for the first
 // three: they are left to the screen that waits.

@@ -1,15 +1,12 @@
 #include "common/chat/requests.h"
 
-#include "common/http/Networking.h"
 #include "common/http/Url.h"
 
 namespace {
 
 // Nobody shall read a message twice.
-Promise<Json> post(const Networking& networking, std::string path, Json body) {
-  const HttpResponse response =
-      co_await networking.request(Url().CHAT_URL + path, "POST", {.postBody = body.dump(), .isOnceOnly = true});
-  co_return response.responseBody;
+Promise<HttpResponse> post(const Networking& networking, std::string path, Json body) {
+  co_return co_await networking.request(Url().CHAT_URL + path, "POST", {.postBody = body.dump(), .isOnceOnly = true});
 }
 
 Json withDecorators(Json body, const std::vector<std::string>& decorators) {
@@ -21,14 +18,14 @@ Json withDecorators(Json body, const std::vector<std::string>& decorators) {
 
 namespace requests {
 
-Promise<Json> ChatSendMessage(const Networking& networking, ConversationId conversationId, std::string messageText,
-                              std::vector<std::string> decorators) {
+Promise<HttpResponse> ChatSendMessage(const Networking& networking, ConversationId conversationId,
+                                      std::string messageText, std::vector<std::string> decorators) {
   return post(networking, "/send-message",
               withDecorators(Json::record({{"conversationId", conversationId}, {"message", messageText}}), decorators));
 }
 
-Promise<Json> ChatSendGameLinkMessage(const Networking& networking, ConversationId conversationId,
-                                      UniverseId universeId, std::vector<std::string> decorators) {
+Promise<HttpResponse> ChatSendGameLinkMessage(const Networking& networking, ConversationId conversationId,
+                                              UniverseId universeId, std::vector<std::string> decorators) {
   if (conversationId.empty()) throw Error("conversationId is required");
   if (universeId.empty()) throw Error("universeId is required");
   return post(
@@ -36,7 +33,7 @@ Promise<Json> ChatSendGameLinkMessage(const Networking& networking, Conversation
       withDecorators(Json::record({{"conversationId", conversationId}, {"universeId", universeId}}), decorators));
 }
 
-Promise<Json> ChatStartOneToOneConversation(const Networking& networking, UserId userId) {
+Promise<HttpResponse> ChatStartOneToOneConversation(const Networking& networking, UserId userId) {
   return post(networking, "/start-one-to-one-conversation",
               Json::record({{"participantuserId", userId}}));  // the service's spelling
 }

@@ -3,19 +3,17 @@
 #include <string>
 #include <vector>
 
-#include "base/Json.h"
 #include "base/Promise.h"
 #include "common/Ids.h"
+#include "common/http/Networking.h"
 
-class Networking;
-
-// What the chat service takes from the chat and from game invites. Each gives the reply's body.
+// What the chat service takes from the chat and from game invites.
 namespace requests {
 
-Promise<Json> ChatSendMessage(const Networking& networking, ConversationId conversationId, std::string messageText,
-                              std::vector<std::string> decorators = {});
-Promise<Json> ChatSendGameLinkMessage(const Networking& networking, ConversationId conversationId,
-                                      UniverseId universeId, std::vector<std::string> decorators = {});
-Promise<Json> ChatStartOneToOneConversation(const Networking& networking, UserId userId);
+Promise<HttpResponse> ChatSendMessage(const Networking& networking, ConversationId conversationId,
+                                      std::string messageText, std::vector<std::string> decorators = {});
+Promise<HttpResponse> ChatSendGameLinkMessage(const Networking& networking, ConversationId conversationId,
+                                              UniverseId universeId, std::vector<std::string> decorators = {});
+Promise<HttpResponse> ChatStartOneToOneConversation(const Networking& networking, UserId userId);
 
 }  // namespace requests

@@ -20,10 +20,11 @@ std::string invitationTo(const std::string& placeName) {
 Promise<GameInviteResult> thunks::ApiSendGameInvite(kelta::Store&, const Networking& networking, UserId userId,
                                                     PlaceInfoModel placeInfo) {
   const std::string invitation = invitationTo(placeInfo.name);
-  const Json started = co_await requests::ChatStartOneToOneConversation(networking, userId);
-  const ConversationId conversationId = idIn(started["conversation"], "id");
+  const HttpResponse started = co_await requests::ChatStartOneToOneConversation(networking, userId);
+  const ConversationId conversationId = idIn(started.responseBody["conversation"], "id");
   co_await requests::ChatSendMessage(networking, conversationId,
                                      invitation);  // a moderated text does not hold up the link
-  const Json link = co_await requests::ChatSendGameLinkMessage(networking, conversationId, placeInfo.universeId);
-  co_return GameInviteResult{textIfAny(link, "resultType"), conversationId, placeInfo.universeRootPlaceId};
+  const HttpResponse link =
+      co_await requests::ChatSendGameLinkMessage(networking, conversationId, placeInfo.universeId);
+  co_return GameInviteResult{textIfAny(link.responseBody, "resultType"), conversationId, placeInfo.universeRootPlaceId};
 }

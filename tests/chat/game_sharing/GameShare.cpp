@@ -87,6 +87,17 @@ TEST_F(SharingAGame, CanBeTriedAgainAfterAFailure) {
   EXPECT_EQ(around.store.state()[slices::Toast]->id, ToastIDs::GAME_NOT_SHAREABLE);
 }
 
+TEST_F(SharingAGame, IsReportedWithWhatTheServiceAnswered) {
+  open();
+  rig.answer("POST", "*send-game-link-message", 400, "{}");
+  tapSendOf("Ivo");
+  rig.advance(2);
+  const auto& events = rig.analytics();
+  const auto send = std::ranges::find(events, "clickSendBtnFromGameShareCard", &engine::AnalyticsService::Entry::name);
+  ASSERT_NE(send, events.end());
+  EXPECT_EQ(send->fields.at("httpStatus"), "400");
+}
+
 TEST_F(SharingAGame, TheNewerPageTellsHowFarEachSendIs) {
   rig.host().settings.set("VuxelShareTargetGame_DEV", "true");
   open();
@@ -109,7 +120,7 @@ TEST_F(SharingAGame, BeginsAConversationWithAFriend) {
     rig.advance(1);
   }
   EXPECT_EQ(titles(), before) << "Friends who come later push nobody down";
-  rig.tap(rig.find("Search/Box"));
+  rig.tap(rig.find("Search"));
   rig.advance(0.1);
   rig.type("lina_l");
   rig.advance(1);

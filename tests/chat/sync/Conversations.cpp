@@ -231,10 +231,10 @@ TEST_F(ChatSync, AMessageShowsHowItsSendingEnds) {
   EXPECT_EQ(talk("4006")->sendingMessages.size(), 3u);
   EXPECT_GT(talk("4006")->sendingMessages.first()->sent.GetUnixTimestamp(),
             talk("4006")->messages.last()->sent.GetUnixTimestamp());
-  EXPECT_EQ(result(sent), SendingResult::SENT);
-  EXPECT_EQ(result(moderated), SendingResult::MODERATED);
+  EXPECT_EQ(result(sent).result, SendingResult::SENT);
+  EXPECT_EQ(result(moderated).result, SendingResult::MODERATED);
   rig.advance(6);  // it may have been late
-  EXPECT_EQ(result(failed), SendingResult::FAILED);
+  EXPECT_EQ(result(failed).result, SendingResult::FAILED);
   EXPECT_THAT(lastTexts("4006", 1), ElementsAre("Hello"));
   ASSERT_EQ(talk("4006")->sendingMessages.size(), 2u);
   EXPECT_TRUE(talk("4006")->sendingMessages[0]->moderated);
@@ -250,7 +250,8 @@ TEST_F(ChatSync, WithoutAConnectionAllThatWaitsIsMarkedAtOnce) {
   ASSERT_EQ(talk("4006")->sendingMessages.size(), 4u);
   for (const Shared<Message>& message : talk("4006")->sendingMessages) EXPECT_TRUE(message->failed);
   rig.answer("POST", "*/send-message", 200, R"({"resultType":"Moderated"})");
-  EXPECT_EQ(result(thunks::SendMessage(session, "4006", "five")), SendingResult::MODERATED) << "It is tried again";
+  EXPECT_EQ(result(thunks::SendMessage(session, "4006", "five")).result, SendingResult::MODERATED)
+      << "It is tried again";
 }
 
 TEST_F(ChatSync, TypingShowsForAWhile) {
@@ -446,7 +447,7 @@ TEST_F(LostAnswers, AMessageHasFailedOnceTheServiceDoesNotHaveIt) {
   EXPECT_FALSE(talk("4006")->sendingMessages[0]->failed);
   answer();
   rig.advance(6);
-  EXPECT_EQ(result(sent), SendingResult::FAILED);
+  EXPECT_EQ(result(sent).result, SendingResult::FAILED);
 
   rig.answer("POST", "*/send-message", 200, "{}");
   (void)thunks::SendMessage(session, "4006", "Anybody?");
