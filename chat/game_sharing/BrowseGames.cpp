@@ -79,7 +79,10 @@ Element BrowseGames::render() {
   const Element tabs = make<widgets::TabStrip>({.labels = std::move(labels),
                                                 .selected = state.selected,
                                                 .onSelected = [this](std::size_t index) { select(index); },
+                                                .lineHeight = 4,
                                                 .attributes = {Size = {WHOLE, TABS}}});
+  const Element shadow = ImageLabel({Position = {0, TABS}, Size = {WHOLE, 5},
+                                     Image = "kvrasset://textures/ui/UniChat/graphic/gr-overlay-shadow.png"});
   const Sort& sort = SORTS[state.selected];
   const Element games = make<SharedGameList>(
       {.sortName = sort.name, .emptyText = text(sort.emptyKey), .isSharing = props.isSharing, .onShared = _share});
@@ -88,6 +91,7 @@ Element BrowseGames::render() {
        .content = Frame({Size = WHOLE},
                         {{"Sorts", tabs},
                          {"Games", Frame({Position = {0, TABS}, Size = {WHOLE, WHOLE - TABS}}, {{sort.name, games}})},
+                         {"Shadow", shadow},
                          {"Busy", props.isSharing ? ResponseIndicator() : nothing}}),
        .background = theme().BackgroundDefault});
 }

@@ -1,6 +1,7 @@
 #include "chat/game_sharing/SharedGameItem.h"
 
 #include "chat/elements/ListEntry.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/game_sharing/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/games/GameCards.h"
@@ -52,10 +53,11 @@ Element SharedGameItem::renderWords() const {
                         : props.game->price ? renderPrice()
                                             : nothing;
   const std::string by = text("Feature.Chat.ShareGameToChat.By", {{"creatorName", props.game->creatorName}});
-  return Column({Size = WHOLE, FitContent = Axis::None, VerticalAlignment = Align::Center, Gap = 2},
-                {{"Name", line(textLook(font().Body, theme().TextEmphasis), 22, props.game->name)},
-                 {"Creator", props.game->creatorName.empty() ? nothing : line(quiet, 18, by)},
-                 {"State", state}});
+  return Column(
+      {Size = WHOLE, FitContent = Axis::None, VerticalAlignment = Align::Center, Gap = 2},
+      {{"Name", line(fittingLook(sized(ChatText::Body, font().Body), theme().TextEmphasis), 25, props.game->name)},
+       {"Creator", props.game->creatorName.empty() ? nothing : line(quiet, 18, by)},
+       {"State", state}});
 }
 
 Element SharedGameItem::render() {

@@ -66,8 +66,9 @@ void TabStrip::reveal(const Object& tab) {
 }
 
 Element TabStrip::render() {
-  constexpr double HEIGHT = 30, LINE = 2;
-  const Element line = Frame({Size = {WHOLE, LINE}, At = {0, WHOLE}, BackgroundColor = Constants::Color::BLUE_PRIMARY});
+  constexpr double HEIGHT = 30;
+  const Element line =
+      Frame({Size = {WHOLE, props.lineHeight}, At = {0, WHOLE}, BackgroundColor = Constants::Color::BLUE_PRIMARY});
   const std::vector<double> widths = this->widths();
   Children tabs;
   for (std::size_t i = 0; i < widths.size(); ++i) {

@@ -13,6 +13,7 @@ struct TabStripProps {
   std::vector<std::string> labels = {};
   std::size_t selected = 0;
   Callback<void(std::size_t)> onSelected = {};
+  double lineHeight = 2;       // of the one below the selected tab
   Attributes attributes = {};  // 30 high unless they say otherwise
   bool operator==(const TabStripProps&) const = default;
 };
