@@ -10,7 +10,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double HEAD = 72, ROW = 52, MARGIN = 12, ICON = 48;
+constexpr double HEAD = 80, ROW = 52, MARGIN = 12, ICON = 64;
 
 }  // namespace
 
@@ -34,9 +34,9 @@ Element DiscussionSection::render() {
 Element DiscussionSection::renderHead() {
   const Element icon =
       ImageLabel({Size = ICON, At = {MARGIN, HALF}, Image = props.icon, BackgroundColor = theme().Divider});
-  const Element name = TextLabel({textLook(font().Header1, theme().TextEmphasis), Text = props.discussion->name,
+  const Element name = TextLabel({fittingLook(font().Header1, theme().TextEmphasis), Text = props.discussion->name,
                                   Position = {2 * MARGIN + ICON, 0}, Size = {WHOLE - (4 * MARGIN + ICON + 24), WHOLE},
-                                  TextXAlignment = Align::Start, TextEllipsis = true});
+                                  TextXAlignment = Align::Start});
   const Element arrow = ImageLabel({Size = 24, At = {WHOLE - MARGIN, HALF}, Image = "UniApp/icons/dropdown_arrowDown",
                                     Rotation = state.isCollapsed ? 0 : 180, ImageColor = theme().IconDefault});
   const auto turn = [this] { setState(&DiscussionSectionState::isCollapsed, !state.isCollapsed); };
