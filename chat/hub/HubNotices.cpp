@@ -5,6 +5,7 @@
 #include "common/navigation/WebPageArguments.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/loading/LoadingIndicator.h"
 
@@ -41,7 +42,7 @@ Element NoFriendsIndicator() { return notice(text("Feature.Chat.Message.MakeFrie
 
 Element ChatDisabledIndicator() {
   const Element button = make<widgets::GenericTextButton>(
-      {.themeSettings = widgets::SystemPrimaryButtonRetheme(),
+      {.themeSettings = appTheme().ContextPrimaryButton,
        .text = text("Feature.Chat.Label.PrivacySettings"),
        .onActivated = [&store = ComponentBase::rendering().service<kelta::Store>()] { openPrivacySettings(store); },
        .attributes = {Size = {WHOLE, 36}, MaxSize = {300, 36}}});
