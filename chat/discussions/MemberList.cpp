@@ -41,7 +41,7 @@ Element MemberList::renderMembers() {
     Children people;
     for (const Shared<User>& user : members) {
       if (lowered(user->name).find(wanted) != std::string::npos)
-        people.push_back({user->id, make<PersonEntry>({.user = user})});
+        people.push_back({user->id, make<PersonEntry>({.user = user, .ground = theme().BackgroundDefault})});
     }
     if (strangerCount > 0 && wanted.empty()) {
       people.push_back({"Strangers", TextLabel({textLook(font().Body, theme().TextMuted), Size = {WHOLE, ROW},

@@ -11,6 +11,7 @@ namespace chat {
 struct PersonEntryProps {
   Shared<User> user = {};
   std::string icon = {};  // at the end of the row
+  Color ground = {};
   Callback<void(const UserId&)> onActivated = {};
   std::string alias = {};  // from the store
   bool operator==(const PersonEntryProps&) const = default;
@@ -20,6 +21,7 @@ struct PersonEntryProps {
 class PersonEntry : public vuxel::Component<PersonEntryProps> {
  public:
   static constexpr double HEIGHT = 56;
+  static constexpr double LEFT = 60;  // of the names
   static void mapState(const kelta::State& store, Props& props);
 
  private:

@@ -1,6 +1,7 @@
 #include "chat/game_sharing/GameShare.h"
 
 #include "chat/elements/TextInputEntry.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/game_sharing/GameShareCard.h"
 #include "chat/game_sharing/shareGameEvents.h"
@@ -28,7 +29,8 @@ namespace {
 const ScreenRegistration GAME_SHARE{
     Intent::GameShare, [](const Route& route, bool) { return make<GameShare>({.placeId = route.parameters.placeId}); }};
 
-constexpr double GAME = 72, SEARCH = 52;
+constexpr double GAME = 72;  // the height of the one that is shared
+constexpr double LEFT = 72;  // where all texts begin
 
 }  // namespace
 
@@ -67,20 +69,22 @@ Promise<Done> GameShare::send(Shared<Conversation> conversation) {
 }
 
 Element GameShare::renderGame() const {
-  constexpr double MARGIN = 12, ICON = 48, LEFT = 2 * MARGIN + ICON;
+  constexpr double MARGIN = 12, ICON = 48;
   const auto line = [](const Attributes& look, double height, const std::string& words) {
     return TextLabel({look, Text = words, Size = {WHOLE, height}, TextXAlignment = Align::Start, TextEllipsis = true});
   };
-  const Element icon = make<widgets::LoadableImage>({.image = props.icon,
-                                                     .loadingImage = std::string(Constants::DEFAULT_GAME_ICON),
-                                                     .attributes = {Size = ICON, At = {MARGIN, HALF}}});
-  const Element words =
-      Column({Position = {LEFT, 0}, Size = {WHOLE - (LEFT + MARGIN), WHOLE}, FitContent = Axis::None,
-              VerticalAlignment = Align::Center},
-             {{"Name", line(textLook(font().Header2, theme().TextEmphasis), 22, props.place->name)},
-              {"Creator", line(textLook(font().CaptionBody, theme().TextDefault), 18,
-                               text("Feature.Chat.Label.ByBuilder", {{"USERNAME", props.place->builder}}))}});
-  return Frame({Size = {WHOLE, GAME}}, {{"Icon", icon}, {"Words", words}});
+  const Element icon =
+      make<widgets::LoadableImage>({.image = props.icon,
+                                    .loadingImage = "kvrasset://textures/ui/UniChat/icons/share-game-thumbnail.png",
+                                    .attributes = {Size = ICON, At = {MARGIN, HALF}}});
+  const Element words = Column(
+      {Position = {LEFT, 0}, Size = {WHOLE - (LEFT + MARGIN), WHOLE}, FitContent = Axis::None,
+       VerticalAlignment = Align::Center},
+      {{"Name", line(textLook(sized(ChatText::Preview, font().Header2), theme().TextEmphasis), 22, props.place->name)},
+       {"Creator", line(textLook(sized(ChatText::Caption, font().CaptionBody), theme().TextDefault), 20,
+                        text("Feature.Chat.Label.ByBuilder", {{"USERNAME", props.place->builder}}))}});
+  return Frame({Size = {WHOLE, GAME}, BackgroundColor = theme().BackgroundUIDefault},
+               {{"Icon", icon}, {"Words", words}});
 }
 
 Element GameShare::renderConversations() {
@@ -91,17 +95,20 @@ Element GameShare::renderConversations() {
                                 .outcome = outcome == outcomes.end() ? "" : text(outcome->second),
                                 .onSent = _send});
   };
+  constexpr double SEARCH = GAME + 12;
   const Element search = make<TextInputEntry>(
       {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",
        .placeholderText = text("Feature.Chat.Label.SearchForFriendsAndChat"),
        .fill = theme().BackgroundUIDefault,
-       .onChanged = [this](const std::string& typed) { setState(&GameShareState::searchText, typed); }});
+       .indent = LEFT,
+       .onChanged = [this](const std::string& typed) { setState(&GameShareState::searchText, typed); },
+       .attributes = {Position = {0, SEARCH}}});
   const Element list = make<ConversationList>(
       {.searchText = state.searchText, .renderRow = card, .rowHeight = GameShareCard::HEIGHT, .keepsPlaces = true});
-  constexpr double TOP = GAME + SEARCH;
+  constexpr double TOP = SEARCH + TextInputEntry::ROW;
   return Frame({Size = WHOLE},
                {{"Game", renderGame()},
-                {"Search", Frame({Position = {0, GAME}, Size = {WHOLE, SEARCH}, Padding = {12, 8}}, {{"Box", search}})},
+                {"Search", search},
                 {"Conversations", Frame({Position = {0, TOP}, Size = {WHOLE, WHOLE - TOP}}, {{"List", list}})}});
 }
 

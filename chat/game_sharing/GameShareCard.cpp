@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "chat/elements/ConversationThumbnail.h"
+#include "chat/elements/NameLabel.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/records/display.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
@@ -37,19 +39,17 @@ Element GameShareCard::render() {
                                                          .textAttributes = {TextSize = *look.get(TextSize)},
                                                          .attributes = place});
 
-  std::string title = getConversationDisplayTitle(*props.conversation);
-  if (!props.alias.empty()) title += " " + props.alias;
   const Element presence = !props.other || !props.other->presence
                                ? nothing
-                               : TextLabel({textLook(font().CaptionBody, theme().TextDefault), Size = {WHOLE, 18},
-                                            Text = userPresenceToText(localization(), *props.other),
+                               : TextLabel({textLook(sized(ChatText::Caption, font().CaptionBody), theme().TextDefault),
+                                            Size = {WHOLE, 20}, Text = userPresenceToText(localization(), *props.other),
                                             TextXAlignment = Align::Start, TextEllipsis = true});
-  const Element words =
-      Column({Position = {LEFT, 0}, Size = {WHOLE - (LEFT + width + 2 * MARGIN), WHOLE}, FitContent = Axis::None,
-              VerticalAlignment = Align::Center},
-             {{"Title", TextLabel({textLook(font().Body, theme().TextEmphasis), Text = title, Size = {WHOLE, 22},
-                                   TextXAlignment = Align::Start, TextEllipsis = true})},
-              {"Presence", presence}});
+  const Element words = Column({Position = {LEFT, 0}, Size = {WHOLE - (LEFT + width + 2 * MARGIN), WHOLE},
+                                FitContent = Axis::None, VerticalAlignment = Align::Center},
+                               {{"Title", NameLabel({.name = getConversationDisplayTitle(*props.conversation),
+                                                     .alias = props.alias,
+                                                     .attributes = {Size = {WHOLE, 25}}})},
+                                {"Presence", presence}});
   return Frame({Size = {WHOLE, HEIGHT}},
                {{"Thumbnail", make<ConversationThumbnail>({.conversation = props.conversation,
                                                            .maskColor = theme().BackgroundDefault,

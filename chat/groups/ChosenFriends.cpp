@@ -52,8 +52,9 @@ Element ChosenFriends(const ChosenFriendsProps& props) {
       ScrollingFrame({Position = {COUNT, 0}, Size = {WHOLE - COUNT, WHOLE}, Layout = Arrange::List,
                       FillDirection = Axis::X, FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0},
                      std::move(places));
+  const Element line = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
   return Frame({Size = {WHOLE, HEIGHT}, BackgroundColor = theme().BackgroundUIDefault},
-               {{"Counter", counter}, {"Places", strip}});
+               {{"Counter", counter}, {"Places", strip}, {"Divider", line}});
 }
 
 }  // namespace chat

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chat/elements/PersonEntry.h"
 #include "chat/elements/ResponseIndicator.h"
 #include "chat/elements/TextInputEntry.h"
 #include "chat/elements/TitledScreen.h"
@@ -12,6 +13,8 @@
 #include "chat/sync/thunks.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 
 namespace chat {
 
@@ -27,6 +30,7 @@ const ScreenRegistration NEW_CHAT_GROUP{Intent::NewChatGroup, screen};
 
 Promise<Done> CreateChat::start() {
   if (state.isStarting) co_return Done{};
+  engine::current().input().release();
   setState(&CreateChatState::isStarting, true);
   try {
     co_await thunks::StartConversation(service<Session>(), {.title = _title, .participants = state.chosen});
@@ -37,19 +41,17 @@ Promise<Done> CreateChat::start() {
 }
 
 Element CreateChat::render() {
-  constexpr double NAME = 52;
   const bool hasName = props.intent == Intent::NewChatGroup;
   const auto rename = [this](std::string typed) {
     std::erase(typed, '\n');
     _title = std::move(typed);
   };
-  const Element name =
-      Frame({Size = {WHOLE, NAME}, Padding = {12, 8}},
-            {{"Box", make<TextInputEntry>({.icon = "kvrasset://textures/ui/UniChat/icons/ic-nametag.png",
-                                           .placeholderText = text("Feature.Chat.Description.NameGroupChat"),
-                                           .fill = theme().BackgroundUIDefault,
-                                           .onChanged = rename})}});
-  const double top = hasName ? NAME : 0;
+  const Element name = make<TextInputEntry>({.icon = "kvrasset://textures/ui/UniChat/icons/ic-nametag.png",
+                                             .placeholderText = text("Feature.Chat.Description.NameGroupChat"),
+                                             .fill = theme().BackgroundUIDefault,
+                                             .indent = PersonEntry::LEFT,
+                                             .onChanged = rename});
+  const double top = hasName ? TextInputEntry::ROW : 0;
   const Element picker = make<FriendPicker>(
       {.chosen = state.chosen, .maxCount = MAX_PARTICIPANT_COUNT, .onChosen = [this](std::vector<UserId> chosen) {
          setState(&CreateChatState::chosen, std::move(chosen));

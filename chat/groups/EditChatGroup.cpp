@@ -13,6 +13,8 @@
 #include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 
 namespace chat {
 
@@ -37,6 +39,7 @@ void EditChatGroup::init() {
 Promise<Done> EditChatGroup::add() {
   const Shared<Conversation> conversation = props.conversation;
   if (state.isAdding || !conversation) co_return Done{};
+  engine::current().input().release();
   setState(&EditChatGroupState::isAdding, true);
   try {
     if (conversation->isOneToOne()) {
@@ -59,11 +62,13 @@ Promise<Done> EditChatGroup::add() {
 }
 
 Element EditChatGroup::render() {
-  const std::size_t room = MAX_PARTICIPANT_COUNT + 1 - std::min(_members.size(), MAX_PARTICIPANT_COUNT + 1);
+  const std::size_t full = maxCountToJoin() + 1;
   const Element picker = make<FriendPicker>(
-      {.chosen = state.chosen, .maxCount = room, .leftOut = _members, .onChosen = [this](std::vector<UserId> chosen) {
-         setState(&EditChatGroupState::chosen, std::move(chosen));
-       }});
+      {.chosen = state.chosen,
+       .maxCount = full - std::min(_members.size(), full),
+       .groupLimit = maxCountToJoin(),
+       .leftOut = _members,
+       .onChosen = [this](std::vector<UserId> chosen) { setState(&EditChatGroupState::chosen, std::move(chosen)); }});
   const bool canAdd = !state.chosen.empty() && !state.isAdding;
   return make<TitledScreen>(
       {.title = text("Feature.Chat.Label.AddFriends"),

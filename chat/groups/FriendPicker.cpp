@@ -7,7 +7,6 @@
 #include "chat/elements/PersonEntry.h"
 #include "chat/elements/TextInputEntry.h"
 #include "chat/groups/ChosenFriends.h"
-#include "chat/groups/limits.h"
 #include "chat/records/actions.h"
 #include "chat/records/display.h"
 #include "chat/records/slices.h"
@@ -81,7 +80,7 @@ void FriendPicker::choose(const UserId& userId) {
     ++now.searches;
   });
   if (chosen.size() > props.maxCount) {  // below the faces: one of them has to go
-    ToastModel toast = tooManyPeople();
+    ToastModel toast = tooManyPeople(props.groupLimit);
     if (_search) toast.top = _search->get(PositionOnScreen).y;
     return dispatch(actions::ShowToast{std::move(toast)});
   }
@@ -97,6 +96,7 @@ Element FriendPicker::render() {
       {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",
        .placeholderText = text("Feature.Friends.Label.SearchFriends"),
        .fill = theme().BackgroundUIDefault,
+       .indent = PersonEntry::LEFT,
        .onChanged = [this](const std::string& typed) { setState(&FriendPickerState::searchText, typed); }});
   Children rows;
   for (const Shared<User>& user : found()) {
@@ -105,6 +105,7 @@ Element FriendPicker::render() {
         {user->id, make<PersonEntry>({.user = user,
                                       .icon = isChosen ? "kvrasset://textures/ui/UniChat/graphic/ic-checkbox-on.png"
                                                        : "kvrasset://textures/ui/UniChat/graphic/ic-checkbox.png",
+                                      .ground = theme().BackgroundUIDefault,
                                       .onActivated = _choose})});
   }
   if (_friends.empty() && props.status != RetrievalStatus::Done) {
@@ -116,13 +117,13 @@ Element FriendPicker::render() {
   } else if (rows.empty() && !state.searchText.empty()) {
     rows.push_back({"NoResults", NoResults()});
   }
-  constexpr double SEARCH = 52, CHOSEN = 83, LOW = 250;
+  constexpr double SEARCH = TextInputEntry::ROW, CHOSEN = 83, LOW = 250;
   const auto measure = [this](Object& box) { setState(&FriendPickerState::isLow, box.get(SizeOnScreen).y < LOW); };
   const double top = state.isLow ? 0 : CHOSEN;
   return Frame(
       {Size = WHOLE, changed(SizeOnScreen) = measure},
       {{"Chosen", Frame({Size = {WHOLE, CHOSEN}, Visible = !state.isLow}, {{"Friends", ChosenFriends(chosen)}})},
-       {"Search", Frame({Position = {0, top}, Size = {WHOLE, SEARCH}, Padding = {12, 8}, Ref = _search},
+       {"Search", Frame({Position = {0, top}, Size = {WHOLE, SEARCH}, Ref = _search},
                         {{std::to_string(state.searches), search}})},
        {"Friends", make<widgets::ScrollingFrameWithExternalScrollBar>(
                        {.attributes = {Position = {0, top + SEARCH}, Size = {WHOLE, WHOLE - (top + SEARCH)}},

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "chat/groups/limits.h"
 #include "common/users/slices.h"
 #include "packages/vuxel/Component.h"
 
@@ -11,7 +12,8 @@ namespace chat {
 struct FriendPickerProps {
   std::vector<UserId> chosen = {};  // whoever shows the picker keeps this, in the order of choice
   std::size_t maxCount = 0;
-  std::vector<UserId> leftOut = {};  // friends who can't be chosen
+  std::size_t groupLimit = MAX_PARTICIPANT_COUNT;  // with those who are in it
+  std::vector<UserId> leftOut = {};                // friends who can't be chosen
   Callback<void(std::vector<UserId> chosen)> onChosen = {};
   // From the store.
   UserMap users = {};

@@ -4,6 +4,7 @@
 #include "chat/elements/ListSection.h"
 #include "chat/elements/PersonEntry.h"
 #include "chat/elements/ResponseIndicator.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/groups/limits.h"
 #include "chat/records/actions.h"
@@ -29,31 +30,37 @@ const ScreenRegistration GROUP_DETAIL{Intent::GroupDetail, [](const Route& route
 
 constexpr std::size_t FIRST_MEMBERS = 3;
 
-// The value stands beside the label, or below it where there is no room for both.
-Element actionEntry(const std::string& icon, const std::string& label, const std::string& value,
-                    const Binding<double>& rowWidth, Callback<void()> onActivated) {
-  constexpr double HEIGHT = 48, LEFT = 60, MARGIN = 12;
-  const Attributes look = textLook(font().Body, theme().TextEmphasis);
+struct Action {
+  std::string icon, label;
+  std::string value = {};      // beside the label, or below it where there is no room for both
+  bool isAmongPeople = false;  // and looks like them: its sign is as large as a face, its line begins at the names
+};
+
+Element actionEntry(const Action& action, const Binding<double>& rowWidth, Callback<void()> onActivated) {
+  constexpr double HEIGHT = 48, LEFT = PersonEntry::LEFT, MARGIN = 12, EDGE = 4;
+  const Attributes look = fittingLook(sized(ChatText::Body, font().Body), theme().TextEmphasis);
   const auto widthOf = [&](const std::string& words) {
     return TextUtility::GetTextWidth(words, *look.get(Font), *look.get(TextSize)) + 1;
   };
-  const double width = widthOf(label), beside = LEFT + width + MARGIN, wanted = beside + widthOf(value) + MARGIN;
-  const auto below = [=](double row) { return !value.empty() && row < wanted; };
-  const auto line = [=](double row) { return Length2(WHOLE - (LEFT + MARGIN), below(row) ? HALF - 2 : WHOLE); };
+  const double beside = LEFT + widthOf(action.label) + MARGIN, wanted = beside + widthOf(action.value) + MARGIN;
+  const auto below = [=, hasValue = !action.value.empty()](double row) { return hasValue && row < wanted; };
+  const auto line = [=](double row) { return Length2(WHOLE - (LEFT + MARGIN), below(row) ? HALF - EDGE : WHOLE); };
   const Element title =
-      TextLabel({fittingLook(font().Body, theme().TextEmphasis), Text = label, Size = rowWidth.map(line),
-                 Position = rowWidth.map([=](double row) { return Length2(LEFT, below(row) ? 2 : 0); }),
+      TextLabel({look, Text = action.label, Size = rowWidth.map(line),
+                 Position = rowWidth.map([=](double row) { return Length2(LEFT, below(row) ? EDGE : 0); }),
                  TextXAlignment = Align::Start});
   const Element note = TextLabel(
-      {fittingLook(font().Body, theme().TextMuted), Text = value, TextXAlignment = Align::Start,
+      {look, TextColor = theme().TextMuted, Text = action.value, TextXAlignment = Align::Start,
        Position = rowWidth.map([=](double row) { return below(row) ? Length2(LEFT, HALF) : Length2(beside, 0); }),
        Size = rowWidth.map([=](double row) {
-         return below(row) ? Length2(WHOLE - (LEFT + MARGIN), HALF - 2) : Length2(WHOLE - (beside + MARGIN), WHOLE);
+         return below(row) ? Length2(WHOLE - (LEFT + MARGIN), HALF - EDGE) : Length2(WHOLE - (beside + MARGIN), WHOLE);
        })});
-  const Element sign = ImageLabel({Size = 24, Position = {LEFT / 2, HALF}, AnchorPoint = {0.5, 0.5}, Image = icon,
-                                   ImageColor = theme().IconDefault});
-  const Element divider = Frame({Size = {WHOLE, 1}, At = {0, WHOLE}, BackgroundColor = theme().Divider});
+  const Element sign = ImageLabel({Size = action.isAmongPeople ? 36 : 24, Position = {LEFT / 2, HALF},
+                                   AnchorPoint = {0.5, 0.5}, Image = action.icon, ImageColor = theme().IconDefault});
+  const Element divider =
+      Frame({Size = {WHOLE - (action.isAmongPeople ? LEFT : 0), 1}, At = WHOLE, BackgroundColor = theme().Divider});
   return make<ListEntry>({.height = HEIGHT,
+                          .background = theme().BackgroundUIDefault,
                           .onActivated = std::move(onActivated),
                           .children = {{"Icon", sign}, {"Label", title}, {"Value", note}, {"Divider", divider}}});
 }
@@ -74,8 +81,8 @@ void GroupDetail::ask(GenericDialogType dialog, const UserId& userId) {
 }
 
 void GroupDetail::addFriends() {
-  if (props.conversation->participants.size() > MAX_PARTICIPANT_COUNT) {
-    dispatch(actions::ShowToast{tooManyPeople()});
+  if (props.conversation->participants.size() > maxCountToJoin()) {
+    dispatch(actions::ShowToast{tooManyPeople(maxCountToJoin())});
   } else {
     dispatch(actions::SetRoute{Intent::EditChatGroup, {.conversationId = props.conversationId}});
   }
@@ -91,6 +98,7 @@ Children GroupDetail::renderMembers() {
     rows.push_back(
         {user->id, make<PersonEntry>({.user = user,
                                       .icon = isSelf ? "" : "kvrasset://textures/ui/UniChat/icons/ic-more.png",
+                                      .ground = theme().BackgroundUIDefault,
                                       .onActivated = _showOptions})});
   }
   if (count > FIRST_MEMBERS && !flags::isVuxelChatDetailsEnabled()) {
@@ -99,7 +107,10 @@ Children GroupDetail::renderMembers() {
                                                            {{"NUMBER_OF_FRIENDS", count - FIRST_MEMBERS}});
     const Element words = TextLabel({textLook(font().Header2, theme().TextEmphasis), Text = label, Size = WHOLE});
     const auto turn = [this] { setState(&GroupDetailState::showsAllMembers, !state.showsAllMembers); };
-    rows.push_back({"SeeMore", make<ListEntry>({.height = 44, .onActivated = turn, .children = {{"Label", words}}})});
+    rows.push_back({"SeeMore", make<ListEntry>({.height = 44,
+                                                .background = theme().BackgroundUIDefault,
+                                                .onActivated = turn,
+                                                .children = {{"Label", words}}})});
   }
   return rows;
 }
@@ -110,14 +121,17 @@ Element GroupDetail::render() {
   const bool isGroup = !conversation.isOneToOne();
   const std::string name =
       conversation.isDefaultTitle ? text("Feature.Chat.Label.NotSet") : getConversationDisplayTitle(conversation);
-  const Element rename =
-      actionEntry("kvrasset://textures/ui/UniChat/icons/ic-nametag.png", text("Feature.Chat.Label.ChatGroupName"), name,
-                  _width, [this] { ask(GenericDialogType::EditChatGroupNameDialog); });
-  const Element add = actionEntry("kvrasset://textures/ui/UniChat/icons/ic-add-friends.png",
-                                  text("Feature.Chat.Label.AddFriends"), "", _width, [this] { addFriends(); });
-  const Element leave =
-      actionEntry("kvrasset://textures/ui/UniChat/icons/ic-leave.png", text("Feature.Chat.Heading.LeaveGroup"), "",
-                  _width, [this] { ask(GenericDialogType::LeaveGroupDialog); });
+  const Element rename = actionEntry({.icon = "kvrasset://textures/ui/UniChat/icons/ic-nametag.png",
+                                      .label = text("Feature.Chat.Label.ChatGroupName"),
+                                      .value = name},
+                                     _width, [this] { ask(GenericDialogType::EditChatGroupNameDialog); });
+  const Element add = actionEntry({.icon = "kvrasset://textures/ui/UniChat/icons/ic-add-friends.png",
+                                   .label = text("Feature.Chat.Label.AddFriends"),
+                                   .isAmongPeople = true},
+                                  _width, [this] { addFriends(); });
+  const Element leave = actionEntry(
+      {.icon = "kvrasset://textures/ui/UniChat/icons/ic-leave.png", .label = text("Feature.Chat.Heading.LeaveGroup")},
+      _width, [this] { ask(GenericDialogType::LeaveGroupDialog); });
   const Element rows = make<widgets::ScrollingFrameWithExternalScrollBar>(
       {.children = {{"General", isGroup ? ListSection(text("Feature.Chat.Label.General")) : nothing},
                     {"Name", isGroup ? rename : nothing},

@@ -5,6 +5,8 @@
 #include "base/Text.h"
 #include "chat/elements/ConversationThumbnail.h"
 #include "chat/elements/ListEntry.h"
+#include "chat/elements/NameLabel.h"
+#include "chat/elements/TextSizes.h"
 #include "chat/playing_together/GamePicture.h"
 #include "chat/records/display.h"
 #include "common/configuration/Features.h"
@@ -48,32 +50,38 @@ Element ConversationEntry::render() {
   const bool isAllBold = isUnread && flags::UniChatBoldUnreadMessageText();
   const Color ground = props.isOpen ? theme().BackgroundUIDefault : theme().BackgroundDefault;
   const Color& quiet = isUnread ? theme().TextEmphasis : theme().TextDefault;
-  const auto words = [](bool isBold, const Color& color) {
-    return textLook(isBold ? font().CaptionHeader : font().CaptionBody, color);
+  const auto words = [](ChatText size, bool isBold, const Color& color) {
+    return textLook(sized(size, isBold ? font().CaptionHeader : font().CaptionBody), color);
   };
 
   const std::string time =
       conversation.lastUpdated == DateTime()
           ? ""
           : conversation.lastUpdated.GetShortRelativeTime({}, TimeZone::Current, localization().GetLocale());
-  const Attributes timeLook = words(isAllBold, quiet);
+  const Attributes timeLook = words(ChatText::Caption, isAllBold, quiet);
   const double timeWidth = TextUtility::GetTextWidth(time, *timeLook.get(Font), *timeLook.get(TextSize)) + 1;
 
   const bool hasGame = !props.games.empty() && policy().getChatPlayTogether();
-  const double besideTitle = (hasGame ? GAME : timeWidth) + GAP, besidePreview = hasGame ? GAME + GAP : 0;
+  const bool isTimeBelow = flags::isUniChatAliasesEnabled();  // the first line is for both names
+  const double besideTitle = hasGame       ? GAME + GAP
+                             : isTimeBelow ? 0
+                                           : timeWidth + GAP,
+               besidePreview = hasGame       ? GAME + GAP
+                               : isTimeBelow ? timeWidth + GAP
+                                             : 0;
 
   // Beside the name of a friend to whom nobody has written there is nothing.
   const Length titleHeight = conversation.serverState == ServerState::NONE ? WHOLE : Length(TITLE);
-  std::string title = getConversationDisplayTitle(conversation);
-  if (!props.alias.empty()) title += " " + props.alias;
-  const Element titleLabel =
-      TextLabel({textLook(isAllBold ? font().Header2 : font().Body, theme().TextEmphasis), Text = title,
-                 TextEllipsis = true, Size = {WHOLE - besideTitle, titleHeight}, TextXAlignment = Align::Start});
-  const Element timeLabel =
-      TextLabel({timeLook, Text = time, Size = {timeWidth, TITLE}, At = {WHOLE, 0}, TextXAlignment = Align::End});
-  const Element preview =
-      TextLabel({words(isUnread, quiet), Text = previewOf(conversation), Size = {WHOLE - besidePreview, PREVIEW},
-                 At = {0, WHOLE}, TextXAlignment = Align::Start, TextEllipsis = true});
+  const Element title = NameLabel({.name = getConversationDisplayTitle(conversation),
+                                   .alias = props.alias,
+                                   .gap = 6,
+                                   .isBold = isAllBold,
+                                   .attributes = {Size = {WHOLE - besideTitle, titleHeight}}});
+  const Element timeLabel = TextLabel({timeLook, Text = time, Size = {timeWidth, isTimeBelow ? PREVIEW : TITLE},
+                                       At = {WHOLE, isTimeBelow ? WHOLE : 0}, TextXAlignment = Align::End});
+  const Element preview = TextLabel({words(ChatText::Preview, isUnread, quiet), Text = previewOf(conversation),
+                                     Size = {WHOLE - besidePreview, PREVIEW}, At = {0, WHOLE},
+                                     TextXAlignment = Align::Start, TextEllipsis = true});
   const Element game = !hasGame ? nothing
                                 : make<GamePicture>({.placeId = props.games.front().placeId,
                                                      .size = GAME,
@@ -84,16 +92,15 @@ Element ConversationEntry::render() {
       {.height = HEIGHT,
        .background = ground,
        .onActivated = [this] { props.onActivated(props.conversation); },
-       .children = {{"Thumbnail", make<ConversationThumbnail>({.conversation = props.conversation,
-                                                               .maskColor = ground,
-                                                               .attributes = {Position = {MARGIN, MARGIN}}})},
-                    {"Body", Frame({Position = {LEFT, 0}, Size = {WHOLE - LEFT, WHOLE}, Padding = {0, 12, MARGIN, 13}},
-                                   {{"Title", titleLabel},
-                                    {"Time", hasGame ? nothing : timeLabel},
-                                    {"Preview", preview},
-                                    {"Game", game}})},
-                    {"Divider", Frame({Position = {LEFT, WHOLE - 1}, Size = {WHOLE - LEFT, 1},
-                                       BackgroundColor = theme().Divider})}}});
+       .children = {
+           {"Thumbnail", make<ConversationThumbnail>({.conversation = props.conversation,
+                                                      .maskColor = ground,
+                                                      .attributes = {Position = {MARGIN, MARGIN}}})},
+           {"Body",
+            Frame({Position = {LEFT, 0}, Size = {WHOLE - LEFT, WHOLE}, Padding = {0, 12, MARGIN, 13}},
+                  {{"Title", title}, {"Time", hasGame ? nothing : timeLabel}, {"Preview", preview}, {"Game", game}})},
+           {"Divider",
+            Frame({Position = {LEFT, WHOLE - 1}, Size = {WHOLE - LEFT, 1}, BackgroundColor = theme().Divider})}}});
 }
 
 }  // namespace chat

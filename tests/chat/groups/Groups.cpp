@@ -9,6 +9,7 @@
 #include "common/screen/actions.h"
 #include "common/users/thunks.h"
 #include "engine/Rig.h"
+#include "engine/input/Input.h"
 #include "site/Site.h"
 
 namespace chat {
@@ -18,7 +19,8 @@ using testing::ElementsAre;
 
 class Groups : public testing::Test {
  protected:
-  Groups() {
+  explicit Groups(std::map<std::string, std::string> settings = {})
+      : rig({.settings = std::move(settings), .site = site.responder()}) {
     rig.step();
     store().dispatch(actions::SetScreenSize{{375, 667}});
     store().dispatch(actions::SetLocalUserId{"1"});
@@ -70,7 +72,7 @@ class Groups : public testing::Test {
   Intent shown() { return store().state()[slices::Location].current()->intent; }
 
   site::Site site;
-  Rig rig{{.site = site.responder()}};
+  Rig rig;
   Surroundings around{vuxel::make<ChatScreens>({.isVisible = true})};
 };
 
@@ -195,6 +197,37 @@ TEST_F(Groups, AFullGroupTakesNobody) {
   tap("Add Friends");
   EXPECT_EQ(shown(), Intent::GroupDetail);
   EXPECT_TRUE(store().state()[slices::Toast]);
+}
+
+TEST_F(Groups, WithTheNewerDetailsAGroupIsFullOneFriendEarlier) {
+  rig.host().settings.set("VuxelChatDetails_DEV", "true");
+  have({"1", "2", "3", "4", "5"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  tap("Add Friends");
+  EXPECT_EQ(shown(), Intent::GroupDetail);
+  EXPECT_EQ(store().state()[slices::Toast]->messageArguments, (TextArguments{{"friendNum", "4"}}));
+  store().dispatch(actions::RemovedConversation{"9"});
+  have({"1", "2", "3", "4"});
+  open(Intent::GroupDetail, {.conversationId = "9"});
+  tap("Add Friends");
+  EXPECT_TRUE(rig.findText("0/1"));
+}
+
+class GroupsWhileTypingStays : public Groups {
+ protected:
+  GroupsWhileTypingStays() : Groups({{"TextBoxOverrideManualFocusRelease", "true"}}) {}
+};
+
+TEST_F(GroupsWhileTypingStays, OnlyTheButtonOfTheHeaderEndsIt) {
+  open(Intent::CreateChat);
+  tap("bob");
+  rig.tap(rig.find("Search"));
+  rig.advance(0.1);
+  const auto isTyping = [this] { return static_cast<bool>(rig.engine().input().focusedBox()); };
+  tap("1/5");
+  EXPECT_TRUE(isTyping());
+  tap("Chat");
+  EXPECT_FALSE(isTyping());
 }
 
 TEST_F(Groups, OnlyTheOwnerRemovesMembers) {
