@@ -41,10 +41,11 @@ Element MemberList::renderMembers() {
     Children people;
     for (const Shared<User>& user : members) {
       if (lowered(user->name).find(wanted) != std::string::npos)
-        people.push_back({user->id, make<PersonEntry>({.user = user, .ground = theme().BackgroundDefault})});
+        people.push_back({user->id, make<PersonEntry>({.user = user})});
     }
     if (strangerCount > 0 && wanted.empty()) {
       people.push_back({"Strangers", TextLabel({textLook(font().Body, theme().TextMuted), Size = {WHOLE, ROW},
+                                                BackgroundColor = theme().BackgroundUIDefault,
                                                 Text = "+" + std::to_string(strangerCount)})});
     }
     if (people.empty()) continue;

@@ -11,7 +11,6 @@ namespace chat {
 struct PersonEntryProps {
   Shared<User> user = {};
   std::string icon = {};  // at the end of the row
-  Color ground = {};
   Callback<void(const UserId&)> onActivated = {};
   std::string alias = {};  // from the store
   bool operator==(const PersonEntryProps&) const = default;

@@ -105,7 +105,6 @@ Element FriendPicker::render() {
         {user->id, make<PersonEntry>({.user = user,
                                       .icon = isChosen ? "kvrasset://textures/ui/UniChat/graphic/ic-checkbox-on.png"
                                                        : "kvrasset://textures/ui/UniChat/graphic/ic-checkbox.png",
-                                      .ground = theme().BackgroundUIDefault,
                                       .onActivated = _choose})});
   }
   if (_friends.empty() && props.status != RetrievalStatus::Done) {

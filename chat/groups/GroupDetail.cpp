@@ -98,7 +98,6 @@ Children GroupDetail::renderMembers() {
     rows.push_back(
         {user->id, make<PersonEntry>({.user = user,
                                       .icon = isSelf ? "" : "kvrasset://textures/ui/UniChat/icons/ic-more.png",
-                                      .ground = theme().BackgroundUIDefault,
                                       .onActivated = _showOptions})});
   }
   if (count > FIRST_MEMBERS && !flags::isVuxelChatDetailsEnabled()) {
