@@ -63,12 +63,9 @@ Element ConversationEntry::render() {
 
   const bool hasGame = !props.games.empty() && policy().getChatPlayTogether();
   const bool isTimeBelow = flags::isUniChatAliasesEnabled();  // the first line is for both names
-  const double besideTitle = hasGame       ? GAME + GAP
-                             : isTimeBelow ? 0
-                                           : timeWidth + GAP,
-               besidePreview = hasGame       ? GAME + GAP
-                               : isTimeBelow ? timeWidth + GAP
-                                             : 0;
+  const double gameRoom = hasGame ? GAME + GAP : 0, timeRoom = hasGame ? 0 : timeWidth + GAP;
+  const double besideTitle = gameRoom + (isTimeBelow ? 0 : timeRoom),
+               besidePreview = gameRoom + (isTimeBelow ? timeRoom : 0);
 
   // Beside the name of a friend to whom nobody has written there is nothing.
   const Length titleHeight = conversation.serverState == ServerState::NONE ? WHOLE : Length(TITLE);
