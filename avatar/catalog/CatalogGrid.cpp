@@ -13,6 +13,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
 #include "common/style/AppStyleProvider.h"
+#include "common/text/Text.h"
 #include "packages/uikivo/GridMetrics.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/grids/ItemTile.h"
@@ -25,12 +26,12 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double GRID_MARGIN = 15, PRICE = 24;
+constexpr double GRID_MARGIN = 15, SEARCH_MARGIN = 10;
 constexpr int PAGE = 30;
 }  // namespace
 
 Vector2 CatalogCard::sizeIn(double width) {
-  const double side = uikivo::makeCustomMetricsGetter(3, 110)(width, GAP).itemWidth;
+  const double side = uikivo::getSmallMetrics(width, GAP).itemWidth;
   const double footer = side < 100 ? 30 : side < 148 ? 36 : 42;
   return {side, widgets::heightOfItemTile(side, footer)};
 }
@@ -42,17 +43,21 @@ void CatalogCard::mapState(const kelta::State& store, Props& props) {
 }
 
 Element CatalogCard::renderPrice() {
-  if (!props.known) return widgets::ShimmerPanel({Size = {0.6 * WHOLE, 16}});
+  constexpr double GAP = 4;
+  const Attributes look = fittingLook(font().SubHeader1, theme().SecondaryContent);
+  const double line = *look.get(TextSize);
+  if (!props.known) return widgets::ShimmerPanel({Size = {0.8 * WHOLE, line}});
   const std::optional<double> price = props.known->shownPrice();
-  const auto words = [&](const std::string& label) {
-    return TextLabel({textLook(font().SubHeader1, theme().SecondaryContent), Text = label, FitContent = Axis::XY});
+  const auto words = [&](const std::string& label, double beside = 0) {
+    return TextLabel(
+        {look, MinTextSize = 10, Text = label, Size = {WHOLE - beside, line}, TextXAlignment = Align::Start});
   };
   if (!price) return words(text("Feature.Catalog.LabelOffSale"));
   if (*price == 0) return words(text("Feature.Catalog.LabelFree"));
   const std::string number = NumberLocalization::localize(*price, localization().GetLocale());
-  return Row({Size = {WHOLE, PRICE}, Gap = 4, VerticalAlignment = Align::Center},
-             {{"Sign", ImageLabel({Size = 16, Image = "UniApp/icons/tokka-hex", ImageColor = theme().IconEmphasis})},
-              {"Number", words(number)}});
+  return Row({Size = WHOLE, Gap = GAP},
+             {{"Sign", ImageLabel({Size = line, Image = "UniApp/icons/tokka-hex", ImageColor = theme().IconEmphasis})},
+              {"Number", words(number, line + GAP)}});
 }
 
 Element CatalogCard::render() {
@@ -124,18 +129,29 @@ Element CatalogGrid::render() {
 Element CatalogGrid::renderItems() {
   if (!props.content || props.content->items.empty()) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Response.NoItemsFound"),
-                      TextWrap = true, Size = WHOLE, Padding = {24, 0}});
+                      TextWrap = true, Size = WHOLE, Padding = {24, SEARCH_MARGIN}, TextYAlignment = Align::Start});
   }
-  const std::string about = text("Feature.GamePage.LabelShowingResultsFor") + " " + props.keyword;
-  const Element header = TextLabel({textLook(font().Body, theme().TextEmphasis), Text = about, Size = {WHOLE, 20},
-                                    TextXAlignment = Align::Start, TextEllipsis = true});
+  const bool isSearch = !props.content->keyword.empty();
   return make<widgets::RefreshScrollingFrameWithLoadMore>(
       {.frame = {.parentAppPage = AppPage::Catalog,
-                 .attributes = {Padding = GRID_MARGIN, Gap = 12},
-                 .children = {{"Header", props.keyword.empty() ? nothing : header},
+                 .attributes = {Padding = {GRID_MARGIN, isSearch ? SEARCH_MARGIN : GRID_MARGIN, GRID_MARGIN,
+                                           GRID_MARGIN},
+                                Gap = 12},
+                 .children = {{"Header", isSearch ? renderKeyword() : nothing},
                               {"Items", renderCards(props.content->items.size())}}},
        .onLoadMore = [this] { return props.onFetch(); },
        .hasMoreRows = !props.content->next.isAtEnd()});
+}
+
+Element CatalogGrid::renderKeyword() {
+  const Attributes plain = {textLook(font().Body, theme().TextEmphasis), TextXAlignment = Align::Start};
+  const std::string label = text("Feature.GamePage.LabelShowingResultsFor") + " ";
+  const double width = TextUtility::GetTextWidth(label, *plain.get(Font), *plain.get(TextSize));
+  return Frame(
+      {Size = {WHOLE, 20}},
+      {{"Label", TextLabel({plain, Text = label, Size = {width, WHOLE}})},
+       {"Keyword", TextLabel({plain, textLook(font().Header2, theme().TextEmphasis), TextEllipsis = true,
+                              Text = props.content->keyword, Position = {width, 0}, Size = {WHOLE - width, WHOLE}})}});
 }
 
 // Those that the list does not have yet are placeholders.

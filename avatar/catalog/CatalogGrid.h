@@ -32,8 +32,7 @@ class CatalogCard : public vuxel::Component<CatalogCardProps> {
 };
 
 struct CatalogGridProps {
-  std::string list = {};     // of slices::CatalogLists
-  std::string keyword = {};  // that was searched for
+  std::string list = {};  // of slices::CatalogLists
   double width = 0;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Callback<Promise<Done>()> onFetch = {};  // the next page
@@ -50,6 +49,7 @@ class CatalogGrid : public vuxel::Component<CatalogGridProps> {
   void didMount() override;
   vuxel::Element render() override;
   vuxel::Element renderItems();
+  vuxel::Element renderKeyword();
   vuxel::Element renderCards(std::size_t count);
   void open(std::size_t index);
 };

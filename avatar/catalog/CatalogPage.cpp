@@ -81,15 +81,14 @@ void CatalogSearch::mapState(const kelta::State& store, Props& props) {
 
 void CatalogSearch::init() {
   if (!service<kelta::Store>().state()[slices::CatalogLists].contains(props.searchUuid))
-    dispatch(actions::SetCatalogList{props.searchUuid, share(CatalogList())});
+    dispatch(actions::SetCatalogList{props.searchUuid, share(CatalogList{.keyword = props.keyword})});
 }
 void CatalogSearch::willUnmount() { dispatch(actions::RemoveCatalogList{props.searchUuid}); }
 
 Element CatalogSearch::render() {
   const bool isFlat = flags::UniCatalogPageDisable3DView();
-  const auto fetch = [this] { return thunks::FetchCatalogSearch(service<Session>(), props.searchUuid, props.keyword); };
+  const auto fetch = [this] { return thunks::FetchCatalogSearch(service<Session>(), props.searchUuid); };
   const Element results = make<CatalogGrid>({.list = props.searchUuid,
-                                             .keyword = props.keyword,
                                              .width = AvatarExperienceView::widthOfList(props.screen, isFlat),
                                              .status = props.status,
                                              .onFetch = fetch});

@@ -7,7 +7,6 @@
 #include "common/account/slices.h"
 #include "common/catalog/slices.h"
 #include "common/navigation/slices.h"
-#include "common/search/slices.h"
 
 namespace avatar {
 
@@ -43,6 +42,26 @@ std::string kindOf(const kelta::State& state, const ItemId& item) {
 
 std::string rounded(double value, const ScaleRule& rule) {
   return numberText(std::floor((value + rule.increment / 2) / rule.increment) * rule.increment);
+}
+
+using CardEvent = decltype(events::CatalogEvents::Referral);
+
+void reportCard(CardEvent send, const kelta::State& state, events::Stream stream, reports::CardContext context,
+                const ItemId& item, int rank, int itemsPerPage) {
+  static constexpr std::string_view CONTEXTS[] = {"Catalog", "AvatarEditorRecommendedItem",
+                                                  "ItemDetailsRecommendedItem"};
+  events::CatalogEvents::Listed place{.page = (rank + itemsPerPage - 1) / itemsPerPage, .rank = rank};
+  std::string kind;
+  if (context != reports::CardContext::ItemDetailsRecommendedItem) {
+    std::tie(place.category, place.tab) = openNames(state, PageTable::Catalog);
+    const PageInfo& page = getCurrentPage(state);
+    const Shared<CatalogList> found =
+        page.name == AppPage::SearchPage ? state[slices::CatalogLists].get(page.detail) : nullptr;
+    if (found) place.keyword = found->keyword;
+    kind = kindOf(state, item);
+  }
+  send(stream, CONTEXTS[static_cast<int>(context)], place, item.id, toText(item.type),
+       kind.empty() ? std::nullopt : events::OptionalWord(kind));
 }
 
 }  // namespace
@@ -96,19 +115,12 @@ void reports::clickShopForMore(const kelta::State& state, Stream stream) {
 
 void reports::clickCatalogItem(const kelta::State& state, Stream stream, CardContext context, const ItemId& item,
                                int rank, int itemsPerPage) {
-  static constexpr std::string_view CONTEXTS[] = {"Catalog", "AvatarEditorRecommendedItem",
-                                                  "ItemDetailsRecommendedItem"};
-  events::CatalogEvents::Listed place{.page = (rank + itemsPerPage - 1) / itemsPerPage, .rank = rank};
-  std::string kind;
-  if (context != CardContext::ItemDetailsRecommendedItem) {
-    std::tie(place.category, place.tab) = openNames(state, PageTable::Catalog);
-    const PageInfo& page = getCurrentPage(state);
-    if (page.name == AppPage::SearchPage)
-      place.keyword = state[slices::SearchesParameters].get(page.detail).searchKeyword;
-    kind = kindOf(state, item);
-  }
-  events::CatalogEvents::Referral(stream, CONTEXTS[static_cast<int>(context)], place, item.id, toText(item.type),
-                                  kind.empty() ? std::nullopt : events::OptionalWord(kind));
+  reportCard(events::CatalogEvents::Referral, state, stream, context, item, rank, itemsPerPage);
+}
+
+void reports::setItemImpression(const kelta::State& state, Stream stream, CardContext context, const ItemId& item,
+                                int rank, int itemsPerPage) {
+  reportCard(events::CatalogEvents::Impression, state, stream, context, item, rank, itemsPerPage);
 }
 
 }  // namespace avatar

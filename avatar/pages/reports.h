@@ -19,9 +19,11 @@ void setBodyColors(const kelta::State& state, Stream stream, const BodyColors& c
 void clickNavigationTab(const kelta::State& state, Stream stream, PageTable table);
 void clickShopForMore(const kelta::State& state, Stream stream);
 
-// A card of the catalog was tapped. `rank` counts from 1 in its list.
+// A card of the catalog was tapped, or seen. `rank` counts from 1 in its list.
 enum class CardContext { Catalog, AvatarEditorRecommendedItem, ItemDetailsRecommendedItem };
 void clickCatalogItem(const kelta::State& state, Stream stream, CardContext context, const ItemId& item, int rank,
                       int itemsPerPage);
+void setItemImpression(const kelta::State& state, Stream stream, CardContext context, const ItemId& item, int rank,
+                       int itemsPerPage);
 
 }  // namespace avatar::reports

@@ -8,6 +8,7 @@
 #include "common/catalog/slices.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
+#include "common/http/Reply.h"
 #include "common/http/Switch.h"
 #include "common/http/doOnce.h"
 #include "common/toasts/thunks.h"
@@ -114,6 +115,8 @@ void append(Session& session, const std::string& list, const Json& page) {
   const Shared<CatalogList> before = session.state()[slices::CatalogLists].get(list);
   const bool isFirst = !before || before->isOutdated || before->items.empty();
   CatalogList content = isFirst ? CatalogList{.begun = engine::now()} : *before;
+  if (before) content.keyword = before->keyword;
+  if (const std::string said = textIfAny(page, "keyword"); !said.empty()) content.keyword = said;
   const std::size_t count = content.items.size();
   for (const ItemId& item : items) {  // what sells well may have come up meanwhile
     if (std::ranges::find(content.items, item) == content.items.end()) content.items.push_back(item);
@@ -134,10 +137,10 @@ Promise<Done> fetchCatalogSort(Session& session, std::string list, std::string c
   co_return Done{};
 }
 
-Promise<Done> fetchCatalogSearch(Session& session, std::string searchUuid, std::string keyword) {
+Promise<Done> fetchCatalogSearch(Session& session, std::string searchUuid) {
   const Shared<CatalogList> before = session.state()[slices::CatalogLists].get(searchUuid);
   if (!before || before->next.isAtEnd()) co_return Done{};
-  const Json page = co_await requests::SearchCatalog(session.networking, keyword, before->next.text());
+  const Json page = co_await requests::SearchCatalog(session.networking, before->keyword, before->next.text());
   if (session.state()[slices::CatalogLists].contains(searchUuid)) append(session, searchUuid, page);
   co_return Done{};
 }
@@ -262,7 +265,8 @@ bool thunks::RenewCatalogList(kelta::Store& store, const std::string& list) {
   constexpr double MINUTES = 10;
   const Shared<CatalogList> before = store.state()[slices::CatalogLists].get(list);
   if (!before || before->items.empty() || engine::now() - before->begun < MINUTES * 60) return false;
-  store.dispatch(actions::SetCatalogList{list, share(CatalogList{.items = before->items, .isOutdated = true})});
+  store.dispatch(actions::SetCatalogList{
+      list, share(CatalogList{.items = before->items, .keyword = before->keyword, .isOutdated = true})});
   return true;
 }
 
@@ -281,7 +285,7 @@ const Fetch<Done(Session&, BundleId)> FetchBundleInfo{"catalog.itemapi.bundlesin
 const Fetch<Done(Session&, ItemId)> GetRecommendations{"catalog.getrecommendeditems.", getRecommendations};
 const Fetch<Done(Session&, ItemId)> GetFavorite{"catalog.getFavorite.", getFavorite};
 const Fetch<Done(Session&, std::string, std::string, std::string)> FetchCatalogSort{"catalog.sort.", fetchCatalogSort};
-const Fetch<Done(Session&, std::string, std::string)> FetchCatalogSearch{"catalog.search.", fetchCatalogSearch};
+const Fetch<Done(Session&, std::string)> FetchCatalogSearch{"catalog.search.", fetchCatalogSearch};
 const Fetch<Done(Session&, AssetId, SellersPage)> FetchAssetResellers{"catalog.getResellers.", fetchSellers};
 const Fetch<Done(Session&, AssetId)> FetchSellPageData{"catalog.getSellPageData.", fetchSellPageData};
 const Fetch<Done(Session&, AssetId)> FetchAssetResaleData{"catalog.getAssetResalesData.", fetchResaleData};

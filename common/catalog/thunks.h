@@ -26,7 +26,7 @@ extern const Fetch<Done(Session&, ItemId)> GetFavorite;
 bool RenewCatalogList(kelta::Store& store, const std::string& list);
 // The next page of one of slices::CatalogLists; nothing after the last one.
 extern const Fetch<Done(Session&, std::string list, std::string category, std::string subcategory)> FetchCatalogSort;
-extern const Fetch<Done(Session&, std::string searchUuid, std::string keyword)> FetchCatalogSearch;
+extern const Fetch<Done(Session&, std::string searchUuid)> FetchCatalogSearch;  // for the list's keyword
 
 // The trade between users.
 enum class SellersPage { First, Next };  // the first also tells what the thing costs

@@ -53,6 +53,22 @@ OptionalWord textOf(std::optional<Direction> direction) {
   return {};
 }
 
+void sendListed(Stream stream, Word context, Word name, const CatalogEvents::Listed& place, Word itemId, Word itemType,
+                OptionalWord kind) {
+  Json filters = Json::record();
+  if (place.keyword) filters.set("keyword", *place.keyword);
+  send(stream, context, name,
+       {{"feature", AVATAR_FEATURE},
+        {"page", place.page},
+        {"nav", place.category},
+        {"subNav", place.tab},
+        {"filters", filters.dump()},
+        {"rank", place.rank},
+        {"itemID", itemId},
+        {"itemType", itemType},
+        {"itemSubType", kind}});
+}
+
 }  // namespace
 
 void appStageLoaded(Stream stream, Word context, Word appStage) {
@@ -257,18 +273,10 @@ void ListOnly(Stream stream, Word context, bool isOpen) {
 namespace CatalogEvents {
 
 void Referral(Stream stream, Word context, const Listed& place, Word itemId, Word itemType, OptionalWord kind) {
-  Json filters = Json::record();
-  if (place.keyword) filters.set("keyword", *place.keyword);
-  send(stream, context, "itemDetailReferral",
-       {{"feature", AVATAR_FEATURE},
-        {"page", place.page},
-        {"nav", place.category},
-        {"subNav", place.tab},
-        {"filters", filters.dump()},
-        {"rank", place.rank},
-        {"itemID", itemId},
-        {"itemType", itemType},
-        {"itemSubType", kind}});
+  sendListed(stream, context, "itemDetailReferral", place, itemId, itemType, kind);
+}
+void Impression(Stream stream, Word context, const Listed& place, Word itemId, Word itemType, OptionalWord kind) {
+  sendListed(stream, context, "itemImpression", place, itemId, itemType, kind);
 }
 
 void Purchase(Stream stream, bool isBundle, Word itemId, Word kind, std::optional<double> price) {

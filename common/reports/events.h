@@ -75,12 +75,13 @@ void ListOnly(Stream stream, Word context, bool isOpen);  // no figure
 
 // Of the catalog. A thing's kind is an asset type's number or a bundle's type.
 namespace CatalogEvents {
-struct Listed {  // where a thing stood that was tapped
+struct Listed {  // where a thing stood that was tapped or seen
   int page = 1, rank = 1;
   std::string category = {}, tab = {};
   std::optional<std::string> keyword = {};  // of the search that found it
 };
 void Referral(Stream stream, Word context, const Listed& place, Word itemId, Word itemType, OptionalWord kind);
+void Impression(Stream stream, Word context, const Listed& place, Word itemId, Word itemType, OptionalWord kind);
 void Purchase(Stream stream, bool isBundle, Word itemId, Word kind, std::optional<double> price);
 void NavigationTab(Stream stream, Word category, Word tab);
 void Customize(Stream stream);  // a thing's details were left for the avatar editor

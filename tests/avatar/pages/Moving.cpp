@@ -6,6 +6,7 @@
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/detailsPages.h"
 #include "avatar/wardrobe/thunks.h"
+#include "common/catalog/actions.h"
 #include "common/events/ConnectionState.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
@@ -81,6 +82,11 @@ TEST_F(Moving, WhatPeopleDoWithTheirAvatarIsReportedWithWhereTheyAre) {
   reports::clickCatalogItem(state, stream, reports::CardContext::ItemDetailsRecommendedItem, AssetId("7"), 7, 6);
   EXPECT_THAT(sent(), ElementsAre("ItemDetailsRecommendedItem itemDetailReferral filters={} itemID=7 itemType=Asset "
                                   "nav= page=2 rank=7 subNav="));
+  thunks::NavigateDown(store, PageInfo{.name = AppPage::SearchPage, .detail = "uuid"});
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList{.keyword = "hat"})});
+  reports::setItemImpression(store.state(), stream, reports::CardContext::Catalog, AssetId("7"), 31, 30);
+  EXPECT_THAT(sent(), ElementsAre("Catalog itemImpression filters={\"keyword\":\"hat\"} itemID=7 itemType=Asset "
+                                  "nav=Featured page=2 rank=31 subNav="));
 }
 
 TEST_F(Moving, TheClassicEditorWarnsOfTheConnectionFirst) {

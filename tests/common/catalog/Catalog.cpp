@@ -8,6 +8,8 @@
 
 namespace {
 
+using testing::HasSubstr;
+
 class Catalog : public Client {
  protected:
   CatalogItem item(const ItemId& id) const { return *valueOf(slices::CatalogItems).get(id); }
@@ -42,12 +44,12 @@ TEST_F(Catalog, AnOldCategoryStaysUntilItsNewFirstPageIsThere) {
 }
 
 TEST_F(Catalog, WhatASearchFindsAfterItsPageHasClosedIsForgotten) {
-  const auto search = [&] { result(thunks::FetchCatalogSearch(session, "uuid", "hat")); };
-  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
+  const auto search = [&] { result(thunks::FetchCatalogSearch(session, "uuid")); };
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList{.keyword = "hat"})});
   search();
   EXPECT_FALSE(list("uuid").items.empty());
-  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
-  auto late = thunks::FetchCatalogSearch(session, "uuid", "hat");
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList{.keyword = "hat"})});
+  auto late = thunks::FetchCatalogSearch(session, "uuid");
   store.dispatch(actions::RemoveCatalogList{"uuid"});
   result(late);
   EXPECT_TRUE(valueOf(slices::CatalogLists).empty());
@@ -144,10 +146,25 @@ TEST_F(Catalog, AnAnswerThatTellsNothingOfAThingHasFailed) {
 }
 
 TEST_F(Catalog, ASearchWithoutAListHasFoundNothing) {
-  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList())});
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList{.keyword = "hat"})});
   rig.answer("GET", "*/search/items/details*", 200, "{}");
-  result(thunks::FetchCatalogSearch(session, "uuid", "hat"));
+  result(thunks::FetchCatalogSearch(session, "uuid"));
   EXPECT_TRUE(list("uuid").items.empty() && list("uuid").next.isAtEnd());
+}
+
+TEST_F(Catalog, ASearchGoesOnWithTheWordThatTheCatalogHasUnderstood) {
+  const auto search = [&](const char* reply) {
+    rig.answer("GET", "*/search/items/details*", 200, reply);
+    result(thunks::FetchCatalogSearch(session, "uuid"));
+    return rig.requests().back().url;
+  };
+  store.dispatch(actions::SetCatalogList{"uuid", share(CatalogList{.keyword = "hatt"})});
+  EXPECT_THAT(search(R"({"data":[{"id":1,"itemType":"Asset"}],"nextPageCursor":"b"})"), HasSubstr("keyword=hatt&"));
+  EXPECT_EQ(list("uuid").keyword, "hatt");
+  (void)search(R"({"keyword":"hat","data":[{"id":2,"itemType":"Asset"}],"nextPageCursor":"c"})");
+  EXPECT_EQ(list("uuid").keyword, "hat");
+  EXPECT_THAT(search(R"({"data":[{"id":3,"itemType":"Asset"}]})"), HasSubstr("keyword=hat&"));
+  EXPECT_EQ(list("uuid").keyword, "hat");
 }
 
 }  // namespace
