@@ -11,7 +11,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr const char *TABS = "RootSwitchNavigator", *PAGE = "page";
+constexpr const char *TABS = "RootSwitchNavigator", *PAGE = "page", *ABOVE = "Above";
 constexpr AppPage TAB_ORDER[] = {AppPage::Home, AppPage::Games, AppPage::AvatarEditor, AppPage::Chat, AppPage::More};
 
 bool isTab(AppPage page) { return std::ranges::count(TAB_ORDER, page) > 0; }
@@ -29,8 +29,8 @@ std::vector<navigation::Place> placesOf(const Route& route, bool keepsTabs) {
   if (keepsTabs && !isTab(route->front().name)) places.push_back({TABS});
   for (const PageInfo& page : *route) {
     const bool isPlain = !isTab(page.name) && page == PageInfo{.name = page.name};  // as the first one is made
-    places.push_back(
-        {std::string(toText(page.name)), isPlain ? navigation::Params() : navigation::Params{{PAGE, page}}});
+    const std::string name = (isTab(page.name) && !places.empty() ? ABOVE : "") + std::string(toText(page.name));
+    places.push_back({name, isPlain ? navigation::Params() : navigation::Params{{PAGE, page}}});
   }
   return places;
 }
@@ -40,7 +40,11 @@ std::vector<navigation::Place> placesOf(const Route& route, bool keepsTabs) {
 navigation::Navigator RootNavigator::makeNavigator() {
   const AppPage first = GetDefaultAppPage();
   navigation::Destinations tabs, pages;
-  for (const AppPage tab : TAB_ORDER) tabs.push_back(screenOf(tab));
+  for (const AppPage tab : TAB_ORDER) {
+    tabs.push_back(screenOf(tab));
+    pages.push_back(screenOf(tab));  // where another page leads to it
+    pages.back().first.insert(0, ABOVE);
+  }
   const std::string firstTab(toText(isTab(first) ? first : AppPage::Home));
   pages.emplace_back(TABS, navigation::createSwitchNavigator(std::move(tabs), firstTab));
   for (const std::string_view name : NAMES<AppPage>) {

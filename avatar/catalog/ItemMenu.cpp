@@ -49,8 +49,8 @@ void ItemMenu::sell() {
 Element ItemMenu::render() {
   return ImageButton({Size = WHOLE, buttonStroke(theme().SecondaryDefault),
                       Activated = [this](Object& button, const Input&) { open(button); }},
-                     {{"Icon", ImageLabel({Size = 24, At = HALF, Image = "UniApp/icons/ic-more",
-                                           ImageColor = theme().SecondaryContent})},
+                     {{"Icon", ImageLabel({Size = 37, At = HALF, Image = "UniApp/icons/GameDetails/more",
+                                           ImageColor = theme().IconEmphasis})},
                       {"Menu", state.button ? renderMenu() : nothing}});
 }
 
@@ -62,7 +62,7 @@ Element ItemMenu::renderMenu() {
   if (props.known && props.known->isOwned && !props.isInEditor) {
     items.push_back({text("Feature.Catalog.Action.Customize"), "UniApp/icons/menu/avatar_on", [this] {
                        close();
-                       dispatch(thunks::NavigateToRoute, makeRoute({{.name = AppPage::AvatarEditor}}));
+                       dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::AvatarEditor});
                      }});
   }
   items.push_back({text(isFavorited ? "Feature.Catalog.Action.RemoveFavorite" : "Feature.Catalog.Action.Favorite"),

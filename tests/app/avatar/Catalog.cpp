@@ -110,6 +110,25 @@ TEST_F(CatalogTest, WhatIsRecommendedOpensAboveAndBackTheFirstIsTriedOnAgain) {
   EXPECT_TRUE(rig.engine().root().findBelow("Selection"));
 }
 
+// The pages in layers, and in the newer navigator.
+TEST_F(CatalogTest, FromTheEditorOneComesBackToTheCatalogWhereOneOwnsAThing) {
+  ASSERT_TRUE(site::owns(site.world.user(), "10001"));
+  for (const char* const hasNavigator : {"false", "true"}) {
+    rig.host().settings.set("UniAppUseVuxelNavigationDevelopment", hasNavigator);
+    open("home");
+    open("catalog");
+    open("item_details?itemId=10001&itemType=Asset");
+    tap("More/Button");
+    rig.tap(*rig.findText("Customize"));
+    rig.advance(2);
+    EXPECT_FALSE(rig.findText("Featured")) << hasNavigator;
+    EXPECT_FALSE(rig.engine().root().findBelow("Facts"));
+    rig.back();
+    rig.advance(2);
+    EXPECT_TRUE(rig.findText("Featured")) << hasNavigator;
+  }
+}
+
 TEST_F(CatalogTest, AFavouriteStaysOne) {
   tap("Items/0/Item/Tile");
   tap("More/Button");
