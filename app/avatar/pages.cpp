@@ -25,8 +25,10 @@ const PageEntry DETAILS(AppPage::ItemDetails, [](const PageInfo& page) {
   return item ? make<avatar::ItemDetails>({.item = *item, .isLinked = isLinked}) : nothing;
 });
 
-const OverlayEntry SAVE_OUTFIT(OverlayType::SaveOutfitPrompt, Backdrop::Dimmed,
-                               [](const Shared<Arguments>&) { return make<avatar::SaveOutfitPrompt>({}); });
+const OverlayEntry SAVE_OUTFIT(OverlayType::SaveOutfitPrompt, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
+  const auto asked = as<avatar::SaveOutfitArguments>(arguments);
+  return make<avatar::SaveOutfitPrompt>({.placeholderText = asked ? asked->placeholderText : ""});
+});
 const OverlayEntry THING(OverlayType::ThingDetails, Backdrop::Dimmed, [](const Shared<Arguments>& arguments) {
   const auto asked = as<avatar::ThingDetailsArguments>(arguments);
   return asked ? make<avatar::ThingDetails>({.item = asked->item}) : nothing;

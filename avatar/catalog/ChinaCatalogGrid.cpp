@@ -2,6 +2,7 @@
 
 #include "common/catalog/thunks.h"
 #include "common/session/Session.h"
+#include "common/thumbnails/requests.h"
 #include "widgets/grids/GridView.h"
 
 namespace avatar {
@@ -9,7 +10,11 @@ namespace avatar {
 using namespace vuxel;
 
 void ChinaCatalogGrid::didMount() {
-  for (const BundleId& bundle : props.bundleIds) (void)thunks::FetchBundleInfo(service<Session>(), bundle);
+  Session& session = service<Session>();
+  const auto& [bundles, assets, size] = std::tie(props.bundleIds, props.assetIds, props.thumbnailSize);
+  if (!bundles.empty()) (void)requests::FetchBundleThumbnails(session.networking, bundles, size);
+  for (const BundleId& bundle : bundles) (void)thunks::FetchBundleInfo(session, bundle);
+  if (!assets.empty()) (void)requests::FetchAssetThumbnails(session.networking, assets, size);
 }
 
 Element ChinaCatalogGrid::render() {

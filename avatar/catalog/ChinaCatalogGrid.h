@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "common/catalog/ItemId.h"
@@ -11,6 +12,7 @@ namespace avatar {
 struct ChinaCatalogGridProps {
   std::vector<BundleId> bundleIds = {};
   std::vector<AssetId> assetIds = {};
+  std::string thumbnailSize = "150";  // or "420": of the pictures that the cards will need
   Vector2 cardSize = {};
   std::optional<std::size_t> numberOfRowsToShow = {};  // at most
   Callback<vuxel::Element(const ItemId& item, std::size_t index)> renderItem = {};

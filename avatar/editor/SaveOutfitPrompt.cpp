@@ -32,6 +32,11 @@ void SaveOutfitPrompt::mapState(const kelta::State& store, Props& props) {
   props.status = PerformFetch::GetStatus(store, thunks::CreateOutfitKey);
 }
 
+void SaveOutfitPrompt::init() {
+  if (isName(props.placeholderText)) _lastValid = props.placeholderText;
+  setState(&SaveOutfitPromptState::name, props.placeholderText);
+}
+
 void SaveOutfitPrompt::type(Object& box) {
   const std::string typed = box.get(Text);
   if (typed.size() > LONGEST) return box.set(Text = _lastValid);

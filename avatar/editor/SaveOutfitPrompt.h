@@ -2,13 +2,19 @@
 
 #include <string>
 
+#include "base/Arguments.h"
 #include "common/http/PerformFetch.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {
 
-struct SaveOutfitPromptProps {  // from the store
-  RetrievalStatus status = RetrievalStatus::NotStarted;
+struct SaveOutfitArguments : Arguments {
+  std::string placeholderText = {};
+};
+
+struct SaveOutfitPromptProps {
+  std::string placeholderText = {};                      // with which the name begins
+  RetrievalStatus status = RetrievalStatus::NotStarted;  // from the store
   bool operator==(const SaveOutfitPromptProps&) const = default;
 };
 
@@ -23,6 +29,7 @@ class SaveOutfitPrompt : public vuxel::Component<SaveOutfitPromptProps, SaveOutf
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override;
   vuxel::Element render() override;
   void type(Object& box);
   Promise<Done> save();

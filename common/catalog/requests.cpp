@@ -61,9 +61,10 @@ Promise<Json> requests::GetItemDetails(const Networking& networking, ItemId item
 }
 
 Promise<Json> requests::GetItemsInSort(const Networking& networking, std::string category, std::string subcategory,
-                                       std::string cursor) {
+                                       std::string cursor, std::string sortType) {
   return readPage(networking, catalog("search/items/details?category=" + category) +
-                                  (subcategory.empty() ? "" : "&subcategory=" + subcategory) + pageQuery(cursor));
+                                  (subcategory.empty() ? "" : "&subcategory=" + subcategory) +
+                                  (sortType.empty() ? "" : "&sortType=" + sortType) + pageQuery(cursor));
 }
 
 Promise<Json> requests::SearchCatalog(const Networking& networking, std::string keyword, std::string cursor) {

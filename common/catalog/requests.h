@@ -18,7 +18,7 @@ Promise<Json> GetItemDetails(const Networking& networking, ItemId item);
 
 // A page of things in "data", with "nextPageCursor". Categories are named as the catalog does; "" for none.
 Promise<Json> GetItemsInSort(const Networking& networking, std::string category, std::string subcategory,
-                             std::string cursor = {});
+                             std::string cursor = {}, std::string sortType = {});
 Promise<Json> SearchCatalog(const Networking& networking, std::string keyword, std::string cursor = {});
 
 Promise<Json> GetRecommendedAssets(const Networking& networking, AssetId assetId, AssetType type);

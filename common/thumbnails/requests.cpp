@@ -8,13 +8,18 @@
 
 namespace {
 
+Promise<Json::List> pictures(const Networking& networking, std::string path, QueryParameters of) {
+  of.emplace_back("format", "png");
+  const HttpResponse response = co_await networking.request(Url().THUMBNAILS_URL + path + makeQueryString(of));
+  co_return response.responseBody["data"].items();
+}
+
+std::string square(const std::string& side) { return side + "x" + side; }
+
 Promise<Json::List> avatars(const Networking& networking, std::string name, std::string path,
                             std::vector<UserId> userIds, std::string size) {
   if (userIds.empty() || userIds.size() > 100) throw Error(name + " request expects userIds count between 1-100");
-  const HttpResponse response = co_await networking.request(
-      Url().THUMBNAILS_URL + path +
-      makeQueryString({{"userIds", joined(userIds, ",")}, {"size", size}, {"format", "png"}}));
-  co_return response.responseBody["data"].items();
+  co_return co_await pictures(networking, path, {{"userIds", joined(userIds, ",")}, {"size", size}});
 }
 
 }  // namespace
@@ -22,10 +27,18 @@ Promise<Json::List> avatars(const Networking& networking, std::string name, std:
 namespace requests {
 
 Promise<Json::List> GamesGetIcons(const Networking& networking, std::vector<UniverseId> universeIds, std::string size) {
-  const HttpResponse response = co_await networking.request(
-      Url().THUMBNAILS_URL + "v1/games/icons?" +
-      makeQueryString({{"universeIds", joined(universeIds, ",")}, {"format", "png"}, {"size", size}}));
-  co_return response.responseBody["data"].items();
+  return pictures(networking, "v1/games/icons?", {{"universeIds", joined(universeIds, ",")}, {"size", size}});
+}
+
+Promise<Json::List> FetchAssetThumbnails(const Networking& networking, std::vector<AssetId> assetIds,
+                                         std::string thumbnailSize) {
+  return pictures(networking, "v1/assets?", {{"assetIds", assetIds}, {"size", square(thumbnailSize)}});
+}
+
+Promise<Json::List> FetchBundleThumbnails(const Networking& networking, std::vector<BundleId> bundleIds,
+                                          std::string thumbnailSize) {
+  return pictures(networking, "v1/bundles/thumbnails?",
+                  {{"bundleIds", joined(bundleIds, ",")}, {"size", square(thumbnailSize)}});
 }
 
 Promise<Json::List> ThumbnailsGetAvatar(const Networking& networking, std::vector<UserId> userIds,

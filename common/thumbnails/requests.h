@@ -30,6 +30,12 @@ Promise<Json::List> ThumbnailsGetAvatarHeadshot(const Networking& networking, st
 Promise<Json::List> GamesGetThumbnails(const Networking& networking, std::vector<std::string> imageTokens,
                                        std::optional<int> height, std::optional<int> width);
 
+// Things of the catalog. Of their size these take one side: "150" or "420".
+Promise<Json::List> FetchAssetThumbnails(const Networking& networking, std::vector<AssetId> assetIds,
+                                         std::string thumbnailSize);
+Promise<Json::List> FetchBundleThumbnails(const Networking& networking, std::vector<BundleId> bundleIds,
+                                          std::string thumbnailSize);
+
 // One picture through the engine instead of the service. Sizes as "Size150x150".
 Promise<UserThumbnail> UsersGetThumbnail(UserId userId, AvatarThumbnailTypes thumbnailType, std::string thumbnailSize);
 

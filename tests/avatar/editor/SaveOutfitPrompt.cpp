@@ -65,6 +65,17 @@ TEST_F(SaveOutfitPromptTest, OnlyANameOfPlainLettersAndDigitsCanBeSaved) {
   EXPECT_TRUE(isOpen());
 }
 
+TEST_F(SaveOutfitPromptTest, AProposedNameCanBeSavedAtOnce) {
+  around.show(vuxel::nothing);
+  rig.step();
+  around.show(vuxel::make<SaveOutfitPrompt>({.placeholderText = "Beach Day"}));
+  rig.step();
+  EXPECT_EQ(name(), "Beach Day");
+  save();
+  rig.advance(1);
+  EXPECT_EQ(sent(), 1U);
+}
+
 TEST_F(SaveOutfitPromptTest, ANameThatIsTooLongGivesWayToTheLastGoodOne) {
   type(std::string(150, 'a'));
   EXPECT_EQ(name(), "");

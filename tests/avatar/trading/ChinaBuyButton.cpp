@@ -48,14 +48,19 @@ TEST(ChinaCatalogGrid, ShowsBundlesFirst) {
   Rig rig({.site = site.responder()});
   std::vector<ItemId> shown;
   Surroundings around(vuxel::make<ChinaCatalogGrid>({.bundleIds = {"10389", "10397"},
-                                                     .assetIds = {"10001"},
+                                                     .assetIds = {"10001", "10002"},
+                                                     .thumbnailSize = "420",
                                                      .cardSize = {100, 100},
                                                      .renderItem = [&](const ItemId& item, std::size_t) {
                                                        shown.push_back(item);
                                                        return vuxel::nothing;
                                                      }}));
   rig.advance(1);
-  EXPECT_EQ(shown, (std::vector<ItemId>{BundleId("10389"), BundleId("10397"), AssetId("10001")}));
+  EXPECT_EQ(shown, (std::vector<ItemId>{BundleId("10389"), BundleId("10397"), AssetId("10001"), AssetId("10002")}));
+  const std::string thumbnails = "https://thumbnails.kivora.example/v1/";
+  EXPECT_EQ(rig.requests().front().url,
+            thumbnails + "bundles/thumbnails?bundleIds=10389,10397&size=420x420&format=png");
+  EXPECT_EQ(rig.requests().back().url, thumbnails + "assets?assetIds=10001&assetIds=10002&size=420x420&format=png");
 }
 
 }  // namespace
