@@ -29,7 +29,7 @@ namespace avatar {
 using namespace vuxel;
 
 namespace {
-constexpr double DETAILS_MARGIN = 20, NAME = 36, BAR = NAME + BuyButton::HEIGHT + DETAILS_MARGIN,
+constexpr double DETAILS_MARGIN = 20, NAME = 40, NAME_MARGIN = 24, BAR = NAME + BuyButton::HEIGHT + DETAILS_MARGIN,
                  MORE = BuyButton::HEIGHT + 10, TOP = 44;
 
 Element sayGone() {
@@ -94,7 +94,7 @@ Element ItemDetails::render() {
                  TextTransparency = gone, Size = WHOLE, TextXAlignment = Align::Start, MinTextSize = 12});
   const Element bar =
       Frame({Size = WHOLE},
-            {{"Name", Frame({Size = {WHOLE, NAME}, Padding = {DETAILS_MARGIN, 0},
+            {{"Name", Frame({Size = {WHOLE, NAME}, Padding = {NAME_MARGIN, 0, NAME_MARGIN, 6},
                              BackgroundColor = theme().BackgroundDefault, BackgroundFade = gone.map([](double top) {
                                return Fade{top, 0};
                              })},

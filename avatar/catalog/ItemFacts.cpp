@@ -161,8 +161,7 @@ Element ItemFacts::renderCounts() {
          .label = text(label),
          .width = (props.width - 2 * MARGIN - GAP) / 2});
   };
-  return ImageLabel({buttonFill(theme().BackgroundMuted), Size = {WHOLE, HEIGHT}, Layout = Arrange::List,
-                     FillDirection = Axis::X, Gap = GAP, VerticalAlignment = Align::Center},
+  return vuxel::Row({Size = {WHOLE, HEIGHT}, Gap = GAP, VerticalAlignment = Align::Center},
                     {{"Favorites", count("UniApp/icons/actions_favoriteOn", "Feature.Catalog.Label.Favorites",
                                          props.known->favoriteCount)},
                      {"Purchases", count("UniApp/icons/menu/menu_shop", "Feature.Catalog.Label.Purchases",
@@ -200,15 +199,15 @@ Element ItemFacts::renderRows() {
 Element ItemFacts::renderRecommended() {
   const std::optional<std::vector<ItemId>> items = props.known ? props.known->recommended : std::nullopt;
   if (items && items->empty()) return nothing;
-  return Column({Gap = 12}, {{"Title", widgets::SectionHeader(text("Feature.Catalog.Label.Recommendations"))},
+  return Column({Gap = 24}, {{"Title", widgets::SectionHeader(text("Feature.Catalog.Label.Recommendations"))},
                              {"Items", renderCards(items, [this](std::size_t index) { open(index); })}});
 }
 
 Element ItemFacts::render() {
-  return Column({Gap = 24, Padding = {MARGIN, 12, MARGIN, MARGIN}},
-                {{"Name", props.known ? widgets::SectionHeader(props.known->name)
-                                      : widgets::ShimmerPanel({Size = {0.6 * WHOLE, 28}})},
-                 {"Picture", renderPicture()},
+  const Element name =
+      props.known ? widgets::SectionHeader(props.known->name) : widgets::ShimmerPanel({Size = {0.6 * WHOLE, 28}});
+  return Column({Gap = 24, Padding = MARGIN},
+                {{"Thing", Column({Gap = 12}, {{"Name", name}, {"Picture", renderPicture()}})},
                  {"Content", props.item.type == ItemType::Bundle ? renderContent() : nothing},
                  {"Description", renderDescription()},
                  {"Counts", renderCounts()},

@@ -158,7 +158,7 @@ Element ClassicEditor::renderScene() {
                                {{"Hats", showsHats ? hats : nothing}, {"Emotes", showsWheel ? wheel : nothing}})},
                 {"Above", Frame({Size = WHOLE, Position = away.map([](double way) { return Length2(0, -UP * way); })},
                                 {{"Corner", props.hasCatalogButton ? renderCatalogButton() : type},
-                                 {"Balance", make<TokkaBalance>({})}})},
+                                 {"Balance", make<TokkaBalance>({.isBelowBar = true})}})},
                 {"Warning", warning}});
 }
 

@@ -43,12 +43,13 @@ Element TokkaBalance::render() {
                  : ImageLabel({Size = icon, Image = "UniApp/icons/common/tokka_color_small"});
   const Element number =
       TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = shown, FitContent = Axis::XY});
-  return ImageButton({buttonFill(theme().BackgroundDefault), Size = {0, icon + 2 * ABOVE}, FitContent = Axis::X,
-                      At = {WHOLE - MARGIN, props.isTurned ? TURNED_MARGIN : MARGIN}, Activated = buy},
-                     {{"Border", ImageLabel({Size = WHOLE, buttonStroke(theme().Divider)})},
-                      {"Row", Row({Size = {0, WHOLE}, FitContent = Axis::X, Gap = GAP, Padding = {BESIDE, 0},
-                                   VerticalAlignment = Align::Center},
-                                  {{"Sign", sign}, {"Balance", number}})}});
+  return ImageButton(
+      {buttonFill(theme().BackgroundDefault), Size = {0, icon + 2 * ABOVE}, FitContent = Axis::X,
+       At = {WHOLE - MARGIN, props.isTurned && !props.isBelowBar ? TURNED_MARGIN : MARGIN}, Activated = buy},
+      {{"Border", ImageLabel({Size = WHOLE, buttonStroke(theme().Divider)})},
+       {"Row", Row({Size = {0, WHOLE}, FitContent = Axis::X, Gap = GAP, Padding = {BESIDE, 0},
+                    VerticalAlignment = Align::Center},
+                   {{"Sign", sign}, {"Balance", number}})}});
 }
 
 }  // namespace avatar

@@ -8,6 +8,7 @@
 namespace avatar {
 
 struct TokkaBalanceProps {
+  bool isBelowBar = false;  // else its parent reaches the upper edge of a turned screen
   // From the store.
   UserId userId = {};
   std::optional<double> balance = {};

@@ -76,7 +76,7 @@ void BuyButton::activate() {
 }
 
 Element BuyButton::render() {
-  constexpr double ICON = 26;
+  constexpr double ICON = 30, GAP = 5;
   const Way shown = way();
   const Color& ink = theme().ContextualPrimaryContent;
   const auto icon = [&](const std::string& image) {
@@ -92,10 +92,10 @@ Element BuyButton::render() {
                {"Text", words(text("Feature.Catalog.Action.Customize"))}};
   if (shown == Way::Buy && props.offer->price == 0) content = {{"Text", words(text("Feature.Catalog.LabelFree"))}};
   if (shown == Way::Buy && props.offer->price != 0)
-    content = {{"Price", TokkaAmount(props.offer->price, font().Header1, ink)}};
+    content = {{"Price", TokkaAmount(props.offer->price, font().Header1, ink, {.size = ICON, .gap = GAP})}};
   const double faded = shown == Way::Blocked || props.isLoading ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
   const Element row =
-      Row({Size = WHOLE, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
+      Row({Size = WHOLE, Gap = GAP, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
           std::move(content));
   return ImageButton({Size = {WHOLE, HEIGHT}, buttonFill(theme().ContextualPrimaryDefault), ImageTransparency = faded,
                       ClipsDescendants = true, _pointer.follow(), Activated = [this] { activate(); }},

@@ -21,7 +21,7 @@ Element amount(const char* label, double tokka, const char* sign = "UniApp/icons
   const Color& ink = theme().TextEmphasis;
   return Row({Size = {WHOLE, 32}, Gap = 6, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
              {{"Label", TextLabel({textLook(font().Header2, ink), Text = text(label), FitContent = Axis::XY})},
-              {"Tokka", TokkaAmount(tokka, font().Header2, ink, sign)}});
+              {"Tokka", TokkaAmount(tokka, font().Header2, ink, {.image = sign})}});
 }
 
 Element message(const std::string& words) {

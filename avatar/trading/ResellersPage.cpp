@@ -67,7 +67,8 @@ Element ResellerCard::render() {
                                     : Attributes{Position = {WHOLE - 200, 2}, Size = {200, BUTTON}};
   const Element price =
       Row({Size = WHOLE, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
-          {{"Price", offer ? TokkaAmount(offer->price, font().Header2, theme().ContextualPrimaryContent) : nothing}});
+          {{"Price", offer ? TokkaAmount(offer->price, font().Header2, theme().ContextualPrimaryContent, {.size = 25})
+                           : nothing}});
   return Frame({Size = {props.width, heightIn(props.width)}, Padding = {MARGIN, 0}},
                {{"Seller", ImageButton({Size = {isNarrow ? WHOLE : WHOLE - 212, PICTURE}, Activated = openProfile},
                                        {{"Content", renderSeller()}})},

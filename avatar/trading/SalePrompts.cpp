@@ -26,17 +26,22 @@ namespace {
 
 constexpr double LINE = 24;
 
-Element row(const std::string& label, const uikivo::TextLook& look, const Color& color, std::optional<double> tokka) {
-  constexpr double SIGN_AND_GAPS = 32;
+Element row(const std::string& label, const uikivo::TextLook& look, const Color& color, std::optional<double> tokka,
+            bool isTaken = false) {
+  constexpr double GAP = 6;
   const Attributes number = textLook(look, color);
-  const double width =
-      TextUtility::GetTextWidth(NumberLocalization::localize(tokka.value_or(0), localization().GetLocale()),
-                                *number.get(Font), *number.get(TextSize));
-  return Frame({Size = {WHOLE, LINE}},
-               {{"Label", TextLabel({fittingLook(look, color), Text = label, MinTextSize = 8,
-                                     Size = {WHOLE - (width + SIGN_AND_GAPS), WHOLE}, TextXAlignment = Align::Start})},
-                {"Amount", Row({Size = WHOLE, HorizontalAlignment = Align::End, VerticalAlignment = Align::Center},
-                               {{"Tokka", tokka ? TokkaAmount(*tokka, look, color) : nothing}})}});
+  const auto widthOf = [&](const std::string& words) {
+    return TextUtility::GetTextWidth(words, *number.get(Font), *number.get(TextSize)) + GAP;
+  };
+  const double width = widthOf(NumberLocalization::localize(tokka.value_or(0), localization().GetLocale())) + GAP +
+                       *number.get(TextSize) + (isTaken ? widthOf("-") : 0);
+  return Frame(
+      {Size = {WHOLE, LINE}},
+      {{"Label", TextLabel({fittingLook(look, color), Text = label, MinTextSize = 8, Size = {WHOLE - width, WHOLE},
+                            TextXAlignment = Align::Start})},
+       {"Amount", Row({Size = WHOLE, Gap = GAP, HorizontalAlignment = Align::End, VerticalAlignment = Align::Center},
+                      {{"Minus", isTaken ? TextLabel({number, Text = "-", FitContent = Axis::XY}) : nothing},
+                       {"Tokka", tokka ? TokkaAmount(*tokka, look, color, {.gap = GAP}) : nothing}})}});
 }
 
 }  // namespace
@@ -92,7 +97,7 @@ Element SellPrompt::renderPrice() {
         TextLabel({fittingLook(font().CaptionBody, state.price.empty() ? muted : theme().Alert), Size = {WHOLE, LINE},
                    MinTextSize = 9, Text = asked > 0 ? "" : text("Feature.Catalog.Label.MinimumAmount"),
                    TextXAlignment = Align::Start})},
-       {"Fee", row(text("Feature.Catalog.Label.TokkaFee", {{"feePercentage", percentage}}), usual, muted, -fee)},
+       {"Fee", row(text("Feature.Catalog.Label.TokkaFee", {{"feePercentage", percentage}}), usual, muted, fee, true)},
        {"Earned", row(text("Feature.Catalog.Label.SellCut"), strong, emphasis, earned)},
        {"Average", row(text("Feature.Catalog.Label.AveragePrice"), usual, muted, average)}});
 }

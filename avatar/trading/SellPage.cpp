@@ -22,7 +22,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double PAGE_MARGIN = 24;
+constexpr double PAGE_MARGIN = 24, LINE_GAP = 8;  // around the line between two rows
 
 Element words(const std::string& shown, const uikivo::TextLook& look) {
   return TextLabel({textLook(look, theme().TextEmphasis), Text = shown, FitContent = Axis::XY});
@@ -31,11 +31,11 @@ Element words(const std::string& shown, const uikivo::TextLook& look) {
 Element section(const char* title, Children rows) {
   if (rows.empty()) return nothing;
   const Element header =
-      Frame({Size = {WHOLE, 30}, Padding = {PAGE_MARGIN, 0}},
+      Frame({Size = {WHOLE, 22}, Padding = {PAGE_MARGIN, 0}},
             {{"Text", TextLabel({textLook(font().CaptionSubHeader, theme().TextEmphasis), Text = text(title),
                                  Size = WHOLE, TextXAlignment = Align::Start})}});
   rows.insert(rows.begin(), {"Header", header});
-  return Column({}, std::move(rows));
+  return Column({Gap = LINE_GAP}, std::move(rows));
 }
 
 }  // namespace
@@ -65,11 +65,11 @@ Element SellPage::renderRow(const AssetCopy& copy, const Element& content) {
   const Element icon =
       ImageLabel({Size = ICON, At = HALF, ImageColor = theme().IconEmphasis,
                   Image = isOnSale ? "UniApp/icons/actions_edit_remove" : "UniApp/icons/actions_edit_add"});
-  return Frame({Size = {WHOLE, ROW}, Padding = {PAGE_MARGIN, 0, PAGE_MARGIN - (TOUCH - ICON) / 2, 0}},
+  return Frame({Size = {WHOLE, ROW + LINE_GAP}, Padding = {PAGE_MARGIN, 0, PAGE_MARGIN - (TOUCH - ICON) / 2, LINE_GAP}},
                {{"Content", Column({Size = {WHOLE - TOUCH, WHOLE}, Gap = 6, VerticalAlignment = Align::Center},
                                    {{"Row", content}})},
                 {"Control", ImageButton({Size = TOUCH, At = {WHOLE, HALF}, Activated = ask}, {{"Icon", icon}})},
-                {"Line", widgets::Line({At = {0, WHOLE}, Size = {WHOLE + PAGE_MARGIN, 1}})}});
+                {"Line", widgets::Line({At = {0, WHOLE + LINE_GAP}, Size = {WHOLE + PAGE_MARGIN, 1}})}});
 }
 
 Element SellPage::renderThing() {

@@ -10,10 +10,10 @@ namespace avatar {
 
 using namespace vuxel;
 
-Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color, const char* sign) {
-  const double size = font().BaseSize * look.RelativeSize;
+Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color, const TokkaSign& sign) {
+  const double size = sign.size > 0 ? sign.size : font().BaseSize * look.RelativeSize;
   return widgets::FitImageTextFrame(
-      4, {Size = size, Image = sign, ImageColor = color},
+      sign.gap, {Size = size, Image = sign.image, ImageColor = color},
       {textLook(look, color), Text = NumberLocalization::localize(tokka, localization().GetLocale())});
 }
 

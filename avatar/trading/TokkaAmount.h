@@ -5,8 +5,13 @@
 
 namespace avatar {
 
+struct TokkaSign {
+  const char* image = "UniApp/icons/tokka-hex";
+  double size = 0;  // 0: as high as the number
+  double gap = 4;   // before the number
+};
+
 // The currency's sign and a number, as large as both.
-vuxel::Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color,
-                           const char* sign = "UniApp/icons/tokka-hex");
+vuxel::Element TokkaAmount(double tokka, const uikivo::TextLook& look, const Color& color, const TokkaSign& sign = {});
 
 }  // namespace avatar

@@ -37,7 +37,7 @@ double sizeOfItemName(const std::string& name, double width) {
 }
 
 double heightOfItemTile(double width, double footerHeight) {
-  return width + INNER_PADDING + 2 * lineHeight() + INNER_PADDING + footerHeight;
+  return width + INNER_PADDING + 2 * lineHeight() + (footerHeight > 0 ? INNER_PADDING + footerHeight : 0);
 }
 
 Element ItemTileIcon(const std::string& image) {
