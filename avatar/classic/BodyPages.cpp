@@ -87,18 +87,19 @@ void BodyColorsPage::choose(const BodyColors& colors) const {
 Element BodyColorsPage::render() {
   constexpr int IN_A_ROW = 5;
   if (!props.avatar) return nothing;
-  const double side = std::max(44 * unit(), props.width / 8), gap = 12 * unit();
+  const double gap = PAGE_MARGIN * unit();
+  const double side = props.width > 0 ? (props.width - (IN_A_ROW + 1) * gap) / IN_A_ROW : 44 * unit();
   Children swatches;
   for (const char* const name : SKIN_COLORS) {
     const int number = static_cast<int>(engine::paletteNumber(name).value());
     const BodyColors colors = {number, number, number, number, number, number};
     const bool isChosen = *props.avatar->colors == colors;
-    const Element ring =
-        ImageLabel({Size = WHOLE, Image = "AE/Graphic/gr-phone-color-selector", ImageColor = theme().TextEmphasis});
+    const Element ring = ImageLabel({Size = 1.2 * WHOLE, At = HALF, Image = "AE/Graphic/gr-phone-color-selector",
+                                     ImageColor = theme().TextEmphasis},
+                                    {{"Check", wornMark({At = HALF})}});
     swatches.push_back(
         {name, ImageButton({PressTint = false, selectable(Mark::Color), Activated = [this, colors] { choose(colors); }},
-                           {{"Color", ImageLabel({Size = (isChosen ? 0.78 : 1) * WHOLE, At = HALF,
-                                                  Image = "AE/Graphic/gr-phone-color-block",
+                           {{"Color", ImageLabel({Size = WHOLE, Image = "AE/Graphic/gr-phone-color-block",
                                                   ImageColor = engine::paletteColor(number)})},
                             {"Chosen", isChosen ? ring : nothing}})});
   }
@@ -149,7 +150,7 @@ Element ScalesPage::render() {
   return scrolling(
       {{"Height", renderScale("Feature.Avatar.Label.Height", &Scales::height, rules.height, 1)},
        {"Width", renderScale("Feature.Avatar.Label.Width", &Scales::width, rules.width, 1)},
-       {"Head", renderScale("Feature.Avatar.Label.HeadSize", &Scales::head, rules.head, 1)},
+       {"Head", renderScale("Feature.Avatar.Label.Head", &Scales::head, rules.head, 1)},
        {"BodyType", renderScale("Feature.Avatar.Label.BodyType", &Scales::bodyType, rules.bodyType, 0)},
        {"Proportions", renderScale("Feature.Avatar.Label.Proportions", &Scales::proportion, rules.proportion, 0)},
        {"Type", props.hasTypeSwitch ? renderType() : nothing}},

@@ -6,7 +6,7 @@
 namespace avatar {
 
 struct BodyPageProps {
-  double width = 0;
+  double width = 0;  // that the colours fill; 0: they keep their size
   // From the store.
   bool hasTypeSwitch = false;
   Shared<Avatar> avatar = {};

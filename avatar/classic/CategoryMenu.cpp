@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numeric>
 
+#include "avatar/classic/look.h"
 #include "avatar/classic/slices.h"
 #include "avatar/pages/slices.h"
 #include "common/localization/LocalizationProvider.h"
@@ -14,27 +15,19 @@ namespace avatar {
 
 using namespace vuxel;
 
-namespace {
-
-std::string iconOf(const Category& category, bool isOpen) {
-  return "AE/Icons/" + category.icon + (isOpen ? "-on" : "");
-}
-
-}  // namespace
-
 void CategoryMenu::mapState(const kelta::State& store, Props& props) {
   props.category = openPlace(store, PageTable::Classic).category;
   props.isOpen = store[slices::ClassicMenus].areCategoriesOpen;
 }
 
 Element CategoryMenu::renderWheel() const {
-  constexpr double WHEEL = 44;
+  constexpr double WHEEL = 48;
   const std::vector<Category>& categories = categoriesOf(PageTable::Classic);
   const double part = 360.0 / static_cast<double>(categories.size());
   const Category& open = categoryAt(PageTable::Classic, {props.category, 0});
   const auto unfold = [this] { dispatch(actions::SetCategoryMenuOpen{true}); };
   return ImageButton(
-      {Size = SIZE, PressTint = false, Activated = unfold},
+      {Size = {FOLDED, HEIGHT}, PressTint = false, Activated = unfold},
       {{"Wheel", ImageLabel({Size = WHEEL, At = HALF, Image = "AE/Graphic/nav-wheel", ImageColor = theme().Divider})},
        {"Part", ImageLabel({Size = WHEEL, At = HALF, Rotation = part * (props.category - 1),
                             Image = "AE/Graphic/nav-highlight", ImageColor = theme().TextEmphasis})},
@@ -62,25 +55,26 @@ Children CategoryMenu::renderCategories() const {
 
 Element CategoryMenu::renderCategory(int number, double width, double textSize) const {
   const Category& category = categoryAt(PageTable::Classic, {number, 0});
-  const bool isOpen = number == props.category;
-  const Color& color = isOpen ? theme().TextEmphasis : theme().TextDefault;
   const auto select = [this, number] {
     if (number != props.category) props.onSelected(number);
     dispatch(actions::SetCategoryMenuOpen{false});
   };
-  return ImageButton(
-      {Size = {width, WHOLE}, PressTint = false, Activated = select},
-      {{"Icon", ImageLabel({Size = 24, At = {HALF, 8}, Image = iconOf(category, isOpen), ImageColor = color})},
-       {"Label", TextLabel({textLook(font().Footer, color), TextSize = textSize, Text = text(category.title),
-                            At = {HALF, WHOLE - 6}, Size = {WHOLE, 16}})}});
+  return ImageButton({Size = {width, WHOLE}, PressTint = false, Activated = select},
+                     signOf(category, text(category.title), number == props.category, {TextSize = textSize}));
 }
 
 Element CategoryMenu::render() {
   const auto& unfolded = _unfolded.to(props.isOpen ? 1 : 0);
-  const double more = props.width - SIZE;
-  return Frame({Size = unfolded.map([more](double now) { return Length2(SIZE + more * now, SIZE); }), Active = true,
-                BackgroundColor = theme().BackgroundUIDefault, ClipsDescendants = true},
-               {{"Categories", Row({Size = {props.width, SIZE}, Visible = props.isOpen}, renderCategories())},
+  const double more = props.width + END - FOLDED;  // the round end is out of sight then
+  const auto bar = [](const char* image, const Color& color) {
+    return ImageLabel({Position = {-1, 0}, Size = {WHOLE + 1, WHOLE}, Image = image, SliceCenter = Rect(1, 1, 2, 59),
+                       ImageColor = color});
+  };
+  return Frame({Size = unfolded.map([more](double now) { return Length2(FOLDED + more * now, HEIGHT); }), Active = true,
+                ClipsDescendants = true},
+               {{"Ground", bar("AE/Graphic/gr-phone-primary-nav", theme().BackgroundUIDefault)},
+                {"Border", bar("AE/Graphic/gr-phone-primary-nav-border", theme().Divider)},
+                {"Categories", Row({Size = {props.width, HEIGHT}, Visible = props.isOpen}, renderCategories())},
                 {"Open", props.isOpen ? nothing : renderWheel()}});
 }
 

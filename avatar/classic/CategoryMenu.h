@@ -18,7 +18,8 @@ struct CategoryMenuProps {
 // a tap unfolds the others beside it.
 class CategoryMenu : public vuxel::Component<CategoryMenuProps> {
  public:
-  static constexpr double SIZE = 56;  // folded, both ways
+  static constexpr double HEIGHT = 56, FOLDED = 60;  // wide at rest
+  static constexpr double END = 29;                  // of that, half round: what stands beside it begins below
   static void mapState(const kelta::State& store, Props& props);
 
  private:
@@ -27,7 +28,7 @@ class CategoryMenu : public vuxel::Component<CategoryMenuProps> {
   vuxel::Children renderCategories() const;
   vuxel::Element renderCategory(int number, double width, double textSize) const;
 
-  vello::Animated _unfolded;
+  vello::Animated _unfolded{vello::Spring{5.3}};
 };
 
 }  // namespace avatar

@@ -2,6 +2,7 @@
 
 #include "avatar/classic/BodyPages.h"
 #include "avatar/classic/CategoryMenu.h"
+#include "avatar/classic/CategoryTabs.h"
 #include "avatar/classic/EmoteSlots.h"
 #include "avatar/classic/EmoteWheel.h"
 #include "avatar/classic/HatsColumn.h"
@@ -25,7 +26,6 @@
 #include "common/screen/ScreenShape.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
-#include "widgets/frames/TabStrip.h"
 #include "widgets/top_bar/TopBar.h"
 
 namespace avatar {
@@ -34,7 +34,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double MARGIN = 12, HEAD = CategoryMenu::SIZE, BUTTON = 40;
+constexpr double MARGIN = 12, HEAD = CategoryMenu::HEIGHT, BUTTON = 40;
 
 }  // namespace
 
@@ -81,15 +81,19 @@ void ClassicEditor::openCatalog() const {
 void ClassicEditor::closeMenu() const { dispatch(actions::SetCategoryMenuOpen{false}); }
 
 Element ClassicEditor::render() {
+  constexpr double BESIDE_MENU = CategoryMenu::FOLDED - CategoryMenu::END;
   const Category& open = categoryAt(PageTable::Classic, props.place);
-  const Element tabs = open.type == PageType::Emotes ? make<EmoteSlots>({}) : renderTabs();
+  const auto select = [this](int number) { this->open({props.place.category, number}); };
+  const Element tabs = open.type == PageType::Emotes
+                           ? make<EmoteSlots>({})
+                           : make<CategoryTabs>({.place = props.place, .width = width(), .onSelected = select});
   const auto& away = _away.to(props.isFullView ? 1 : 0);
   const Attributes place = {Position = away.map([this](double way) { return middle(way); }), Size = half()};
   const Element panel =
       Frame({place, BackgroundColor = theme().BackgroundDefault, Active = true},
-            {{"Tabs",
-              Frame({Position = {HEAD, 0}, Size = {WHOLE - HEAD, HEAD}, BackgroundColor = theme().BackgroundUIDefault},
-                    {{"Strip" + std::to_string(props.place.category), tabs}})},
+            {{"Tabs", Frame({Position = {BESIDE_MENU, 0}, Size = {WHOLE - BESIDE_MENU, HEAD},
+                             BackgroundColor = theme().BackgroundUIDefault},
+                            {{"Strip" + std::to_string(props.place.category), tabs}})},
              {"Content", Frame({Position = {0, HEAD}, Size = {WHOLE, WHOLE - HEAD}, ClipsDescendants = true},
                                {{listKey(PageTable::Classic, props.place), renderContent()}})}});
   const auto shade = _dimmed.to(props.isMenuOpen ? 1 : 0).map([color = theme().Overlay](double now) {
@@ -99,7 +103,7 @@ Element ClassicEditor::render() {
       ImageButton({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight},
                    BackgroundColor = theme().Overlay, BackgroundTransparency = shade, PressTint = false,
                    Active = props.isMenuOpen, Activated = [this] { closeMenu(); }});
-  const auto select = [this](int category) { this->open({category, 0}); };
+  const auto openCategory = [this](int category) { this->open({category, 0}); };
   const bool showsBuyTokka =
       !flags::UniAppAEUseAppPolicyForShowingBuyTokkaOnTopBar() || policy().getAvatarEditorShowBuyTokkaOnTopBar();
   return Frame({Size = WHOLE},
@@ -111,18 +115,7 @@ Element ClassicEditor::render() {
                                                   .showNotifications = true})},
                 {"Cover", cover},
                 {"Menu", Frame({place, Active = false},
-                               {{"Categories", make<CategoryMenu>({.width = width(), .onSelected = select})}})}});
-}
-
-Element ClassicEditor::renderTabs() {
-  const std::vector<Category>& tabs = categoryAt(PageTable::Classic, {props.place.category, 0}).tabs;
-  std::vector<std::string> labels;
-  for (const Category& tab : tabs) labels.push_back(text(tab.shortTitle.empty() ? tab.title : tab.shortTitle));
-  const auto select = [this](std::size_t tab) { open({props.place.category, static_cast<int>(tab) + 1}); };
-  return make<widgets::TabStrip>({.labels = std::move(labels),
-                                  .selected = static_cast<std::size_t>(props.place.tab) - 1,
-                                  .onSelected = select,
-                                  .attributes = {Size = WHOLE}});
+                               {{"Categories", make<CategoryMenu>({.width = width(), .onSelected = openCategory})}})}});
 }
 
 Element ClassicEditor::renderContent() {
@@ -142,7 +135,7 @@ Element ClassicEditor::renderScene() {
   const auto& away = _away.to(props.isFullView ? 1 : 0);
   const double above = props.hasWarning ? WARNING + MARGIN : 0;
   const Element hats = Frame({Position = {MARGIN, BELOW}, Size = {WHOLE, WHOLE - (BELOW + 8 + above)}},
-                             {{"Column", make<HatsColumn>({})}});
+                             {{"Column", make<HatsColumn>({.isTurned = !isUpright()})}});
   const Element wheel =
       make<EmoteWheel>({.attributes = {Size = {WHOLE, WHOLE - (BELOW + MARGIN + above)}, MaxSize = {WHEEL, WHEEL},
                                        AspectRatio = 1.0, At = {MARGIN, WHOLE - (MARGIN + above)}}});

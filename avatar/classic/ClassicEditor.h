@@ -25,7 +25,6 @@ class ClassicEditor : public vuxel::Component<ClassicEditorProps> {
  private:
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
-  vuxel::Element renderTabs();
   vuxel::Element renderContent();
   vuxel::Element renderScene();
   vuxel::Element renderCatalogButton();
@@ -39,7 +38,8 @@ class ClassicEditor : public vuxel::Component<ClassicEditorProps> {
   void openCatalog() const;
   void closeMenu() const;
 
-  vello::Animated _away, _dimmed;  // the panel, for the full view; what lies under the open menu
+  vello::Animated _away{vello::Spring{2.1}};     // the panel, for the full view: as slowly as the camera
+  vello::Animated _dimmed{vello::Spring{10.6}};  // what lies under the open menu
 };
 
 }  // namespace avatar

@@ -1,5 +1,6 @@
 #include "avatar/classic/EmoteSlots.h"
 
+#include "avatar/classic/CategoryMenu.h"
 #include "avatar/pages/slices.h"
 #include "avatar/pages/thunks.h"
 #include "avatar/wardrobe/cardPicture.h"
@@ -44,7 +45,7 @@ Element EmoteSlots::render() {
                                                                     ImageColor = theme().TextEmphasis})
                                                       : nothing}})});
   }
-  return Row({Size = WHOLE, Padding = {0, 0, 4, 0}}, std::move(slots));
+  return Row({Size = WHOLE, Padding = {CategoryMenu::END, 0, 4, 0}}, std::move(slots));
 }
 
 }  // namespace avatar

@@ -37,20 +37,22 @@ Element HatsColumn::renderSlot(std::size_t index, double side) {
 
 Element HatsColumn::render() {
   constexpr std::size_t SLOTS = 3;
-  constexpr double GAP = 8, LEAST = 34, LARGEST = 48;
-  const double room = (state.height - (SLOTS - 1) * GAP) / SLOTS;
+  constexpr double LEAST = 34, LARGE = 60, BESIDE_LARGE = 24;
+  const bool isLarge = props.isTurned && state.height >= SLOTS * LARGE + (SLOTS - 1) * BESIDE_LARGE;
+  const double largest = isLarge ? LARGE : 48, gap = isLarge ? BESIDE_LARGE : 8;
+  const double room = (state.height - (SLOTS - 1) * gap) / SLOTS;
   const bool isRow = room < LEAST;  // they don't fit above each other, and leave the head free
-  const double side = std::clamp(room, LEAST, LARGEST);
+  const double side = std::clamp(room, LEAST, largest);
   Children slots;
   for (std::size_t index = 0; index < SLOTS; ++index)
     slots.push_back({std::to_string(index + 1), renderSlot(index, side)});
   const auto toggle = [this, menu = state.menu] { takeOff(AssetId(menu->item.id)); };
   const auto close = [this] { setState(&HatsColumnState::menu, std::nullopt); };
   return Frame(
-      {Size = {LARGEST, WHOLE},
+      {Size = {largest, WHOLE},
        changed(SizeOnScreen) = [this](Object& box) { setState(&HatsColumnState::height, box.get(SizeOnScreen).y); }},
       {{"Slots", Frame({Size = WHOLE, Layout = Arrange::List, FillDirection = isRow ? Axis::X : Axis::Y,
-                        Gap = isRow ? GAP / 2 : GAP, VerticalAlignment = isRow ? Align::End : Align::Start},
+                        Gap = isRow ? gap / 2 : gap, VerticalAlignment = isRow ? Align::End : Align::Start},
                        std::move(slots))},
        {"Menu", state.menu
                     ? make<ThingMenu>({.held = *state.menu, .isWorn = true, .onToggle = toggle, .onClose = close})

@@ -9,6 +9,7 @@
 namespace avatar {
 
 struct HatsColumnProps {
+  bool isTurned = false;           // the device
   std::vector<AssetId> hats = {};  // from the store
   bool operator==(const HatsColumnProps&) const = default;
 };

@@ -9,13 +9,10 @@ namespace avatar {
 using namespace vuxel;
 
 Element ThingCard::render() {
-  const double mark = 22 * unit(), margin = 4 * unit();
+  const double margin = 4 * unit();
   const Element picture = make<widgets::LoadableImage>({.image = props.picture,
                                                         .useShimmerAnimationWhileLoading = true,
                                                         .attributes = {Size = WHOLE - 6 * unit(), At = HALF}});
-  const Element worn = ImageLabel(
-      {Size = mark, At = {WHOLE - margin, margin}, Image = "AE/Graphic/gr-nav-selected", ImageColor = theme().Success},
-      {{"Check", ImageLabel({Size = 0.64 * mark, At = HALF, Image = "UniApp/icons/actions_selectOn"})}});
   const Color ground = _pointer.isPressed() ? theme().BackgroundOnPress : theme().BackgroundUIDefault;
   const Attributes menu = props.onHeld
                               ? Attributes{LongPressed = [this](Object& card, const Input&) { props.onHeld(card); }}
@@ -24,7 +21,7 @@ Element ThingCard::render() {
                       Activated = [this] { props.onActivated(); }, menu},
                      {{"Picture", picture},
                       {"Frame", props.isWorn ? ImageLabel({Size = WHOLE, buttonStroke(theme().Success)}) : nothing},
-                      {"Worn", props.isWorn ? worn : nothing}});
+                      {"Worn", props.isWorn ? wornMark({At = {WHOLE - margin, margin}}) : nothing}});
 }
 
 }  // namespace avatar

@@ -8,10 +8,6 @@ namespace avatar {
 
 using namespace vuxel;
 
-namespace {
-constexpr double FADE = 50;
-}
-
 void FadingRow::didUpdate(const Props& previous, const FadingRowState&) {
   constexpr double SECONDS = 0.25;
   if (props.left != previous.left || props.width != previous.width) reveal(SECONDS);
@@ -21,7 +17,8 @@ void FadingRow::reveal(double seconds) {
   const double window = _row->get(WindowSize).x, now = _row->get(CanvasPosition).x;
   if (window <= 0 || props.width <= 0) return;
   const double end = std::max(_row->get(CanvasExtent).x - window, 0.0);
-  const double least = std::min(props.left + props.width + FADE - window, end), most = std::max(props.left - FADE, 0.0);
+  const double least = std::min(props.left + props.width + props.fade - window, end),
+               most = std::max(props.left - props.fade, 0.0);
   const double goal = std::min(std::max(now, least), most);
   if (goal != now) tween(_row, {CanvasPosition = Vector2(goal, 0)}, seconds);
 }
@@ -39,9 +36,9 @@ void FadingRow::look(const Object& row) {
 Element FadingRow::render() {
   const auto fade = [this](Length side, double turn) {
     const Element picture =
-        ImageLabel({Size = {props.height, FADE}, At = HALF, Rotation = turn,
+        ImageLabel({Size = {props.height, props.fade}, At = HALF, Rotation = turn,
                     Image = "kvrasset://textures/ui/UniApp/graphic/gradient_0_100.png", ImageColor = props.ground});
-    return Frame({Size = {FADE, props.height}, At = {side, 0}}, {{"Picture", picture}});
+    return Frame({Size = {props.fade, props.height}, At = {side, 0}}, {{"Picture", picture}});
   };
   const auto moved = [this](Object& row) { look(row); };
   const auto measured = [this](Object& row) {

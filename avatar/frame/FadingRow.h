@@ -8,6 +8,7 @@ struct FadingRowProps {
   vuxel::Element content = {};  // with a width of its own, as high as the row
   double height = 40;
   Color ground = {};
+  double fade = 50;            // how wide an edge fades
   double left = 0, width = 0;  // of what must be seen, each time that it changes
   bool operator==(const FadingRowProps&) const = default;
 };

@@ -90,7 +90,7 @@ TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
   openCategory(3);
   tap("Content/3.1/Cork");
   EXPECT_EQ(avatar()->colors->leftLeg, 406);
-  tap("Strip3/2");
+  tap("Strip3/Row/Entries/2");
   const Object& knob = rig.find("Width/Slider/Knob");
   rig.drag(knob.get(PositionOnScreen) + knob.get(SizeOnScreen) * 0.5, {-400, 0}, 0.3);
   rig.advance(0.1);
@@ -102,7 +102,7 @@ TEST_F(ClassicEditorTest, TheBodyTakesColourAndShape) {
 
 TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
   openCategory(3);
-  tap("Strip3/2");
+  tap("Strip3/Row/Entries/2");
   const Shared<Scales> before = avatar()->scales;
   const auto middleOf = [this](const char* path) {
     const Object& box = rig.find(path);
@@ -126,7 +126,7 @@ TEST_F(ClassicEditorTest, OnlyAKnobThatIsDraggedSidewaysChangesTheBody) {
 
 TEST_F(ClassicEditorTest, AMouseMayLeaveTheKnobThatItDrags) {
   openCategory(3);
-  tap("Strip3/2");
+  tap("Strip3/Row/Entries/2");
   const Object& knob = rig.find("Width/Slider/Knob");
   const Vector2 start = knob.get(PositionOnScreen) + knob.get(SizeOnScreen) * 0.5;
   const auto button = [this](InputState state, Vector2 point) {
@@ -146,6 +146,17 @@ TEST_F(ClassicEditorTest, AMouseMayLeaveTheKnobThatItDrags) {
   button(InputState::End, start - Vector2(600, 50));
   move(start);
   EXPECT_DOUBLE_EQ(avatar()->scales->width, 0.7);
+}
+
+TEST_F(ClassicEditorTest, TheTabOfTheShapeShowsThatAnR6FigureKeepsItsOwn) {
+  openCategory(3);
+  const auto ground = [this](const char* tab) { return rig.find(tab).get(BackgroundColor); };
+  for (const RigType type : {RigType::R6, RigType::R15}) {
+    around.store.dispatch(actions::SetAvatarType{type});
+    rig.advance(0.1);
+    const bool isOrdinary = ground("Entries/2") == ground("Entries/3");
+    EXPECT_EQ(isOrdinary, type == RigType::R15);
+  }
 }
 
 TEST_F(ClassicEditorTest, TheMenuClosesWithoutAChoice) {
