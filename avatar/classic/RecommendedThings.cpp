@@ -9,6 +9,8 @@
 #include "common/navigation/thunks.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/Host.h"
 #include "packages/uikivo/GridMetrics.h"
 #include "widgets/grids/GridView.h"
 
@@ -17,6 +19,7 @@ namespace avatar {
 using namespace vuxel;
 
 void RecommendedThings::mapState(const kelta::State& store, Props& props) {
+  props.hasShop = !engine::current().host().device.isTenFoot();
   const auto kind = categoryAt(PageTable::Classic, props.place).assetType;
   if (!kind) return;
   props.items = store[slices::RecommendedItems].get(*kind);
@@ -35,6 +38,7 @@ void RecommendedThings::open(const std::string& path) const {
 }
 
 Element RecommendedThings::renderShopButton(const char* label, const Attributes& place) const {
+  if (!props.hasShop) return nothing;
   const std::string& url = categoryAt(PageTable::Classic, props.place).shopUrl;
   const std::string path = url.empty() ? "catalog" : url.substr(1);
   const Element words = TextLabel({textLook(font().CaptionHeader, theme().TextEmphasis), Text = text(label),

@@ -11,7 +11,8 @@ namespace avatar {
 struct RecommendedThingsProps {
   PagePlace place = {};  // whose things they fit
   double width = 0;
-  bool hasOwn = true;  // the user has some already
+  bool hasOwn = true;   // the user has some already
+  bool hasShop = true;  // a television has none
   // From the store.
   std::vector<ItemId> items = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;

@@ -41,5 +41,14 @@ TEST_F(RecommendedThingsTest, WhoHasNothingIsLedToTheKind) {
   EXPECT_EQ(address(), "https://www.kivora.example/catalog/?Category=11&Subcategory=9");
 }
 
+TEST_F(RecommendedThingsTest, ATelevisionHasNoShop) {
+  rig.host().device.tenFoot = true;
+  show(1, false);
+  EXPECT_FALSE(rig.findText("Shop in Catalog"));
+  show(1, true);
+  EXPECT_TRUE(rig.findText("Recommended"));
+  EXPECT_FALSE(rig.findText("Shop Now"));
+}
+
 }  // namespace
 }  // namespace avatar
