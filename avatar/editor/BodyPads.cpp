@@ -2,12 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "avatar/classic/look.h"
 #include "avatar/editor/KnobField.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
+#include "engine/input/Selection.h"
 
 namespace avatar {
 
@@ -92,7 +95,22 @@ void BodyTypePad::move(Vector2 at) const {
   });
 }
 
+void BodyTypePad::init() {
+  engine::InputService& input = engine::current().input();
+  for (auto* const signal : {&input.began, &input.changed})
+    listen(*signal, [this](const Input& pressed, bool) { seek(pressed); });
+}
+
+void BodyTypePad::seek(const Input& input) {
+  if (input.kind != InputKind::GamepadButton && input.kind != InputKind::Thumbstick) return;
+  engine::Selection& selection = engine::current().selection();
+  const bool isShown = selection.canHave(*_knob, *_knob->parent());
+  if (!isShown && selection.get() == _knob) selection.set({});  // another page lies over it
+  if (isShown && !selection.get() && *props.avatar->type == RigType::R15 && pushed() != Vector2()) selection.set(_knob);
+}
+
 void BodyTypePad::select() {
+  _way = pushed();  // this push has led here
   engine::InputService& input = engine::current().input();
   for (auto* const signal : {&input.began, &input.changed, &input.ended})
     _pad.push_back(signal->connect([this](const Input&, bool) { steer(); }));
@@ -103,14 +121,18 @@ void BodyTypePad::deselect() {
   _way = {};
 }
 
-void BodyTypePad::steer() {
+Vector2 BodyTypePad::pushed() {
   constexpr double DEAD_ZONE = 0.5;
   const engine::InputService& input = engine::current().input();
   const auto way = [&input](KeyCode back, KeyCode on) -> double { return input.held(on) - input.held(back); };
-  const Vector2 stick = input.stick(1, 1), before = _way;
+  const Vector2 stick = input.stick(1, 1);
   _isStick = std::hypot(stick.x, stick.y) > DEAD_ZONE;
-  _way =
-      _isStick ? stick : Vector2{way(KeyCode::DPadLeft, KeyCode::DPadRight), way(KeyCode::DPadDown, KeyCode::DPadUp)};
+  return _isStick ? stick
+                  : Vector2{way(KeyCode::DPadLeft, KeyCode::DPadRight), way(KeyCode::DPadDown, KeyCode::DPadUp)};
+}
+
+void BodyTypePad::steer() {
+  const Vector2 before = std::exchange(_way, pushed());
   if (before != Vector2() || _way == Vector2()) return;
   _started = engine::now();
   step();
@@ -164,7 +186,7 @@ Element BodyTypePad::render() {
       {.at = placeOf(*props.avatar->scales, *props.rules),
        .onMoved = std::move(moved),
        .onHeld = props.onHeld,
-       .knobAttributes = {Ref = _knob, Selectable = true, links(), GainedSelection = [this] { select(); },
+       .knobAttributes = {Ref = _knob, selectable(Mark::Knob), links(), GainedSelection = [this] { select(); },
                           LostSelection = [this] { deselect(); }},
        .children = {{"Triangle", triangle}},
        .attributes = {Size = {props.scale * PAD, props.scale * TRIANGLE}}});

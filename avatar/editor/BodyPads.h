@@ -32,17 +32,20 @@ class BodySizePad : public vuxel::Component<BodyPadProps> {
 };
 
 // A triangle that stands on its tip: a toy's body below, grown-up ones above, a woman's on the left and a man's on the
-// right. A gamepad that has selected the knob moves it, too.
+// right. A gamepad moves the knob, too: its first push selects it, unless it has something else.
 class BodyTypePad : public vuxel::Component<BodyPadProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override;
   vuxel::Element render() override;
   void move(Vector2 at) const;
 
+  void seek(const Input& input);
   void select();
   void deselect();
+  Vector2 pushed();
   void steer();
   void step() const;
   Promise<Done> keepStepping();

@@ -160,6 +160,30 @@ TEST_F(BodyPagesTest, AGamepadMovesTheBodyTypesKnob) {
   EXPECT_EQ(scales(), before);
 }
 
+TEST_F(BodyPagesTest, TheFirstPushOfAGamepadSelectsTheKnobWhereItCanBeSeen) {
+  engine::Selection& selection = rig.engine().selection();
+  const ObjectRef knob = rig.find("BodyType/Pad/Row/Field/Knob").ref();
+  const auto push = [this] {
+    rig.step();
+    rig.pad(KeyCode::DPadUp);
+    rig.step();
+  };
+  around.store.dispatch(actions::SetAvatarType{RigType::R6});
+  push();
+  EXPECT_FALSE(selection.get());
+  around.store.dispatch(actions::SetAvatarType{RigType::R15});
+  push();
+  EXPECT_EQ(selection.get(), knob);
+  EXPECT_DOUBLE_EQ(scales().bodyType, 0.5);
+  push();
+  EXPECT_DOUBLE_EQ(scales().bodyType, 0.51);
+  list().set(Visible = false);  // as under another page
+  push();
+  push();
+  EXPECT_FALSE(selection.get());
+  EXPECT_DOUBLE_EQ(scales().bodyType, 0.51);
+}
+
 TEST_F(BodyPagesTest, RulesWithOneValueLeaveTheKnobsWhereTheyAre) {
   AvatarRules rules = *around.store.state()[slices::AvatarRules];
   rules.height = rules.width = rules.head = rules.bodyType = rules.proportion = {1, 1};
