@@ -7,6 +7,7 @@
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/cardPicture.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/input/Input.h"
 #include "widgets/pictures/LoadableImage.h"
 
 namespace avatar {
@@ -44,6 +45,16 @@ Element EmotesView::renderSlot(int number) {
                      {{"Border", border}, {"Content", content}});
 }
 
+void EmotesView::press(const Input& input) {
+  if (_tabs || input.kind != InputKind::Touch) return;
+  _finger = input.id;
+  _tabs = holdTabs(*this);
+}
+
+void EmotesView::release(const Input& input) {
+  if (input.kind == InputKind::Touch && input.id == _finger) _tabs = nullptr;
+}
+
 Element EmotesView::render() {
   constexpr double EXTENT = EMOTE_SLOTS * (SLOT + GAP) + GAP;
   Children slots;
@@ -51,12 +62,15 @@ Element EmotesView::render() {
   const Element row = Row({Size = {std::max(EXTENT, props.width), STRIP}, Gap = GAP, Padding = {GAP, 0},
                            HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
                           std::move(slots));
+  const Element strip = make<FadingRow>({.content = row,
+                                         .height = STRIP,
+                                         .ground = theme().BackgroundDefault,
+                                         .left = GAP + (props.slot - 1) * (SLOT + GAP),
+                                         .width = SLOT});
   return Frame({Size = WHOLE},
-               {{"Slots", make<FadingRow>({.content = row,
-                                           .height = STRIP,
-                                           .ground = theme().BackgroundDefault,
-                                           .left = GAP + (props.slot - 1) * (SLOT + GAP),
-                                           .width = SLOT})},
+               {{"Strip", Frame({Size = {WHOLE, STRIP}, InputStart = [this](const Input& input) { press(input); },
+                                 InputEnd = [this](const Input& input) { release(input); }},
+                                {{"Slots", strip}})},
                 {"Emotes", Frame({Position = {0, STRIP}, Size = {WHOLE, WHOLE - STRIP}, ClipsDescendants = true},
                                  {{"List", make<ItemsList>({.place = props.place, .width = props.width})}})}});
 }

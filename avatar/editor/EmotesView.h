@@ -1,6 +1,6 @@
 #pragma once
 
-#include "avatar/pages/Category.h"
+#include "avatar/frame/NavigationFrame.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {
@@ -24,6 +24,11 @@ class EmotesView : public vuxel::Component<EmotesViewProps> {
  private:
   vuxel::Element render() override;
   vuxel::Element renderSlot(int number);
+  void press(const Input& input);
+  void release(const Input& input);
+
+  int _finger = 0;  // that has hold of the places
+  std::unique_ptr<Busy::Guard> _tabs;
 };
 
 }  // namespace avatar

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "avatar/frame/NavigationFrame.h"
 #include "avatar/wardrobe/slices.h"
 #include "packages/vuxel/Binding.h"
 #include "packages/vuxel/Component.h"
@@ -28,11 +29,14 @@ class ScalesView : public vuxel::Component<ScalesViewProps, ScalesViewState> {
   void moveHead(double share) const;
   void fitPads(double height);
 
-  int _held = 0;  // knobs: meanwhile nothing scrolls
+  int _held = 0;  // knobs: meanwhile nothing else moves
+  std::unique_ptr<Busy::Guard> _tabs;
   const vuxel::Binding<bool> _canScroll{true};
   const Callback<void(bool)> _hold = [this](bool isHeld) {
     _held += isHeld ? 1 : -1;
     _canScroll.set(_held == 0);
+    if (_held == 0) _tabs = nullptr;
+    if (_held == 1 && isHeld) _tabs = holdTabs(*this);
   };
 };
 

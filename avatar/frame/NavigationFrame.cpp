@@ -36,7 +36,21 @@ std::vector<std::string> titlesOf(const std::vector<Category>& categories) {
   return titles;
 }
 
+struct HeldContent {
+  Busy* busy = nullptr;
+  bool operator==(const HeldContent&) const = default;
+};
+
+bool has(const std::vector<Category>& categories, int number) {
+  return number >= 1 && number <= static_cast<int>(categories.size());
+}
+
 }  // namespace
+
+std::unique_ptr<Busy::Guard> holdTabs(const ComponentBase& content) {
+  const auto* const held = content.findContext<HeldContent>();
+  return held ? held->busy->enter() : nullptr;
+}
 
 Element CategoryBar::render() {
   constexpr double BESIDE_TITLE = 10, BESIDE_MARK = 7.5;
@@ -66,6 +80,17 @@ Element CategoryBar::render() {
                           .width = mark.width});
 }
 
+void NavigationFrame::swipe(Direction way, int fingers) {
+  const int step = way == Direction::Left ? 1 : way == Direction::Right ? -1 : 0;
+  const auto turn = _held.enter();
+  if (!props.swipeNavigationEnabled || !turn || fingers != 1 || step == 0) return;
+  const auto [category, tab] = props.place;
+  const std::vector<Category>& categories = categoriesOf(props.table);
+  if (tab != 0 && has(categories[static_cast<std::size_t>(category) - 1].tabs, tab + step))
+    return props.onSelected({category, tab + step});
+  if (has(categories, category + step)) props.onSelected({category + step, 0});
+}
+
 Element NavigationFrame::render() {
   const std::vector<Category>& categories = categoriesOf(props.table);
   const int category = props.place.category;
@@ -89,8 +114,9 @@ Element NavigationFrame::render() {
                                 BackgroundColor = theme().BackgroundContrast,
                                 Size = height.map([](double now) { return Length2(WHOLE, now); })},
                                {{std::to_string(category), second}})},  // each category's row begins at its start
-                {"Content", Frame({Position = height.map(below), Size = height.map(rest), ClipsDescendants = true},
-                                  {{"Open", props.content}})}});
+                {"Content", Frame({Position = height.map(below), Size = height.map(rest), ClipsDescendants = true,
+                                   Swiped = [this](Direction way, int fingers) { swipe(way, fingers); }},
+                                  {{"Inside", Provide(HeldContent{&_held}, {{"Open", props.content}})}})}});
 }
 
 }  // namespace avatar

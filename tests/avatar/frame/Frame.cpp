@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "avatar/catalog/CatalogPage.h"
+#include "avatar/editor/contentOf.h"
+#include "avatar/frame/NavigationFrame.h"
 #include "avatar/pages/slices.h"
+#include "avatar/wardrobe/thunks.h"
 #include "common/account/actions.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
@@ -126,6 +129,53 @@ TEST_F(AvatarFrameTest, TabsOpenBelowTheirCategoryAndTheMarkFollows) {
   rig.host().native.theme.set("light");
   rig.advance(1);
   rig.picture("avatar-bars-light.png");
+}
+
+TEST_F(AvatarFrameTest, ASwipeLeadsToTheNextTabWhereThatIsWished) {
+  struct Case {
+    PagePlace from;
+    Direction way;
+    int fingers;
+    PagePlace to;
+  };
+  const int last = static_cast<int>(categoriesOf(PageTable::Redesigned).size());
+  const Case CASES[] = {
+      {{2, 1}, Direction::Left, 1, {2, 2}},  {{2, 2}, Direction::Right, 1, {2, 1}},
+      {{2, 1}, Direction::Right, 1, {1, 0}}, {{3, 11}, Direction::Left, 1, {4, 0}},
+      {{2, 0}, Direction::Left, 1, {3, 0}},  {{last, 0}, Direction::Left, 1, {last, 0}},
+      {{1, 0}, Direction::Right, 1, {1, 0}}, {{2, 1}, Direction::Up, 1, {2, 1}},
+      {{2, 1}, Direction::Left, 2, {2, 1}},
+  };
+  for (const bool isOn : {true, false}) {
+    for (const auto& [from, way, fingers, to] : CASES) {
+      PagePlace place = from;
+      around.show(vuxel::make<NavigationFrame>({.table = PageTable::Redesigned,
+                                                .place = from,
+                                                .swipeNavigationEnabled = isOn,
+                                                .onSelected = [&](PagePlace chosen) { place = chosen; }}));
+      rig.advance(1);
+      rig.swipe({200, 400}, way, fingers);
+      EXPECT_EQ(place, isOn ? to : from) << from.text();
+    }
+  }
+}
+
+TEST_F(AvatarFrameTest, WhoMovesAKnobOrTheEmotesPlacesStaysOnTheTab) {
+  (void)thunks::GetAvatarData(around.session);
+  for (const auto& [place, box] : {std::pair(PagePlace{2, 10}, "Knob"), {PagePlace{5, 1}, "Slots"}}) {
+    int swipes = 0;
+    around.show(vuxel::make<NavigationFrame>({.table = PageTable::Redesigned,
+                                              .place = place,
+                                              .swipeNavigationEnabled = true,
+                                              .onSelected = [&](PagePlace) { ++swipes; },
+                                              .content = contentOf(place, 375)}));
+    rig.advance(1);
+    const Object& held = rig.find(box);
+    rig.swipe(held.get(PositionOnScreen) + held.get(SizeOnScreen) * 0.5, Direction::Right);
+    EXPECT_EQ(swipes, 0) << box;
+    rig.swipe({40, 640}, Direction::Right);
+    EXPECT_EQ(swipes, 1) << box;
+  }
 }
 
 TEST_F(AvatarFrameTest, AnEdgeFadesWhereTheRowGoesOn) {
