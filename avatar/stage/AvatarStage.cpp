@@ -4,7 +4,9 @@
 #include <array>
 
 #include "base/Text.h"
+#include "common/analytics/Analytics.h"
 #include "common/catalog/slices.h"
+#include "common/configuration/Features.h"
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
@@ -31,6 +33,15 @@ bool hasTool(const Shared<Look>& look) {
   if (!look) return false;
   const auto gear = look->description.assets.find(std::string(descriptionProperty(AssetType::Gear)));
   return gear != look->description.assets.end() && !gear->second.empty();
+}
+
+void reportLoadTime(double begun) {
+  if (!flags::GetFFlagAvatarExperienceEnableAvatarModelLoadTime()) return;
+  const engine::Platform platform = engine::current().host().device.kind;
+  const char* const device = platform == engine::Platform::Android ? "Android"
+                             : platform == engine::Platform::IOS   ? "iOS"
+                                                                   : "Other";
+  Analytics().Diag.reportStats(flags::UniAppsDiagLoadTimeAvatarModel() + "_" + device, (engine::now() - begun) * 1000);
 }
 
 // What is tried on comes before what the page is about.
@@ -108,7 +119,8 @@ void AvatarStage::mapState(const kelta::State& store, Props& props) {
 }
 
 void AvatarStage::init() {
-  listen(_figure.built, [this] {
+  listen(_figure.built, [this, created = engine::now()] {
+    if (!_hasBeenBuilt) reportLoadTime(created);
     turn();
     _player.enter(_figure.humanoid());
     _player.holdTool(hasTool(props.look));

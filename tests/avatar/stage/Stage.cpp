@@ -67,6 +67,24 @@ TEST_F(StageTest, TheRightStickTurnsTheFigureWhileItIsPushed) {
   EXPECT_EQ(heading(), released);
 }
 
+TEST_F(StageTest, TheTimeUntilTheFigureStandsThereIsReportedOnceIfWished) {
+  rig.host().device.kind = engine::Platform::Android;
+  const auto reported = [this] {
+    return std::ranges::count_if(rig.analytics(), [](const auto& entry) {
+      return entry.name == "UniAppsDiagLoadTimeAvatarModel_Android" && entry.value > 0;
+    });
+  };
+  show(Shot());
+  EXPECT_EQ(reported(), 0);
+  rig.host().settings.set("AvatarExperienceEnableAvatarModelLoadTime", "true");
+  around.show({});
+  show(Shot());
+  EXPECT_EQ(reported(), 1);
+  around.store.dispatch(actions::SetAvatarType{RigType::R6});  // another model
+  rig.advance(1);
+  EXPECT_EQ(reported(), 1);
+}
+
 TEST_F(StageTest, AGamepadNeedsNoPointer) {
   const auto& isShown = rig.engine().input().pointerShown;
   show(Shot());
