@@ -106,6 +106,7 @@ Promise<Done> Avatars::putOn(ObjectRef humanoid, Load load, unsigned turn) {
   try {
     co_await load.thing;
   } catch (const Failure& failure) {
+    if (_warnedOf.insert(load.id).second) _engine.warn(load.id + " can't be worn: " + failure.what());
     isMissing = true;
     isWorthAnotherTry = !isRefusal(failure);
   }

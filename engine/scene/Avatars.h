@@ -52,6 +52,7 @@ class Avatars : public TaskOwner {
   Engine& _engine;
   std::vector<Dressed> _dressed;
   unsigned _lastTurn = 0;
+  std::set<std::string> _warnedOf;  // things that are tried again and again
 };
 
 }  // namespace engine

@@ -44,6 +44,7 @@ TEST_F(Loading, APageThatFailsIsAskedForAgain) {
   const char* const LIST = "*/users/inventory/list-json*assetTypeId=8*";
   rig.answer("GET", LIST, 400, "{}");
   EXPECT_THROW(result(thunks::GetUserInventory(session, AssetType::Hat)), Failure);
+  EXPECT_THAT(rig.warnings(), testing::Contains(HasSubstr("failed to fetch user inventory")));
   EXPECT_EQ(hats(), nullptr);
   EXPECT_EQ(thunks::GetUserInventory.GetFetchingStatus(store.state(), AssetType::Hat), RetrievalStatus::Failed);
   rig.answer("GET", LIST, 200, R"({"Data":{"Items":[{"Item":{"AssetId":7,"Name":"Bowler"}}]}})");

@@ -203,6 +203,8 @@ TEST_F(SceneDressingTest, TheNewestDescriptionWinsWhateverArrivesLast) {
   answer();
   rig.settle();
   EXPECT_EQ(shirts(), "") << "What could not be had is missing";
+  ASSERT_EQ(rig.warnings().size(), 1u);
+  EXPECT_NE(rig.warnings().front().find("404"), std::string::npos) << rig.warnings().front();
   release();
   rig.settle();
   EXPECT_EQ(shirts(), "");
