@@ -32,6 +32,7 @@ struct AlertDialogProps {
   std::vector<Field> fields = {};
   std::vector<Check> checks = {};
   std::vector<std::vector<Button>> buttons = {};  // row by row
+  Callback<void()> onOpen = {};                   // once it stands there
   Callback<void()> onClose = {};
   bool operator==(const AlertDialogProps&) const = default;
 };
@@ -42,6 +43,7 @@ struct AlertDialogState {
 };
 
 class AlertDialog : public vuxel::Component<AlertDialogProps, AlertDialogState> {
+  void didMount() override { props.onOpen(); }
   vuxel::Element render() override;
   vuxel::Element renderCheck(const AlertDialogProps::Check& check);
   vuxel::Element renderButtons(const std::vector<AlertDialogProps::Button>& row);

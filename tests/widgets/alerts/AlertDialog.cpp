@@ -13,7 +13,7 @@ TEST(AlertDialog, GivesTheButtonWhatWasTypedAndCheckedAndClosesWhenItIsDone) {
   Stage stage;
   stage.rig.host().screen.viewport.set({375, 667});
   std::vector<std::pair<AlertDialogProps::Texts, AlertDialogProps::Checks>> answers;
-  int closed = 0;
+  int opened = 0, closed = 0;
   const auto save = [&](const AlertDialogProps::Texts& texts, const AlertDialogProps::Checks& checks) {
     answers.emplace_back(texts, checks);
     return texts.at("name").empty();
@@ -27,8 +27,10 @@ TEST(AlertDialog, GivesTheButtonWhatWasTypedAndCheckedAndClosesWhenItIsDone) {
          .buttons =
              {{{.text = "Cancel", .isSecondary = true, .onActivated = [](const auto&, const auto&) { return false; }},
                {.text = "Create", .onActivated = save}}},
+         .onOpen = [&] { ++opened; },
          .onClose = [&] { ++closed; }});
   });
+  EXPECT_EQ(opened, 1);
   const auto press = [&](const char* words) {
     stage.rig.tap(*stage.rig.findText(words));
     stage.rig.step();
@@ -43,6 +45,7 @@ TEST(AlertDialog, GivesTheButtonWhatWasTypedAndCheckedAndClosesWhenItIsDone) {
   ASSERT_EQ(answers.size(), 2U);
   EXPECT_EQ(answers[1].first, (AlertDialogProps::Texts{{"name", "Pirate"}}));
   EXPECT_EQ(answers[1].second, (AlertDialogProps::Checks{{"wear", true}, {"share", false}}));
+  EXPECT_EQ(opened, 1);
   press("Create");  // what was typed is gone
   EXPECT_EQ(answers[2].first.at("name"), "");
   EXPECT_FALSE(answers[2].second.at("wear"));
