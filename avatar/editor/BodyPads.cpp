@@ -4,7 +4,6 @@
 #include <cmath>
 #include <utility>
 
-#include "avatar/classic/look.h"
 #include "avatar/editor/KnobField.h"
 #include "avatar/wardrobe/actions.h"
 #include "common/localization/LocalizationProvider.h"
@@ -186,7 +185,7 @@ Element BodyTypePad::render() {
       {.at = placeOf(*props.avatar->scales, *props.rules),
        .onMoved = std::move(moved),
        .onHeld = props.onHeld,
-       .knobAttributes = {Ref = _knob, selectable(Mark::Knob), links(), GainedSelection = [this] { select(); },
+       .knobAttributes = {Ref = _knob, Selectable = true, links(), GainedSelection = [this] { select(); },
                           LostSelection = [this] { deselect(); }},
        .children = {{"Triangle", triangle}},
        .attributes = {Size = {props.scale * PAD, props.scale * TRIANGLE}}});
