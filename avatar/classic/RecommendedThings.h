@@ -11,9 +11,9 @@ namespace avatar {
 struct RecommendedThingsProps {
   PagePlace place = {};  // whose things they fit
   double width = 0;
-  bool hasOwn = true;   // the user has some already
-  bool hasShop = true;  // a television has none
+  bool hasOwn = true;  // the user has some already
   // From the store.
+  bool hasShop = true;  // a television has none
   std::vector<ItemId> items = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
   bool operator==(const RecommendedThingsProps&) const = default;

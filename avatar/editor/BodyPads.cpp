@@ -103,9 +103,10 @@ void BodyTypePad::init() {
 void BodyTypePad::seek(const Input& input) {
   if (input.kind != InputKind::GamepadButton && input.kind != InputKind::Thumbstick) return;
   engine::Selection& selection = engine::current().selection();
-  const bool isShown = selection.canHave(*_knob, *_knob->parent());
-  if (!isShown && selection.get() == _knob) selection.set({});  // another page lies over it
-  if (isShown && !selection.get() && *props.avatar->type == RigType::R15 && pushed() != Vector2()) selection.set(_knob);
+  const bool isShown = selection.canHave(*_knob, *_knob->parent());  // no other page lies over it
+  const bool canMove = isShown && *props.avatar->type == RigType::R15;
+  if (!canMove && selection.get() == _knob) selection.set({});
+  if (canMove && !selection.get() && pushed() != Vector2()) selection.set(_knob);
 }
 
 void BodyTypePad::select() {
@@ -161,19 +162,7 @@ Promise<Done> BodyTypePad::keepStepping() {
     last = now;
   }
   _isStepping = false;
-  renderAgain();  // the selection may go on now
   co_return Done{};
-}
-
-// The selection stays while the knob can move the way that is pushed, and goes on with the next push after that.
-Attributes BodyTypePad::links() const {
-  if (*props.avatar->type == RigType::R6) return {};
-  const Vector2 at = placeOf(*props.avatar->scales, *props.rules);
-  const double grown = 1 - at.y;
-  const auto stayIf = [this](bool canMove) { return canMove || _isStepping ? _knob : ObjectRef(); };
-  constexpr double LEAST = 1e-6;
-  return {SelectUp = stayIf(at.y > LEAST), SelectDown = stayIf(grown > LEAST),
-          SelectLeft = stayIf(at.x > 0.5 * at.y + LEAST), SelectRight = stayIf(at.x < 1 - 0.5 * at.y - LEAST)};
 }
 
 Element BodyTypePad::render() {
@@ -185,7 +174,8 @@ Element BodyTypePad::render() {
       {.at = placeOf(*props.avatar->scales, *props.rules),
        .onMoved = std::move(moved),
        .onHeld = props.onHeld,
-       .knobAttributes = {Ref = _knob, Selectable = true, links(), GainedSelection = [this] { select(); },
+       .knobAttributes = {Ref = _knob, Selectable = true, SelectUp = _knob, SelectDown = _knob, SelectLeft = _knob,
+                          SelectRight = _knob, GainedSelection = [this] { select(); },
                           LostSelection = [this] { deselect(); }},
        .children = {{"Triangle", triangle}},
        .attributes = {Size = {props.scale * PAD, props.scale * TRIANGLE}}});

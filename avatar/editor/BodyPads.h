@@ -32,7 +32,7 @@ class BodySizePad : public vuxel::Component<BodyPadProps> {
 };
 
 // A triangle that stands on its tip: a toy's body below, grown-up ones above, a woman's on the left and a man's on the
-// right. A gamepad moves the knob, too: its first push selects it, unless it has something else.
+// right. A gamepad moves the knob, too: its first push selects it, unless something else is, and it stays there.
 class BodyTypePad : public vuxel::Component<BodyPadProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
@@ -49,7 +49,6 @@ class BodyTypePad : public vuxel::Component<BodyPadProps> {
   void steer();
   void step() const;
   Promise<Done> keepStepping();
-  Attributes links() const;
 
   const ObjectRef _knob = ObjectRef::slot();
   std::vector<Connection> _pad;  // while the knob is selected
