@@ -1,6 +1,6 @@
 #include "app/sign_in/LoginView.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "app/frame/Pages.h"
 #include "app/reports/counters.h"
@@ -52,9 +52,13 @@ void LoginView::mapState(const kelta::State& store, Props& props) { props.curren
 
 void LoginView::init() {
   events::screenLoaded(service<Analytics>().EventStream, words::Context::LoginScreen);
-  listen(input().began, [this](const Input& pressed, bool) {
-    if (pressed.kind == InputKind::Key && props.currentPage == AppPage::Login) press(pressed.key);
-  });
+  const auto hear = [this](const Input& pressed, bool) {
+    if (props.currentPage != AppPage::Login) return;
+    if (pressed.kind == InputKind::Key && pressed.state == InputState::Begin) press(pressed.key);
+    steer(pressed);
+  };
+  listen(input().began, hear);
+  listen(input().changed, hear);
   if (!flags::EnableCredentialManagerIntegration()) return;
   keep(host().memory.bind(std::string(toText(MemStorageKeys::AutoFillCredentials)),
                           [this](const std::string& value) { takeOver(value); }));
@@ -69,7 +73,28 @@ void LoginView::releaseFocus() const {
   if (focused && (focused == _name || focused == _password)) input().release();
 }
 
-// Down the page, and back up with Shift: both fields, the button once it can be pressed, then what was forgotten.
+// In the ring of what can be selected, from where the person is.
+ObjectRef LoginView::neighbour(bool isAbove) const {
+  const ObjectRef focused = input().focusedBox(), now = focused ? focused : engine::current().selection().get();
+  const ObjectRef next = now ? now->get(isAbove ? SelectUp : SelectDown) : ObjectRef();
+  return next ? next : _name;
+}
+
+// The gamepad goes on from what is selected. Its first push finds nothing, and leads on from the field with the focus.
+void LoginView::steer(const Input& push) {
+  constexpr double FAR = 0.5;
+  engine::Selection& selection = engine::current().selection();
+  const double up = push.key == KeyCode::DPadUp        ? 1
+                    : push.key == KeyCode::DPadDown    ? -1
+                    : push.key == KeyCode::Thumbstick1 ? push.position.y
+                                                       : 0;
+  if (std::abs(up) <= FAR || selection.get()) return;
+  const ObjectRef next = neighbour(up > 0);
+  releaseFocus();
+  selection.set(next);
+}
+
+// Tab goes down the page, with Shift up, and passes over the button while it can't be pressed.
 void LoginView::press(KeyCode key) {
   engine::Selection& selection = engine::current().selection();
   const bool isOnForgot = selection.get() && selection.get() == _forgot;
@@ -79,13 +104,11 @@ void LoginView::press(KeyCode key) {
     if (_name && _password) input().focus(typedIn(_name).empty() ? *_name : *_password);  // what is still missing
     return;
   }
-  if (key != KeyCode::Tab || !_name || !_password || !_button || !_forgot) return;
-  std::vector<ObjectRef> ring = {_name, _password, _button, _forgot};
-  if (!state.canLogIn) std::erase(ring, _button);
-  const ObjectRef now = input().focusedBox() ? input().focusedBox() : selection.get();
-  const std::size_t found = static_cast<std::size_t>(std::ranges::find(ring, now) - ring.begin());
+  if (key != KeyCode::Tab) return;
   const bool isBack = input().held(KeyCode::Shift);
-  const ObjectRef next = found == ring.size() ? ring[0] : ring[(found + (isBack ? ring.size() - 1 : 1)) % ring.size()];
+  ObjectRef next = neighbour(isBack);
+  if (next == _button && !state.canLogIn) next = isBack ? _password : _forgot;
+  if (!next) return;
   releaseFocus();
   const bool isField = next == _name || next == _password;
   isField ? input().focus(*next) : selection.set(next);
@@ -200,8 +223,8 @@ Element LoginView::renderForm() {
   };
   const Element name = widgets::GenericTextBox(
       theme().BackgroundUIContrast,
-      {Ref = _name, change, Text = host().storage.get(CREDENTIAL), Padding = {10, 7},
-       TextInputType = TextInput::NoSuggestions, ReturnKeyType = ReturnKey::Next,
+      {Ref = _name, SelectUp = _forgot, SelectDown = _password, change, Text = host().storage.get(CREDENTIAL),
+       Padding = {10, 7}, TextInputType = TextInput::NoSuggestions, ReturnKeyType = ReturnKey::Next,
        PlaceholderText = text(state.forceLoginByUsername ? "Authentication.Login.Label.Username"
                                                          : "Authentication.Login.Label.UsernameEmailPhone"),
        GainedFocus = [=, this] { focused(_hasReportedName, words::Field::Username); },
@@ -221,8 +244,8 @@ Element LoginView::renderForm() {
       {.fill = theme().BackgroundUIContrast,
        .onToggleCallback =
            [this](bool wasHidden) { report(wasHidden ? words::Button::ShowPassword : words::Button::HidePassword); },
-       .input = {Ref = _password, change, PlaceholderText = text("CommonUI.Messages.Label.Password"),
-                 ReturnKeyType = ReturnKey::Done,
+       .input = {Ref = _password, SelectUp = _name, SelectDown = _button, change,
+                 PlaceholderText = text("CommonUI.Messages.Label.Password"), ReturnKeyType = ReturnKey::Done,
                  GainedFocus = [=, this] { focused(_hasReportedPassword, words::Field::Password); },
                  ReturnPressed =
                      [this] {
@@ -233,22 +256,24 @@ Element LoginView::renderForm() {
   const Element error =
       TextLabel({textLook(font().Footer, theme().Alert), Text = state.errorKey.empty() ? "" : text(state.errorKey),
                  TextWrap = true, Size = {WHOLE, 0}, FitContent = Axis::Y, MinSize = {0, 30}});
-  const Element button = make<widgets::GenericTextButton>({.themeSettings = widgets::SystemPrimaryButtonRetheme(),
-                                                           .text = text("Authentication.Login.Action.LogInCapitalized"),
-                                                           .isDisabled = !state.canLogIn,
-                                                           .isLoading = state.isLoginInProgress,
-                                                           .onActivated = [this] { logIn(true); },
-                                                           .attributes = {Ref = _button, Size = {WHOLE, 48}}});
+  const Element button = make<widgets::GenericTextButton>(
+      {.themeSettings = widgets::SystemPrimaryButtonRetheme(),
+       .text = text("Authentication.Login.Action.LogInCapitalized"),
+       .isDisabled = !state.canLogIn,
+       .isLoading = state.isLoginInProgress,
+       .onActivated = [this] { logIn(true); },
+       .attributes = {Ref = _button, SelectUp = _password, SelectDown = _forgot, Size = {WHOLE, 48}}});
   return Column(
       {Size = {WHOLE - 40, 0}, FitContent = Axis::Y, MaxSize = {360, 10000}},
       {{"Name", name}, {"Gap", Frame({Size = {0, 30}})}, {"Password", password}, {"Error", error}, {"LogIn", button}});
 }
 
 Element LoginView::render() {
-  const Element forgotten = TextButton(
-      {Ref = _forgot, textLook(font().CaptionHeader, theme().TextEmphasis), FitContent = Axis::XY, Padding = {0, 12},
-       Text = text("Authentication.Login.Action.ForgotPasswordOrUsernameQuestionCapitalized"),
-       Activated = [this] { forgot(); }});
+  const Element forgotten =
+      TextButton({Ref = _forgot, SelectUp = _button, SelectDown = _name,
+                  textLook(font().CaptionHeader, theme().TextEmphasis), FitContent = Axis::XY, Padding = {0, 12},
+                  Text = text("Authentication.Login.Action.ForgotPasswordOrUsernameQuestionCapitalized"),
+                  Activated = [this] { forgot(); }});
   return make<LogoWithContentsLayout>(
       {.contents = Column({HorizontalAlignment = Align::Center}, {{"Form", renderForm()}, {"Forgot", forgotten}}),
        .topButtonEnabled = !state.isLoginInProgress,

@@ -36,6 +36,8 @@ class LoginView : public vuxel::Component<LoginViewProps, LoginViewState> {
 
   void follow(Object& field);
   void press(KeyCode key);
+  void steer(const Input& push);
+  ObjectRef neighbour(bool isAbove) const;
   void logIn(bool byButton);
   Promise<Done> attempt(std::optional<CaptchaData> captcha);
   void fail(const LoginFailure& failure);

@@ -4,6 +4,7 @@
 #include "app/UniversalApp.h"
 #include "engine/Engine.h"
 #include "engine/Rig.h"
+#include "engine/input/Selection.h"
 #include "engine/web/Web.h"
 #include "site/Site.h"
 
@@ -207,6 +208,28 @@ TEST_F(SignIn, TheKeyboardOfADeskLogsIn) {
   press(KeyCode::Tab);
   press(KeyCode::Return);
   EXPECT_EQ(sent("/v1/login"), 1);
+}
+
+TEST_F(SignIn, AGamepadGoesRoundFromTheFieldWithTheFocus) {
+  const auto selected = [this] { return rig.engine().selection().get().get(); };
+  const Object &name = rig.find("Name/Input"), &password = rig.find("Password/Input"), &button = rig.find("Form/LogIn"),
+               &forgot = rig.find("Contents/Forgot");
+  EXPECT_FALSE(selected());
+  for (const Object* const next : {&password, &button, &forgot, &name, &password}) {
+    rig.pad(KeyCode::DPadDown);
+    rig.advance(0.1);
+    EXPECT_EQ(selected(), next);
+  }
+  rig.pad(KeyCode::ButtonA);
+  rig.advance(0.1);
+  EXPECT_EQ(rig.engine().input().focusedBox().get(), &password);
+  rig.stick(1, {0, 1});
+  rig.advance(0.1);
+  EXPECT_EQ(selected(), &name);
+  rig.stick(1, {});
+  rig.pad(KeyCode::DPadUp);
+  rig.advance(0.1);
+  EXPECT_EQ(selected(), &forgot);
 }
 
 TEST_F(SignIn, WhomTheHostNamesIsLedIn) {
