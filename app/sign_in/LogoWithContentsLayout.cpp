@@ -54,31 +54,37 @@ Element LogoWithContentsLayout::renderTopButton() {
 Element LogoWithContentsLayout::render() {
   constexpr double LOGO = 80;
   const bool isCompact = props.formFactor == FormFactor::COMPACT;
-  const double height = std::max(props.height, 0.0);
+  const double height = std::max(props.height, 0.0), contentsHeight = state.contentsHeight;
   const double logoShare = isCompact ? 0.15 : 0.25, bodyShare = isCompact ? 0.3 : 0.45;
   const double hidden = widgets::coveredByKeyboard(props.bottomInset);
   const Binding<double>& covered = _covered.to(hidden);
   const auto room = covered.map([=](double below) { return std::max(height - below, 0.0); });
+  // Above the contents. They and the logo move up only as far as the keyboard would cover them.
+  const auto above = [=](double free) {
+    return std::min(height * bodyShare, std::max(free - contentsHeight, free * bodyShare));
+  };
 
-  const auto logoAt = room.map([=](double free) { return Length2(HALF, free * logoShare); });
-  const auto isHidden = room.map([=](double free) { return free * (bodyShare - logoShare) < LOGO / 2 ? 1.0 : 0.0; });
+  const double logoPart = logoShare / bodyShare;
+  const auto logoAt = room.map([=](double free) { return Length2(HALF, above(free) * logoPart); });
+  const auto isHidden = room.map([=](double free) { return above(free) * (1 - logoPart) < LOGO / 2 ? 1.0 : 0.0; });
   const Element logo = ImageLabel({ImageTransparency = isHidden, Size = {0.7 * WHOLE, LOGO}, MaxSize = {460, LOGO},
                                    AnchorPoint = {0.5, 0.5}, Position = logoAt, ScaleType = PictureFit::Fit,
                                    Image = "kvrasset://textures/ui/UniApp/graphic/Auth/logo_white_1x.png"});
-  const auto middle = _contents.map([=, isAtBottom = props.isAtBottom](double size) {
-    return Length2(
-        HALF, isAtBottom ? std::max(height - size / 2, height * bodyShare + size / 2) : height * bodyShare + size / 2);
+  const auto middle = room.map([=, isAtBottom = props.isAtBottom](double free) {
+    const double top = isAtBottom ? std::max(free - contentsHeight, above(free)) : above(free);
+    return Length2(HALF, top + contentsHeight / 2);
   });
   const Element vignette = ImageLabel({Size = WHOLE, AspectRatio = 1, AnchorPoint = {0.5, 0.5}, Position = middle,
                                        Image = "kvrasset://textures/ui/UniApp/graphic/Auth/reversevignette.png"});
+  const auto measure = [this](Object& box) {
+    setState(&LogoWithContentsLayoutState::contentsHeight, box.get(SizeOnScreen).y);
+  };
   const Element contents =
-      Column({changed(SizeOnScreen) = [this](Object& box) { _contents.set(box.get(SizeOnScreen).y); },
-              HorizontalAlignment = Align::Center},
-             {{"Contents", props.contents}});
+      Column({changed(SizeOnScreen) = measure, HorizontalAlignment = Align::Center}, {{"Contents", props.contents}});
   const Element body = Column({MinSize = room.map([](double free) {
                                  return Vector2{0, free};
                                }),
-                               PaddingTop = room.map([=](double free) { return Length(free * bodyShare); }),
+                               PaddingTop = room.map([=](double free) { return Length(above(free)); }),
                                VerticalAlignment = props.isAtBottom ? Align::End : Align::Start},
                               {{"Body", contents}});
   const Element canvas =

@@ -20,8 +20,13 @@ struct LogoWithContentsLayoutProps {
   bool operator==(const LogoWithContentsLayoutProps&) const = default;
 };
 
+struct LogoWithContentsLayoutState {
+  double contentsHeight = 0;
+  bool operator==(const LogoWithContentsLayoutState&) const = default;
+};
+
 // The page on which people sign in: the logo, and the contents below it, which scroll above the keyboard.
-class LogoWithContentsLayout : public vuxel::Component<LogoWithContentsLayoutProps> {
+class LogoWithContentsLayout : public vuxel::Component<LogoWithContentsLayoutProps, LogoWithContentsLayoutState> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
@@ -30,8 +35,7 @@ class LogoWithContentsLayout : public vuxel::Component<LogoWithContentsLayoutPro
   vuxel::Element render() override;
   vuxel::Element renderTopButton();
 
-  vello::Animated _covered;                   // by the keyboard, in screen units
-  const vuxel::Binding<double> _contents{0};  // how high they are
+  vello::Animated _covered;  // by the keyboard, in screen units
 };
 
 // Scrolls what somebody types into to the top of its page, as far as that goes: the keyboard leaves little room. With a

@@ -232,6 +232,23 @@ TEST_F(SignIn, AGamepadGoesRoundFromTheFieldWithTheFocus) {
   EXPECT_EQ(selected(), &forgot);
 }
 
+TEST_F(SignIn, TheKeyboardMovesTheFormOnlyAsFarAsItWouldCoverIt) {
+  const auto top = [this](const char* box) { return rig.find(box).get(PositionOnScreen).y; };
+  rig.set("keyboard.height", 260);
+  for (const double height : {844.0, 667.0}) {
+    rig.set("screen.viewport", Json::List{375, height});
+    rig.set("keyboard.visible", false);
+    rig.advance(1);
+    const double logo = top("Canvas/Logo"), form = top("Name/Input");
+    rig.set("keyboard.visible", true);
+    rig.advance(1);
+    EXPECT_EQ(top("Canvas/Logo") == logo, height > 800);
+    EXPECT_EQ(top("Name/Input") == form, height > 800);
+    const Object& forgot = rig.find("Contents/Forgot");
+    EXPECT_LE(forgot.get(PositionOnScreen).y + forgot.get(SizeOnScreen).y, height - 260 + 0.5);
+  }
+}
+
 TEST_F(SignIn, WhomTheHostNamesIsLedIn) {
   site.world.userId = "1004";
   rig.host().players.local.set(engine::LocalPlayer{.id = "1004"});
