@@ -30,6 +30,13 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
   return Column({Gap = 4, attributes}, std::move(lines));
 }
 
+Element AuthStatefulRoundCornerBorder(BorderState state) {
+  const Color& color = state == BorderState::Error     ? theme().Alert
+                       : state == BorderState::Focused ? theme().IconEmphasis
+                                                       : theme().UIDefault;
+  return ImageLabel({buttonStroke(color), Size = WHOLE});
+}
+
 void ValidatedTextField::init() {
   setState(&ValidatedTextFieldState::validation, props.check(""));
   // The return key of a desk. That of the on-screen keyboard has its own event.
@@ -111,14 +118,16 @@ Element ValidatedTextField::render() {
       LostFocus = [this] { setState(&ValidatedTextFieldState::isFocused, false); },
       ReturnPressed = [this] { props.onReturn(); }};
   const Attributes whole = {Size = WHOLE};
-  const Color border = isWrong() ? theme().Alert : state.isFocused ? theme().TextEmphasis : theme().SecondaryDefault;
+  const BorderState border = isWrong()         ? BorderState::Error
+                             : state.isFocused ? BorderState::Focused
+                                               : BorderState::Default;
   const Element box =
       props.isPassword
           ? make<widgets::PasswordBox>({.fill = theme().BackgroundUIContrast, .input = input, .attributes = whole})
           : widgets::GenericTextBox(theme().BackgroundUIContrast, {input, TextInputType = TextInput::NoSuggestions},
                                     whole);
   const Element field =
-      Frame({Size = {WHOLE, 36}}, {{"Field", box}, {"Border", ImageLabel({buttonStroke(border), Size = WHOLE})}});
+      Frame({Size = {WHOLE, 36}}, {{"Field", box}, {"Border", AuthStatefulRoundCornerBorder(border)}});
   if (!props.summaryKey.empty()) return Column({}, {{"Input", field}, {"Issues", renderFold()}});
   return Column({Gap = 12}, {{"Input", field}, {"Issues", IssueList(state.validation)}});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "app/sign_up/validators.h"
@@ -48,6 +49,10 @@ class ValidatedTextField : public vuxel::Component<ValidatedTextFieldProps, Vali
   vello::Animated _fold{{.frequency = 3}};  // how far it is open
   bool _isListed = false;                   // what it showed last, and shows while it closes
 };
+
+// The line round a field, above all else in it.
+enum class BorderState : std::uint8_t { Default, Focused, Error };
+vuxel::Element AuthStatefulRoundCornerBorder(BorderState state);
 
 // The rules one below the other, each with a mark whether it is kept.
 vuxel::Element IssueList(const InputValidation& validation, const Attributes& attributes = {});
