@@ -47,6 +47,7 @@ class BirthdayPage : public Component<NoState, BirthdayPageState> {
                                       Image = "kvrasset://textures/ui/UniApp/graphic/Auth/CharacterShadow.png"})},
                {"Character", make<Greeter>({})}});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Label.WhensYourBirthday",
+                               .showDisclaimerLinks = true,
                                .widget = SignUpPanel({{"Picker", picker}, {"Buttons", buttons}}),
                                .character = character});
   }

@@ -73,6 +73,7 @@ class UsernameSelectionPage : public Component<CredentialPageProps> {
          .onFirstFocus = focused});
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.UsernamePage",
                                .paragraphTextKeys = {"Authentication.SignUp.Description.UsernamePage"},
+                               .showDisclaimerLinks = true,
                                .widget = widget,
                                .character = make<SignUpSelectedCharacterWithName>({})});
   }
@@ -145,6 +146,7 @@ class PasswordSelectionPage : public Component<CredentialPageProps, PasswordSele
     return make<SignUpLayout>({.titleTextKey = "Authentication.SignUp.Heading.PasswordPage",
                                .paragraphTextKeys = {"Authentication.SignUp.Description.PasswordPage",
                                                      "Authentication.SignUp.Description.VerificationPage"},
+                               .showDisclaimerLinks = true,
                                .widget = widget,
                                .character = make<SignUpSelectedCharacterWithName>({}),
                                .disablePageInteraction = state.isSignUpInProgress});

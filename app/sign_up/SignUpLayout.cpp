@@ -47,7 +47,7 @@ Attributes SignUpLayout::measure(double Heights::*height) const {
 
 // One tree for all shapes, so that a turned device keeps what was typed.
 Element SignUpLayout::renderStep(double hidden) {
-  constexpr double TEXT_WIDTH = 400, GAP = 20, EDGE = 10;
+  constexpr double TEXT_WIDTH = 400, GAP = 12, EDGE = 10;
   const bool isWide = props.formFactor == FormFactor::WIDE, isSideways = this->isSideways();
   const double middle = TEXT_SHARE * props.size.x, textWidth = std::clamp(middle - MARGIN, 0.0, TEXT_WIDTH);
 
@@ -75,7 +75,7 @@ Element SignUpLayout::renderStep(double hidden) {
   const Element words = Column(
       {Gap = 12},
       {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide || isSideways, {}, leastSize)},
-       {"Links", DisclaimerLinks(isSideways)}});
+       {"Links", props.showDisclaimerLinks ? DisclaimerLinks(isSideways) : nothing}});
   return Frame(
       {stepPlace, MinSize = least},
       {{"Words", Frame({measure(&Heights::words), FitContent = Axis::Y, wordsPlace}, {{"Words", words}})},
@@ -137,12 +137,13 @@ Element TitleAndParagraph(const std::string& titleTextKey, const std::vector<std
   const auto line = [=](const uikivo::TextLook& look, const Color& color, const std::string& key) {
     const double size = std::max(font().BaseSize * (isCompact ? look.RelativeMinSize : look.RelativeSize), leastSize);
     return TextLabel({textLook(look, color), TextSize = size, Text = text(key), TextWrap = true,
-                      TextXAlignment = Align::Start, Size = {WHOLE, 0}, FitContent = Axis::Y});
+                      TextXAlignment = attributes.get(TextXAlignment).value_or(Align::Start), Size = {WHOLE, 0},
+                      FitContent = Axis::Y});
   };
   Children lines = {
       {"Title", titleTextKey.empty() ? nothing : line(font().Title, theme().SystemPrimaryDefault, titleTextKey)}};
   for (const std::string& key : paragraphTextKeys) lines.push_back({key, line(font().Body, theme().TextEmphasis, key)});
-  return Column({Gap = 8, attributes}, std::move(lines));
+  return Column({Gap = isCompact ? 8 : 12, attributes}, std::move(lines));
 }
 
 Element AuthBackAndNextButton::render() {

@@ -12,6 +12,7 @@ namespace app {
 struct SignUpLayoutProps {
   std::string titleTextKey = {};
   std::vector<std::string> paragraphTextKeys = {};
+  bool showDisclaimerLinks = false;
   vuxel::Element widget = {};     // what the person fills in
   vuxel::Element character = {};  // beside or behind it
   bool disablePageInteraction = false;
