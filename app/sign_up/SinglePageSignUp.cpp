@@ -17,6 +17,7 @@
 #include "common/navigation/BackNavigationLock.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
+#include "common/overlay/slices.h"
 #include "common/reports/events.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
@@ -43,6 +44,7 @@ struct SinglePageSignUpProps {  // from the store
   FormFactor formFactor = FormFactor::UNKNOWN;
   double bottomInset = 0;
   int refusals = 0;
+  bool isAskingForBirthday = false;
   bool operator==(const SinglePageSignUpProps&) const = default;
 };
 
@@ -61,6 +63,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     props.formFactor = store[slices::FormFactor];
     props.bottomInset = store[slices::GlobalGuiInset].bottom;
     props.refusals = store[slices::SignUpTries].refusals;
+    props.isAskingForBirthday = store[slices::CentralOverlay].type == OverlayType::SignUpBirthdayPickerOverlay;
   }
 
  private:
@@ -157,30 +160,37 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     const Color color = state.birthday ? theme().TextDefault : theme().UIDefault;
     const Element words = TextLabel({textLook(font().Body, color), Text = shown, TextXAlignment = Align::Start,
                                      Position = {12, 0}, Size = {WHOLE - 48, WHOLE}});
-    const Element icon =
-        ImageLabel({Size = 16, At = {WHOLE - 12, HALF}, Image = "UniApp/icons/more_events", ImageColor = color});
+    const bool isOpen = props.isAskingForBirthday;
+    const Element icon = ImageLabel({Size = 16, At = {WHOLE - 12, HALF}, Image = "UniApp/icons/more_events",
+                                     ImageColor = isOpen ? theme().TextDefault : theme().UIDefault});
+    const Element border = AuthStatefulRoundCornerBorder(isOpen ? BorderState::Focused : BorderState::Default);
     return titled("Authentication.SignUp.Label.Birthday",
                   ImageButton({buttonFill(theme().BackgroundUIContrast), Size = {WHOLE, 36}, PressTint = false,
                                Activated = [this] { askForBirthday(); }},
-                              {{"Text", words}, {"Icon", icon}}));
+                              {{"Text", words}, {"Icon", icon}, {"Border", border}}));
   }
 
   Element renderGender() {
-    const auto half = [this](UserGender gender, const char* icon, const char* chosenIcon, const char* image) {
+    const auto half = [this](UserGender gender, const char* icon, const char* chosenIcon, const char* image,
+                             const Length& width) {
       const bool isChosen = state.gender == gender;
       const Element sign = ImageLabel(
           {Size = 0.64 * WHOLE, At = HALF, ScaleType = PictureFit::Fit, Image = isChosen ? chosenIcon : icon});
       return ImageButton({Image = image, SliceCenter = {9, 9, 10, 10},
-                          ImageColor = isChosen ? theme().UIEmphasis : theme().BackgroundContrast, Size = {HALF, WHOLE},
-                          PressTint = false, Activated = [=, this] { choose(gender); }},
+                          ImageColor = isChosen ? theme().UIEmphasis : theme().BackgroundContrast,
+                          Size = {width, WHOLE}, PressTint = false, Activated = [=, this] { choose(gender); }},
                          {{"Icon", sign}});
     };
+    const Element halves =
+        Row({Size = WHOLE, Gap = 1},
+            {{"Female", half(UserGender::Female, "UniApp/icons/gender_female", "UniApp/icons/gender_female_selected",
+                             "UniApp/buttons/buttonLeftFill", HALF)},
+             {"Male", half(UserGender::Male, "UniApp/icons/gender_male", "UniApp/icons/gender_male_selected",
+                           "UniApp/buttons/buttonRightFill", HALF - 1)}});
     return titled("Authentication.SignUp.Label.Gender",
-                  Row({Size = {WHOLE, 48}},
-                      {{"Female", half(UserGender::Female, "UniApp/icons/gender_female",
-                                       "UniApp/icons/gender_female_selected", "UniApp/buttons/buttonLeftFill")},
-                       {"Male", half(UserGender::Male, "UniApp/icons/gender_male", "UniApp/icons/gender_male_selected",
-                                     "UniApp/buttons/buttonRightFill")}}));
+                  ImageLabel({buttonFill(theme().SecondaryDefault), Size = {WHOLE, 48}},
+                             {{"Halves", halves},
+                              {"Border", ImageLabel({buttonStroke(theme().SecondaryDefault), Size = WHOLE})}}));
   }
 
   Element renderRows() {
@@ -218,7 +228,7 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
          .onFocus = [=] { focused(words::Field::Password); },
          .onReturn = [this] { next({}, words::Button::PasswordNext); },
          .input = _password});
-    const Element button = make<widgets::GenericTextButton>({.themeSettings = widgets::SystemPrimaryButtonRetheme(),
+    const Element button = make<widgets::GenericTextButton>({.themeSettings = appTheme().ContextPrimaryButton,
                                                              .text = text("Authentication.SignUp.Label.SignUp"),
                                                              .isDisabled = !canSignUp(),
                                                              .isLoading = state.isSignUpInProgress,
@@ -233,14 +243,15 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
          {"Password", titled("CommonUI.Messages.Label.Password", password)},
          {"Gender", renderGender()},
          {"SignUp", button},
-         {"Note", TitleAndParagraph("", {"Authentication.SignUp.Description.VerificationPage"}, true)},
+         {"Note", TitleAndParagraph("", {"Authentication.SignUp.Description.VerificationPage"}, true,
+                                    {TextXAlignment = Align::Center})},
          {"Links", DisclaimerLinks()}});
   }
 
   Element render() override {
     const bool isWide = props.formFactor == FormFactor::WIDE;
     const double hidden = widgets::coveredByKeyboard(props.bottomInset);
-    const double edge = isWide && hidden == 0 ? 24 : 0;
+    const double above = isWide && hidden == 0 ? 24 : 0, below = isWide ? (hidden > 0 ? hidden + 10 : 24) : hidden;
     const Element title = TextLabel({textLook(font().Header1, theme().TextEmphasis),
                                      Text = text("Authentication.SignUp.Label.SignUp"), Size = WHOLE});
     const Element close =
@@ -249,15 +260,17 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
                                           ImageColor = theme().UIEmphasis})}});
     const Element card = ImageLabel(
         {buttonFill(theme().BackgroundDefault), Active = true, ClipsDescendants = true, AnchorPoint = {0.5, 0},
-         Position = {HALF, edge}, Size = {WHOLE, WHOLE - 2 * edge - hidden}, MaxSize = {540, 1080}},
+         Position = {HALF, above}, Size = {WHOLE, WHOLE - above - below}, MaxSize = {540, 1080}},
         {{"Header", Frame({Size = {WHOLE, 48}}, {{"Title", title}, {"Close", close}})},
          {"Line", widgets::Line({Position = {0, 48}})},
          {"Rows", renderRows()}});
+    const Element grid = Frame(
+        {Size = WHOLE}, {{"Grid", BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/GridBackground.jpg")},
+                         {"Mask", Frame({Size = WHOLE, BackgroundColor = Color(Color(), 0.5)})}});
     const Element sink = ImageButton({Size = WHOLE, PressTint = false});
     return make<widgets::FullscreenPageWithSafeArea>(
         {.background = theme().BackgroundDefault,
-         .fullscreenBackground =
-             isWide ? BackgroundFill("kvrasset://textures/ui/UniApp/graphic/Auth/GridBackground.jpg") : nothing,
+         .fullscreenBackground = isWide ? grid : nothing,
          .includeStatusBar = true,
          .children = {{"Card", card}, {"Sink", state.isSignUpInProgress ? sink : nothing}}});
   }
