@@ -81,9 +81,11 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
              true);
   }
   Promise<Done> sendCode() {
+    const Newest::Turn turn = _requests.begin();
     try {
       const auto method = state.isByEmail ? VerificationDeliveryType::Email : VerificationDeliveryType::Sms;
       const std::string challenge = co_await requests::VerifiedSignUpChallenge(service<Networking>(), method, target());
+      if (!turn.isCurrent()) co_return Done{};
       setState([&](PageState& now) {
         now.challenge = challenge;
         now.isSent = true;
@@ -91,6 +93,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
         now.code = now.errorKey = "";
       });
     } catch (const RequestFailure& failure) {
+      if (!turn.isCurrent()) co_return Done{};
       const auto error = failure.ServiceError();
       const bool isTooMany = error == toNumber<int>(VerificationChallengeError::TooManyAttempts);
       fail(isTooMany         ? "Authentication.SignUp.Label.TooManyAttempts"
@@ -98,7 +101,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
            : state.isByEmail ? "Authentication.SignUp.Response.InvalidEmail"
                              : "Authentication.SignUp.Response.InvalidPhoneNumber");
     } catch (const JsonError&) {
-      fail("Authentication.Login.Response.SomethingWentWrong");
+      if (turn.isCurrent()) fail("Authentication.Login.Response.SomethingWentWrong");
     }
     co_return Done{};
   }
@@ -112,10 +115,12 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
     if (digits.size() == CODE_LENGTH) run(verify());
   }
   Promise<Done> verify() {
+    const Newest::Turn turn = _requests.begin();
     setState(&PageState::isSending, true);
     try {
       (void)co_await requests::VerifiedSignUpVoucher(service<Networking>(), state.challenge, state.code);
     } catch (const RequestFailure& failure) {
+      if (!turn.isCurrent()) co_return Done{};
       const auto error = failure.ServiceError();
       const bool isTooMany = error == toNumber<int>(VerificationVoucherError::FloodcheckTriggered);
       setState(&PageState::code, "");
@@ -123,7 +128,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
            : error   ? "Authentication.SignUp.Response.InvalidCode"
                      : reasonOf(failure));
     } catch (const JsonError&) {
-      fail("Authentication.Login.Response.SomethingWentWrong");
+      if (turn.isCurrent()) fail("Authentication.Login.Response.SomethingWentWrong");
     }
     co_return Done{};
   }
@@ -174,15 +179,20 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
 
   Element renderCode() {
     const auto back = [this] {
+      _requests.drop();
       setState([](PageState& now) {
         now.isSent = now.isSending = false;
         now.errorKey = "";
       });
     };
+    const auto line = [](const uikivo::TextLook& look, const std::string& words) {
+      return TextLabel({textLook(look, theme().TextDefault), Text = words, TextXAlignment = Align::Start,
+                        TextEllipsis = true, Size = {WHOLE, 18}});
+    };
     const Element words =
-        TextLabel({textLook(font().Footer, theme().TextDefault), TextWrap = true, Size = {WHOLE - 44, WHOLE},
-                   Text = text("Authentication.SignUp.Label.EnterVerificationCode") + "\n" + destination(),
-                   TextXAlignment = Align::Start});
+        Column({Size = {WHOLE - 44, WHOLE}, VerticalAlignment = Align::Center},
+               {{"Asking", line(font().CaptionBody, text("Authentication.SignUp.Label.EnterVerificationCode"))},
+                {"Destination", line(font().CaptionHeader, destination())}});
     const Element edit = ImageButton({Size = 40, At = {WHOLE, HALF}, Activated = back},
                                      {{"Icon", ImageLabel({Size = 24, At = HALF, Image = "UniApp/icons/actions_edit",
                                                            ImageColor = theme().TextEmphasis})}});
@@ -223,6 +233,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
 
   static constexpr std::size_t CODE_LENGTH = 6;
   const ObjectRef _code = ObjectRef::slot();
+  Newest _requests;  // whoever goes back to the address waits for none of them
 };
 
 const PageEntry SIGN_UP_VERIFICATION_PAGE(AppPage::SignUpVerificationPage, [](const PageInfo&) {

@@ -96,6 +96,34 @@ TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
   EXPECT_EQ(sent("/voucher").size(), 2u);
 }
 
+TEST_F(Verification, WhoGoesBackToTheAddressHearsNoMoreOfTheCode) {
+  start();
+  type("Address/Input", "(0151) 234-5678");
+  const auto solve = [this] {
+    rig.host().browser.message.fire(
+        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"CaptchaSuccess"}}})",
+        rig.engine().web().siteAddress());
+    rig.advance(1);
+  };
+  tap("Widget/Continue");
+  solve();
+  const auto refuse = rig.hold("POST", "*/voucher", httpReply(400, R"({"errors":[{"code":1}]})"));
+  type("Code/Input", "999999");
+  tap("Header/Edit");
+  refuse();
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("This code is not valid. Please try again."));
+  tap("Widget/Continue");
+  solve();
+  const auto send = rig.hold("POST", "*/challenge", httpReply(200, R"({"challenge":"c"})"));
+  tap("Resend/Line/Link");
+  solve();
+  tap("Header/Edit");
+  send();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Continue"));  // still the address
+}
+
 TEST_F(Verification, WhoeverLeavesTheCaptchaIsToldThatNoCodeComes) {
   start(site.world.userId);  // also who is signed in
   type("Address/Input", "(0151) 234-5678");
