@@ -79,10 +79,8 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
  private:
   const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
 
-  void init() override {
-    setState(&CharacterSelectPageState::chosen,
-             service<kelta::Store>().state()[slices::SignUpInfo].SignUpSelectedBundleId);
-  }
+  void init() override { chooseAgain(); }
+  void didUpdate(const Props&, const CharacterSelectPageState&) override { chooseAgain(); }
   void didMount() override {
     events::screenLoaded(stream(), CONTEXT);
     if (props.status != RetrievalStatus::Done) run(fetch());
@@ -96,11 +94,17 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
     }
     co_return Done{};
   }
-  void choose(std::size_t index) {
-    const BundleId& id = props.bundles.at(index).bundleId;
+  void choose(const BundleId& id) {
     if (id == state.chosen) return;
     events::buttonClick(stream(), CONTEXT, words::Button::AvatarSelected, "bundleId=" + id);
     setState(&CharacterSelectPageState::chosen, id);
+  }
+  // What somebody chose before, if it can still be had.
+  void chooseAgain() {
+    if (props.status != RetrievalStatus::Done || !state.chosen.empty()) return;
+    const BundleId& earlier = service<kelta::Store>().state()[slices::SignUpInfo].SignUpSelectedBundleId;
+    const auto found = std::ranges::find(props.bundles, earlier, &SignUpBundle::bundleId);
+    if (found != props.bundles.end()) choose(earlier);
   }
   void proceed() {
     if (state.chosen.empty()) return;
@@ -130,7 +134,7 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
          .clips = false,
          .renderEntry = entry,
          .target = hasChosen ? static_cast<double>(found - props.bundles.begin()) : (count - 1) / 2,
-         .onSelected = [this](std::size_t i) { choose(i); },
+         .onSelected = [this](std::size_t i) { choose(props.bundles.at(i).bundleId); },
          .attributes = {Size = WHOLE}});
   }
 
@@ -163,7 +167,7 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
          .children = {{"Characters", Frame({Size = {WHOLE, WHOLE - (above + below)}, Position = {0, above}},
                                            {{"Loaded", characters}})},
                       {"Title", TitleAndParagraph("Authentication.SignUp.Heading.SelectStartingAvatar", {}, !isWide,
-                                                  {Padding = {margin, edge}})},
+                                                  {Padding = {margin, isWide ? edge : 10}})},
                       {"Buttons", Frame({Size = {WHOLE - 2 * margin, 36}, MaxSize = {360, 36}, AnchorPoint = {0.5, 1},
                                          Position = {HALF, WHOLE - edge}},
                                         {{"Pair", buttons}})}}});

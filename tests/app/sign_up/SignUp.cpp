@@ -213,6 +213,36 @@ TEST_F(SignUp, OnlyTheChosenAvatarGreets) {
   EXPECT_FALSE(moves("2"));
 }
 
+TEST_F(SignUp, WhoComesAgainFindsTheirAvatarChosenIfItCanStillBeHad) {
+  rig.host().settings.set("PrefetchCharacterInfoForSignUp", "true");  // each visit asks for them anew
+  const auto choices = [this] {
+    rig.advance(25);  // they are sent together
+    return std::ranges::count_if(rig.analytics(), [](const auto& entry) {
+      return entry.fields.contains("btn") && entry.fields.at("btn") == "avatarSelected";
+    });
+  };
+  goToNames();
+  EXPECT_EQ(choices(), 1);
+  for (int step = 0; step < 2; ++step) {
+    rig.back();
+    rig.advance(1);
+  }
+  tap("Buttons/Next");
+  EXPECT_EQ(choices(), 2);
+  tap("Pair/Next");
+  ASSERT_TRUE(rig.findText("Choose a Username"));
+  for (int step = 0; step < 3; ++step) {
+    rig.back();
+    rig.advance(1);
+  }
+  rig.answer("GET", "*/v3/signup/bundles", {httpReply(200, R"({"data":[{"bundleId":10462,"userOutfitId":7053}]})")});
+  tap("SignUp");
+  tap("Buttons/Next");
+  tap("Pair/Next");
+  EXPECT_EQ(choices(), 2);
+  EXPECT_FALSE(rig.findText("Choose a Username"));
+}
+
 TEST_F(SignUp, TheReturnKeyOfADeskLeadsOn) {
   goToNames();
   type("MiraStone42");
