@@ -29,8 +29,7 @@ class Dressing : public testing::TestWithParam<PageTable> {
     const std::string category = std::to_string(place.category), tab = std::to_string(place.tab);
     if (!isRedesigned()) tap("Menu/Categories/Open");  // folded
     tap(isRedesigned() ? "Categories/Row/Entries/" + category : "Categories/Categories/" + category);
-    if (place.tab > 0)
-      tap(isRedesigned() ? "Tabs/" + category + "/Row/Entries/" + tab : "Strip" + category + "/" + tab);
+    if (place.tab > 0) tap((isRedesigned() ? "Tabs/" : "Strip") + category + "/Row/Entries/" + tab);
   }
   void tapCard(int index) { tap(CARDS + std::to_string(index) + "/Item"); }
   const site::Avatar& saved(const UserId& user) const { return site.world.people.at(user).avatar; }
