@@ -42,14 +42,15 @@ Pixel faded(Pixel pixel, double opacity) {
 // What a text box shows is drawn in this colour. A hint that is about as bright as typed text would be taken for it.
 Pixel textPixel(const Object& box) {
   constexpr double ALIKE = 0.4;
-  constexpr double FAINT = 0.6;
+  constexpr double FAINT = 0.44;
   const Color typed = box.get(TextColor);
   const double transparency = box.get(TextTransparency);
   if (box.kind() != Kind::TextBox || !box.peek(Text).empty()) return pixelOf(typed, transparency);
-  const Color hint = box.get(PlaceholderColor);
+  Color hint = box.get(PlaceholderColor);
   const double difference =
       std::max({std::abs(hint.r - typed.r), std::abs(hint.g - typed.g), std::abs(hint.b - typed.b)});
-  return pixelOf(hint, difference < ALIKE ? std::max(transparency, FAINT) : transparency);
+  if (difference < ALIKE) hint.transparency = std::max(hint.transparency, FAINT);
+  return pixelOf(hint, transparency);
 }
 
 }  // namespace

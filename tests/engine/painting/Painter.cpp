@@ -180,9 +180,10 @@ TEST_F(PainterTest, AHintIsNotTakenForTypedText) {
   const Color light = rgb(189, 190, 190);
   const Color grey = rgb(128, 128, 128);
   EXPECT_EQ(brightness(white, white, "I"), "#ffffff");
-  EXPECT_EQ(brightness(white, white, ""), "#666666");
-  EXPECT_EQ(brightness(light, white, ""), "#666666");
-  EXPECT_EQ(brightness(white, grey, ""), "#808080");  // that is a hint's own colour
+  EXPECT_EQ(brightness(white, white, ""), "#8f8f8f");
+  EXPECT_EQ(brightness(light, white, ""), "#8f8f8f");
+  EXPECT_EQ(brightness(white, Color{white, 0.3}, ""), "#8f8f8f");  // a faint hint is not made fainter still
+  EXPECT_EQ(brightness(white, grey, ""), "#808080");               // that is a hint's own colour
 }
 
 TEST_F(PainterTest, DrawsPicturesAtTheSizeInUse) {
