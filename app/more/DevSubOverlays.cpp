@@ -57,6 +57,7 @@ class DevSubConfirmCancelPrompt : public Component<DevSubConfirmCancelProps> {
 
   Element render() override {
     return make<widgets::AlertWindow>({.titleText = text("Feature.DevSubs.Action.CancelSubscription"),
+                                       .titleTextSize = 22,
                                        .messageText = text("Feature.DevSubs.Message.ConfirmCancellation"),
                                        .confirmButtonText = text("CommonUI.Controls.Action.Confirm"),
                                        .onConfirm = [this] { cancel(); },

@@ -83,7 +83,8 @@ Promise<Done> AntiAddictionPrompt::leave() {
 Element AntiAddictionPrompt::render() {
   if (state.messages.empty()) return nothing;
   const Element window =
-      make<widgets::AlertWindow>({.titleText = text("CommonUI.Messages.Label.Alert"),
+      make<widgets::AlertWindow>({.containerWidth = 400,
+                                  .titleText = text("CommonUI.Messages.Label.Alert"),
                                   .messageText = state.messages.front().text,
                                   .confirmButtonText = text(state.isLockedOut ? "Application.Logout.Action.Logout"
                                                                               : "CommonUI.Messages.Action.OK"),

@@ -27,6 +27,7 @@ class PremiumMigrationNotice : public Component<PremiumMigrationNoticeProps> {
     const char* const body = flags::IsTokkaHexIconEnabled() ? "Feature.PremiumMigration.Description.BodyV2"
                                                             : "Feature.PremiumMigration.Description.Body";
     return make<widgets::AlertWindow>({.titleText = text("Feature.PremiumMigration.Heading.Title"),
+                                       .titleTextSize = 22,
                                        .messageText = text(body, {{"tokkaAmount", props.tokkaGranted}}),
                                        .messageTextAlignment = Align::Start,
                                        .confirmButtonText = text("CommonUI.Messages.Action.OK"),

@@ -18,7 +18,7 @@ using namespace vuxel;
 
 namespace {
 
-constexpr double TITLE_HEIGHT = 50, BUTTON_HEIGHT = 36, MAXIMUM_WIDTH = 400, PADDING = 20;
+constexpr double TITLE_HEIGHT = 50, BUTTON_HEIGHT = 36, PADDING = 20;
 
 // The whole box that somebody types into, when the keyboard has left less room.
 void showFocused(const ObjectRef& frame) {
@@ -35,12 +35,14 @@ void AlertWindow::mapState(const kelta::State& store, Props& props) { props.scre
 
 void AlertWindow::init() { followKeyboard(*this); }
 
-Element AlertTitle(const std::string& words) {
+double AlertWindow::maximumWidth() const { return std::min(props.containerWidth - 2 * PADDING, 400.0); }
+
+Element AlertTitle(const std::string& words, double textSize) {
   constexpr double TITLE_PADDING = 11;
   const auto& looks = appTheme().AlertWindow;
   const bool isFitted = flags::UniAppPremiumUpdatePrompt3();
   const Element title =
-      TextLabel({Text = words, Font = looks.Title.Font, TextColor = looks.Title.Color, TextSize = 25,
+      TextLabel({Text = words, Font = looks.Title.Font, TextColor = looks.Title.Color, TextSize = textSize,
                  Size = {WHOLE, isFitted ? 0 : TITLE_HEIGHT}, FitContent = isFitted ? Axis::Y : Axis::None,
                  TextWrap = isFitted, TextEllipsis = !isFitted, Padding = {0, TITLE_PADDING}});
   return Column({}, {{"Title", title}, {"Divider", Frame({Size = {WHOLE, 1}, BackgroundColor = looks.Divider})}});
@@ -65,9 +67,9 @@ Element AlertWindow::render() {
   };
   const Element own = Column({Size = {WHOLE - BAR, 0}, FitContent = Axis::Y}, {{"Content", props.content}});
   return Column(
-      {Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {MAXIMUM_WIDTH, HIGHEST}, At = HALF,
+      {Size = {WHOLE - 2 * PADDING, 0}, FitContent = Axis::Y, MaxSize = {maximumWidth(), HIGHEST}, At = HALF,
        Padding = {PADDING, 0, PADDING, PADDING}, BackgroundColor = looks.Background, Active = true},
-      {{"Head", AlertTitle(props.titleText)},
+      {{"Head", AlertTitle(props.titleText, props.titleTextSize)},
        {"Message", props.content
                        ? scrolling(std::max(room, 60.0), {"Own", own})
                        : Column({Padding = {0, ABOVE_MESSAGE, 0, BELOW_MESSAGE}},
@@ -80,7 +82,7 @@ Element AlertWindow::renderButtons() {
   const FontFace& face = appTheme().AlertWindow.ButtonFont;
   const std::string cancel =
       props.cancelButtonText.empty() ? text("Feature.GamePage.LabelCancelField") : props.cancelButtonText;
-  const double half = (std::min(props.screen.x - 2 * PADDING, MAXIMUM_WIDTH) - 2 * PADDING - GAP) / 2;
+  const double half = (std::min(props.screen.x - 2 * PADDING, maximumWidth()) - 2 * PADDING - GAP) / 2;
   const double longest = std::max(TextUtility::GetTextWidth(cancel, face, TEXT),
                                   TextUtility::GetTextWidth(props.confirmButtonText, face, TEXT));
   const double share = props.hasCancelButton ? std::min((half - 2 * TEXT_PADDING) / longest, 1.0) : 1;

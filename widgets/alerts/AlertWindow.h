@@ -6,8 +6,13 @@
 
 namespace widgets {
 
+constexpr double ALERT_TITLE_SIZE = 25;
+
 struct AlertWindowProps {
-  std::string titleText = {}, messageText = {};
+  double containerWidth = 10000;  // what it stands in may count as narrower than it is
+  std::string titleText = {};
+  double titleTextSize = ALERT_TITLE_SIZE;
+  std::string messageText = {};
   Align messageTextAlignment = Align::Center;
   vuxel::Element content = {};  // in place of the message
   std::string confirmButtonText = {};
@@ -31,9 +36,10 @@ class AlertWindow : public vuxel::Component<AlertWindowProps> {
   void init() override;
   vuxel::Element render() override;
   vuxel::Element renderButtons();
+  double maximumWidth() const;
 };
 
 // What it is about, with a line below.
-vuxel::Element AlertTitle(const std::string& words);
+vuxel::Element AlertTitle(const std::string& words, double textSize = ALERT_TITLE_SIZE);
 
 }  // namespace widgets

@@ -48,6 +48,13 @@ TEST_F(AlertWindowTest, WaitsForWhatWasConfirmed) {
   EXPECT_EQ(confirmations, 0);
 }
 
+TEST_F(AlertWindowTest, CanCountOnLessThanTheScreen) {
+  for (const auto& [container, width] : {std::pair(400, 360), {500, 400}}) {
+    show({.containerWidth = static_cast<double>(container), .titleText = "Alert"}, {900, 600});
+    EXPECT_EQ(sizeOf("Page").x, width);
+  }
+}
+
 TEST_F(AlertWindowTest, KeepsItsButtonsOnTheScreenHoweverLongTheMessage) {
   std::string message;
   for (int i = 0; i < 40; ++i) message += "You have played for a long time. ";
