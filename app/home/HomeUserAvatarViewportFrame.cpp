@@ -1,5 +1,6 @@
 #include "app/home/HomeUserAvatarViewportFrame.h"
 
+#include "common/catalog/AssetType.h"
 #include "common/navigation/slices.h"
 #include "widgets/figures/HumanoidViewportFrame.h"
 
@@ -15,9 +16,13 @@ void HomeUserAvatarViewportFrame::mapState(const kelta::State& store, Props& pro
 Element HomeUserAvatarViewportFrame::render() {
   if (!props.look) return make<widgets::HumanoidViewportFrame>({});
   const AvatarDescription& description = props.look->description;
-  std::vector<std::string> animations;
-  if (const auto idle = description.assets.find("IdleAnimation"); idle != description.assets.end())
-    animations.push_back(idle->second);
+  const auto worn = [&](AssetType type) {
+    const auto found = description.assets.find(std::string(descriptionProperty(type)));
+    return found == description.assets.end() ? std::string() : found->second;
+  };
+  const std::string idle = props.look->rig == RigType::R15 ? worn(AssetType::IdleAnim) : "";
+  std::vector<std::string> animations = {idle.empty() ? "kvrmovement://LookAroundAnim" : idle};
+  if (!worn(AssetType::Gear).empty()) animations.push_back("kvrmovement://ToolAnim");
   return make<widgets::HumanoidViewportFrame>(
       {.humanoidDescription = Shared<AvatarDescription>(props.look, &description),
        .loadRigType = props.look->rig,

@@ -182,11 +182,16 @@ TEST_F(HomeTest, ItsTabLeadsToTheTopAndLoadsAnewThere) {
 TEST_F(HomeTest, ThePersonMayStandThereAsAFigureThatLeadsToTheAvatarEditor) {
   rig.host().settings.set("AvatarEditorInitializeModelEarly", "true");
   rig.host().settings.set("UniAppUseHomePageWithAvatarViewportFrame", "true");
+  site.world.user().avatar.items = {"10310"};  // a lantern, and no movement
   start();
   const Object& arm = rig.find("Avatar/Figure/Model/LeftUpperArm");
   const Transform before = arm.get(Pose);
   rig.advance(0.5);
   EXPECT_NE(arm.get(Pose), before);
+  const auto ahead = [this](const char* hand) {
+    return -rig.find("Avatar/Figure/Model/" + std::string(hand)).get(Pose).position.z;
+  };
+  EXPECT_GT(ahead("RightHand"), ahead("LeftHand") + 0.5);  // which holds it
   rig.tap(rig.find("User/Avatar"));
   rig.advance(1);
   EXPECT_TRUE(rig.find("AvatarEditor").get(Enabled));
