@@ -98,4 +98,10 @@ Element StateButton::render() {
        .children = {{"Icon", props.icon.empty() ? nothing : icon}, {"Text", props.text.empty() ? nothing : text}}});
 }
 
+Element ToggleButton(ToggleButtonProps props) {
+  props.button.theme = props.on ? props.theme.On : props.theme.Off;
+  props.button.icon = props.on ? props.onIcon : props.offIcon;
+  return make<StateButton>(std::move(props.button));
+}
+
 }  // namespace widgets

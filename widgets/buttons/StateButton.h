@@ -54,4 +54,16 @@ class StateButton : public vuxel::Component<StateButtonProps> {
   std::optional<StateTable<ButtonState, Event>> _states;
 };
 
+struct ToggleButtonProps {
+  bool on = false;
+  std::string onIcon = {}, offIcon = {};
+  struct {
+    ButtonTheme On = {}, Off = {};
+  } theme = {};
+  StateButtonProps button = {};  // all but its theme and icon
+};
+
+// A StateButton that looks another way while it is on.
+vuxel::Element ToggleButton(ToggleButtonProps props);
+
 }  // namespace widgets

@@ -75,4 +75,28 @@ TEST_F(StateButtonTest, TakesNothingWhileItIsDisabledOrLoads) {
   EXPECT_EQ(presses, 0);
 }
 
+TEST_F(StateButtonTest, AToggleChangesItsLookUnderTheFinger) {
+  const auto show = [this](bool isOn) {
+    stage.show([=] {
+      return widgets::ToggleButton(
+          {.on = isOn,
+           .onIcon = "UniApp/icons/status_PG",
+           .offIcon = "UniApp/icons/status_TPG",
+           .theme = {.On = {{Default, {.Background = RED, .Border = RED, .Content = RED}},
+                            {Pressed, {.Content = BLUE}}},
+                     .Off = {{Default, {.Background = BLUE, .Border = BLUE, .Content = BLUE}}}},
+           .button = {.attributes = {Size = {100, 40}}}});
+    });
+  };
+  show(false);
+  stage.rig.press(INSIDE);
+  stage.rig.step();
+  const Object& button = stage.rig.find("Page");
+  EXPECT_EQ(button.get(ImageColor), BLUE);
+  show(true);
+  EXPECT_EQ(button.get(ImageColor), RED);
+  EXPECT_EQ(button.findBelow("Icon")->get(ImageColor), BLUE);
+  EXPECT_EQ(button.findBelow("Icon")->get(Image), "UniApp/icons/status_PG");
+}
+
 }  // namespace
