@@ -20,7 +20,7 @@ using namespace vuxel;
 namespace {
 constexpr double THRESHOLD = 25;  // of a pull that refreshes
 constexpr double WHEEL = 20;
-constexpr double GAP = 36;     // the wheel's room while it turns
+constexpr double GAP = 25;     // the wheel's room while it turns
 constexpr double TURNS = 540;  // degrees a second
 }  // namespace
 
@@ -44,13 +44,13 @@ bool RefreshScrollingFrame::isRootPage() const { return currentRoute(service<kel
 
 void RefreshScrollingFrame::follow(const Object& frame) {
   _pull = std::max(0.0, -frame.get(CanvasPosition).y);
-  _room.set(std::max(_pull, _gap.get()));
+  _room.set(_pull + _gap.get());
   props.onCanvasPositionChanged(frame);
 }
 
 void RefreshScrollingFrame::open(double gap) {
   _gap.set(gap);
-  _room.set(std::max(_pull, gap));
+  _room.set(_pull + gap);
 }
 
 void RefreshScrollingFrame::release() {
@@ -111,10 +111,12 @@ Promise<Done> RefreshScrollingFrame::turn() {
 
 Element RefreshScrollingFrame::render() {
   const auto out = [](double room) { return std::clamp(room / THRESHOLD, 0.0, 1.0); };
+  const auto size = [isPull = !state.isRefreshing](double room) { return isPull && room > THRESHOLD ? 1.1 : 1.0; };
   const Element wheel =
       ImageLabel({Image = "UniApp/icons/icon_retry_white", ImageColor = theme().SystemPrimaryDefault, Size = WHEEL,
                   AnchorPoint = {0.5, 0.5},
-                  Position = _room.map([](double room) { return Length2(HALF, std::min(room, GAP) / 2); }),
+                  Position = _room.map([](double room) { return Length2(HALF, std::min(room, GAP) - WHEEL / 2); }),
+                  Scale = _room.map(size),
                   Rotation = state.isRefreshing ? _turn : _room.map([=](double room) { return 240 * (out(room) - 1); }),
                   ImageTransparency = _room.map([=](double room) { return 1 - out(room); })});
   const Element column =

@@ -41,7 +41,7 @@ class RefreshScrollingFrame : public vuxel::Component<RefreshScrollingFrameProps
   ObjectRef _frame = ObjectRef::slot();
   double _pull = 0;                 // how far the content is pulled down
   vuxel::Binding<double> _gap{0};   // which stays open while it loads
-  vuxel::Binding<double> _room{0};  // for the wheel: the larger of the two
+  vuxel::Binding<double> _room{0};  // for the wheel: both together
   vuxel::Binding<double> _turn{0};
   vello::Motor _opening{0, [this](double gap) { open(gap); }};
   double _lastTap = -1;

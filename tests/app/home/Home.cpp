@@ -238,6 +238,22 @@ TEST_F(HomeTest, PulledDownItLoadsAnewAndAFailureSaysSoAndChangesNothing) {
   }
 }
 
+TEST_F(HomeTest, ItsWheelGrowsWhereLettingGoLoadsAnew) {
+  start();
+  for (const auto& [way, loads] : {std::pair(40, false), {120, true}}) {
+    const std::size_t before = rig.requests().size();
+    const int finger = rig.press({180, 300});
+    for (int moved = 0; moved <= way; moved += 20) {
+      rig.move(finger, {180, 300.0 + moved});
+      rig.step();
+    }
+    EXPECT_EQ(rig.find("Loaded/Wheel").get(Scale) > 1, loads) << way;
+    rig.release(finger);
+    rig.advance(1);
+    EXPECT_EQ(rig.requests().size() > before, loads) << way;
+  }
+}
+
 TEST(OlderThumbnails, GamesHavePicturesOutsideTheRollOutToo) {
   site::Site site;
   Rig rig{{.settings = {{"UniAppPercentRollOutNewThumbnailsApiV3", "0"}}, .site = site.responder()}};
