@@ -34,10 +34,10 @@ void MorePageFrame::mapState(const kelta::State& store, Props& props) { props.fo
 Element MorePageFrame::render() {
   const Attributes padding =
       props.formFactor == FormFactor::WIDE ? Attributes{Padding = {60, 40}} : Attributes{Padding = {0, 20}};
-  const Element column =
-      ScrollingFrame({Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0,
-                      Layout = Arrange::List, HorizontalAlignment = Align::Center, Gap = 20, padding},
-                     props.children);
+  const Element column = ScrollingFrame(
+      {Size = WHOLE, FitCanvas = Axis::Y, ScrollAxis = Axis::Y, ScrollBarThickness = 0, Elastic = Pull::Always,
+       Layout = Arrange::List, HorizontalAlignment = Align::Center, Gap = 20, padding},
+      props.children);
   return make<widgets::PageWithTopBar>({.showSearch = false, .children = {{"Rows", column}}});
 }
 

@@ -38,7 +38,8 @@ Element AppPageWithNavigationBar::render() {
   const auto scrolling = [padding](const Props::Render& render) {
     return [=] {
       return make<ScrollingFrameWithExternalScrollBar>(
-          {.attributes = {Padding = {padding, PADDING_TOP, padding, 0}}, .children = {{"Content", render(padding)}}});
+          {.attributes = {Padding = {padding, PADDING_TOP, padding, 0}, Elastic = Pull::WhenScrollable},
+           .children = {{"Content", render(padding)}}});
     };
   };
   const Element bar = make<NavigationBar>(

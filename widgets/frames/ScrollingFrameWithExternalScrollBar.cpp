@@ -10,7 +10,7 @@ Element ScrollingFrameWithExternalScrollBar::render() {
   constexpr double THICKNESS = 8;
   return ScrollingFrame(
       {Size = WHOLE, Layout = Arrange::List, FillDirection = Axis::Y, FitCanvas = Axis::Y, ScrollAxis = Axis::Y,
-       ScrollBarThickness = _bar, ScrollBarColor = appTheme().ScrollBar,
+       Elastic = Pull::Always, ScrollBarThickness = _bar, ScrollBarColor = appTheme().ScrollBar,
        PointerEntered = [this] { _bar.set(THICKNESS); }, PointerLeft = [this] { _bar.set(0); }, props.attributes},
       props.children);
 }

@@ -34,7 +34,7 @@ Element WindowedRow::render() {
   const double length = static_cast<double>(props.count) * pitch - props.gap + 2 * props.margin;
   const auto moved = [this](Object& frame) { follow(frame); };
   return ScrollingFrame(
-      {Size = {WHOLE, props.itemSize.y}, ScrollAxis = Axis::X, ScrollBarThickness = 0,
+      {Size = {WHOLE, props.itemSize.y}, ScrollAxis = Axis::X, ScrollBarThickness = 0, Elastic = Pull::Always,
        CanvasSize = {std::max(length, 0.0), WHOLE}, changed(CanvasPosition) = moved, changed(SizeOnScreen) = moved},
       std::move(items));
 }
