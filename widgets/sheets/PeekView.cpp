@@ -87,7 +87,7 @@ void PeekView::place(const Place& next) {
   _place.set(next);
   const double brief = offsetOf(Brief), full = offsetOf(Full);
   const double way = std::max(next.offset - brief, 0.0);
-  props.briefToFullTransitionPercent(next.offset < full ? way / (full - brief) : 1);
+  props.briefToFullTransitionPercent(next.offset < full ? (way > 0 ? way / (full - brief) : 0) : 1);
 }
 
 void PeekView::put(double offset) {
