@@ -101,7 +101,7 @@ const Fetch<Done(Session&)> thunks::FetchHomePageData{"HomePageData", fetchHome}
 const Fetch<Done(Session&)> thunks::FetchGamesPageData{"GamesPageData", fetchGames};
 
 Promise<Done> thunks::RefreshHomePageData(Session& session) {
-  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData())
+  if (flags::GetFFlagUniAppFetchLocalUserHeadshotInFetchHomePageData() && !flags::UseHomePageWithAvatarViewportFrame())
     (void)ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()}, faces());
   const auto games = RefreshGameSorts(session, {GameSortGroups::HomeGames}, "");
   co_await Promise<Done>::all({fetchFriends(session), games});

@@ -53,7 +53,7 @@ Element AddFriendHint(const Attributes& attributes) {
                       TextXAlignment = Align::Start});
   };
   const Element words =
-      Column({Padding = 12, Gap = 4, Size = WHOLE, VerticalAlignment = Align::Center},
+      Column({Padding = 12, Gap = 4},
              {{"Title", line(textLook(font().CaptionHeader, theme().TextEmphasis), "Feature.Home.AddFriendHintTitle")},
               {"Text",
                line(textLook(font().CaptionBody, theme().TextDefault), "Feature.Home.PeopleList.AddNearbyFriendTip")}});
@@ -61,8 +61,8 @@ Element AddFriendHint(const Attributes& attributes) {
       attributes,
       {{"Caret",
         ImageLabel({Size = {CARET, 16}, At = {0, HALF}, Image = "UniApp/graphic/tooltipcaretLeft", ImageColor = fill})},
-       {"Bubble",
-        ImageLabel({buttonFill(fill), Position = {CARET, 0}, Size = {WHOLE - CARET, WHOLE}}, {{"Words", words}})}});
+       {"Bubble", ImageLabel({buttonFill(fill), At = {CARET, HALF}, Size = {WHOLE - CARET, 0}, FitContent = Axis::Y},
+                             {{"Words", words}})}});
 }
 
 }  // namespace app

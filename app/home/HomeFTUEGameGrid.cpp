@@ -25,13 +25,16 @@ Element HomeFTUEGameGrid::render() {
   const auto report = [this](int index) {
     reportOpenGameDetail(service<Analytics>().EventStream, "home", props.sort.name, props.contents->entries, index);
   };
+  std::optional<std::size_t> rows;  // else all
+  if (props.formFactor == FormFactor::COMPACT) rows = 4;
+  if (props.formFactor == FormFactor::WIDE) rows = 2;
   const Element grid =
       make<GameGrid>({.entries = props.contents ? props.contents->entries : std::vector<GameSortEntry>(),
                       .hasMediumTiles = flags::UniAppGameSortView::useGridMediumTile(),
-                      .numberOfRowsToShow = props.formFactor == FormFactor::COMPACT ? 4 : 2,
+                      .numberOfRowsToShow = rows,
                       .margin = props.margin,
                       .reportGameDetailOpened = report});
-  return Column({Gap = 12, Padding = {props.margin, 0}},
+  return Column({Gap = 12, Padding = {props.margin, 0, props.margin, 15}},
                 {{"Tokens", make<TokenRefreshComponent>({.sortToRefresh = GameSortGroups::HomeGames})},
                  {"Title", widgets::SectionHeader(props.sort.displayName)},
                  {"Grid", grid}});

@@ -12,7 +12,7 @@ namespace app {
 using namespace vuxel;
 
 Element UserInfoWidget::render() {
-  constexpr double PICTURE = 36, GAP = 12, BADGE_GAP = 8;
+  constexpr double PICTURE = 36, GAP = 12, BADGE_GAP = 4;
   const User& user = *props.localUserModel;
   const double badge = sizeOfMembershipBadge(user), beside = PICTURE + GAP + (badge > 0 ? badge + BADGE_GAP : 0);
   const auto room = _width.map([beside](double width) { return Vector2{std::max(width - beside, 0.0), PICTURE}; });

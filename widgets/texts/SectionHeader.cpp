@@ -42,7 +42,7 @@ Element SectionHeader(const std::string& text, const Attributes& attributes) {
 
 Element SectionHeaderWithSeeAll(const std::string& text, const Callback<void()>& onSelected,
                                 const Attributes& attributes) {
-  return Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, attributes},
+  return Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {0, 0, 0, 7}, attributes},
                {{"Title", SectionHeader(text, {Size = {WHOLE - (BUTTON_WIDTH + GAP), 0}})},
                 {"SeeAll", make<SeeAll>({.onSelected = onSelected})}});
 }

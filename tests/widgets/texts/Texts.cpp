@@ -42,7 +42,7 @@ TEST(SectionHeader, WrapsBesideItsButton) {
   const Object& title = stage.rig.find("Title");
   const Object& button = stage.rig.find("SeeAll");
   EXPECT_GT(title.get(SizeOnScreen).y, 40);
-  EXPECT_EQ(stage.rig.find("Page").get(SizeOnScreen).y, title.get(SizeOnScreen).y);
+  EXPECT_EQ(stage.rig.find("Page").get(SizeOnScreen).y, title.get(SizeOnScreen).y + 7);
   EXPECT_LT(title.get(PositionOnScreen).x + title.get(SizeOnScreen).x, button.get(PositionOnScreen).x);
   stage.rig.tap(button);
   stage.rig.step();
