@@ -1,5 +1,7 @@
 #include "chat/elements/NameLabel.h"
 
+#include <algorithm>
+
 #include "chat/elements/TextSizes.h"
 #include "common/text/Text.h"
 
@@ -7,15 +9,22 @@ namespace chat {
 
 using namespace vuxel;
 
-Element NameLabel(const NameLabelProps& props) {
+Element NameLabel::render() {
+  constexpr double LEAST = 40;  // for a part of an alias
   const Attributes look =
       fittingLook(sized(ChatText::Body, props.isBold ? font().Header2 : font().Body), theme().TextEmphasis);
-  const double left = TextUtility::GetTextWidth(props.name, *look.get(Font), *look.get(TextSize)) + props.gap;
-  const Element alias = TextLabel({textLook(sized(ChatText::Body, font().Body), theme().TextDefault),
-                                   Text = props.alias, Position = {left, 0}, Size = {WHOLE - left, WHOLE},
+  const Attributes quiet = textLook(sized(ChatText::Body, font().Body), theme().TextDefault);
+  const auto widthOf = [](const std::string& words, const Attributes& face) {
+    return TextUtility::GetTextWidth(words, *face.get(Font), *face.get(TextSize));
+  };
+  const double left = widthOf(props.name, look) + props.gap, least = std::min(widthOf(props.alias, quiet), LEAST);
+  const Element alias = TextLabel({quiet, Text = props.alias, Position = {left, 0}, Size = {WHOLE - left, WHOLE},
+                                   Visible = _width.map([=](double width) { return width - left >= least; }),
                                    TextXAlignment = Align::Start, TextEllipsis = true});
-  return TextLabel({look, Text = props.name, TextXAlignment = Align::Start, props.attributes},
-                   {{"Alias", props.alias.empty() ? nothing : alias}});
+  const auto measure = [this](Object& label) { _width.set(label.get(SizeOnScreen).x); };
+  return TextLabel(
+      {look, Text = props.name, TextXAlignment = Align::Start, changed(SizeOnScreen) = measure, props.attributes},
+      {{"Alias", props.alias.empty() ? nothing : alias}});
 }
 
 }  // namespace chat

@@ -2,7 +2,8 @@
 
 #include <string>
 
-#include "packages/vuxel/Element.h"
+#include "packages/vuxel/Binding.h"
+#include "packages/vuxel/Component.h"
 
 namespace chat {
 
@@ -11,9 +12,14 @@ struct NameLabelProps {
   double gap = 3;                     // between the two
   bool isBold = false;
   Attributes attributes = {};
+  bool operator==(const NameLabelProps&) const = default;
 };
 
-// Whom a row of a list is about. A name that is too long gets smaller. While rendering.
-vuxel::Element NameLabel(const NameLabelProps& props);
+// Whom a row of a list is about. A name that is too long gets smaller; an alias is cut, or left out where nothing of it
+// could be read.
+class NameLabel : public vuxel::Component<NameLabelProps> {
+  vuxel::Element render() override;
+  const vuxel::Binding<double> _width{0};  // of both
+};
 
 }  // namespace chat

@@ -24,7 +24,7 @@ Element PersonEntry::render() {
   const Element words = Column(
       {Position = {LEFT, 0}, Size = {WHOLE - (LEFT + right), WHOLE}, FitContent = Axis::None,
        VerticalAlignment = Align::Center},
-      {{"Name", NameLabel({.name = user.name, .alias = props.alias, .attributes = {Size = {WHOLE, 25}}})},
+      {{"Name", make<NameLabel>({.name = user.name, .alias = props.alias, .attributes = {Size = {WHOLE, 25}}})},
        {"Presence",
         TextLabel({textLook(sized(ChatText::Caption, font().CaptionBody), theme().TextDefault), Size = {WHOLE, 20},
                    Text = user.presence ? userPresenceToText(localization(), user) : std::string(),

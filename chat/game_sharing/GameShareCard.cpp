@@ -46,9 +46,9 @@ Element GameShareCard::render() {
                                             TextXAlignment = Align::Start, TextEllipsis = true});
   const Element words = Column({Position = {LEFT, 0}, Size = {WHOLE - (LEFT + width + 2 * MARGIN), WHOLE},
                                 FitContent = Axis::None, VerticalAlignment = Align::Center},
-                               {{"Title", NameLabel({.name = getConversationDisplayTitle(*props.conversation),
-                                                     .alias = props.alias,
-                                                     .attributes = {Size = {WHOLE, 25}}})},
+                               {{"Title", make<NameLabel>({.name = getConversationDisplayTitle(*props.conversation),
+                                                           .alias = props.alias,
+                                                           .attributes = {Size = {WHOLE, 25}}})},
                                 {"Presence", presence}});
   return Frame({Size = {WHOLE, HEIGHT}},
                {{"Thumbnail", make<ConversationThumbnail>({.conversation = props.conversation,

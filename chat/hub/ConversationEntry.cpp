@@ -69,11 +69,11 @@ Element ConversationEntry::render() {
 
   // Beside the name of a friend to whom nobody has written there is nothing.
   const Length titleHeight = conversation.serverState == ServerState::NONE ? WHOLE : Length(TITLE);
-  const Element title = NameLabel({.name = getConversationDisplayTitle(conversation),
-                                   .alias = props.alias,
-                                   .gap = 6,
-                                   .isBold = isAllBold,
-                                   .attributes = {Size = {WHOLE - besideTitle, titleHeight}}});
+  const Element title = make<NameLabel>({.name = getConversationDisplayTitle(conversation),
+                                         .alias = props.alias,
+                                         .gap = 6,
+                                         .isBold = isAllBold,
+                                         .attributes = {Size = {WHOLE - besideTitle, titleHeight}}});
   const Element timeLabel = TextLabel({timeLook, Text = time, Size = {timeWidth, isTimeBelow ? PREVIEW : TITLE},
                                        At = {WHOLE, isTimeBelow ? WHOLE : 0}, TextXAlignment = Align::End});
   const Element preview = TextLabel({words(ChatText::Preview, isUnread, quiet), Text = previewOf(conversation),
