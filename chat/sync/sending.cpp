@@ -70,13 +70,27 @@ SendingResult fail(Session& session, const Message& message) {
   return SendingResult::FAILED;
 }
 
+// A message has the service's time once it has arrived. What was sent after it stays below it, also if it is refused;
+// but what may have arrived is found by its own time.
+void keepBelow(Session& session, const Message& arrived, int order) {
+  const Shared<Conversation> conversation = session.state()[slices::Conversations].get(arrived.conversationId);
+  if (!conversation) return;
+  for (const Shared<Message>& message : conversation->sendingMessages) {
+    if (message->order < order || message->mayHaveArrived || timeOf(*message) > timeOf(arrived)) continue;
+    Message moved = *message;
+    moved.sent = DateTime::fromUnixTimestamp(timeOf(arrived) + JUST_AFTER);
+    session.dispatch(actions::SendingMessage{std::move(moved)});
+  }
+}
+
 // What the service has made of a message, as the reply to its sending tells.
-void receiveSent(Session& session, const ConversationId& conversationId, const Json& reply) {
+void receiveSent(Session& session, const Message& message, const Json& reply) {
   try {
-    const Message sent = Message::fromSentWeb(reply, conversationId, session.state()[slices::LocalUserId]);
-    session.dispatch(actions::ReceivedMessages{conversationId, {sent}});
+    const Message sent = Message::fromSentWeb(reply, message.conversationId, session.state()[slices::LocalUserId]);
+    session.dispatch(actions::ReceivedMessages{message.conversationId, {sent}});
+    keepBelow(session, sent, message.order);
   } catch (const JsonError&) {
-    (void)thunks::HearNews(session, conversationId);
+    (void)thunks::HearNews(session, message.conversationId);
   }
 }
 
@@ -87,7 +101,7 @@ SendingResult take(Session& session, const Message& message, const Json& reply) 
     session.dispatch(actions::MessageModerated{message.conversationId, message.id});
   } else {
     session.dispatch(actions::SentMessage{message.conversationId, message.id});
-    receiveSent(session, message.conversationId, reply);
+    receiveSent(session, message, reply);
   }
   remember(session, message.conversationId);
   return result == "Success" ? SendingResult::SENT : SendingResult::MODERATED;
@@ -163,6 +177,7 @@ void forgetArrived(Session& session, const ConversationId& conversationId, const
       const bool isLater = message.sent.GetUnixTimestamp() > unsent->sent.GetUnixTimestamp() - 2 * JUST_AFTER;
       if (!unsent->mayHaveArrived || !isLater || !saysTheSame(message, *unsent)) continue;
       session.dispatch(actions::SentMessage{conversationId, unsent->id});
+      keepBelow(session, message, unsent->order);
       remember(session, conversationId);
       break;
     }

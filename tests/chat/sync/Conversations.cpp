@@ -238,6 +238,7 @@ TEST_F(ChatSync, AMessageShowsHowItsSendingEnds) {
   EXPECT_THAT(lastTexts("4006", 1), ElementsAre("Hello"));
   ASSERT_EQ(talk("4006")->sendingMessages.size(), 2u);
   EXPECT_TRUE(talk("4006")->sendingMessages[0]->moderated);
+  EXPECT_GT(timeOf(*talk("4006")->sendingMessages[0]), timeOf(*talk("4006")->messages.last())) << "It was sent later";
   EXPECT_TRUE(talk("4006")->sendingMessages[1]->failed);
   EXPECT_EQ(talk("4006")->sendingMessages[1]->gameLink, "3001");
 }
@@ -456,6 +457,19 @@ TEST_F(LostAnswers, AMessageHasFailedOnceTheServiceDoesNotHaveIt) {
   rig.advance(6);
   EXPECT_TRUE(talk("4006")->sendingMessages.last()->failed);
   EXPECT_TRUE(talk("4006")->sendingMessages[0]->failed);
+}
+
+TEST_F(LostAnswers, WhatIsRefusedStaysBelowWhatWasSentBefore) {
+  load();
+  lose("send-message", R"({"conversationId":4006,"message":"Hello?"})");
+  rig.answer("POST", "*/send-message", {httpReply(HttpProblem::TimedOut), httpReply(400, "{}")});
+  (void)thunks::SendMessage(session, "4006", "Hello?");
+  (void)thunks::SendMessage(session, "4006", "Anybody?");
+  rig.advance(12);
+  EXPECT_THAT(lastTexts("4006", 1), ElementsAre("Hello?"));
+  ASSERT_EQ(talk("4006")->sendingMessages.size(), 1u);
+  EXPECT_TRUE(talk("4006")->sendingMessages[0]->failed);
+  EXPECT_GT(timeOf(*talk("4006")->sendingMessages[0]), timeOf(*talk("4006")->messages.last()));
 }
 
 TEST_F(ChatSync, ChangesArriveInTheirOrder) {
