@@ -93,11 +93,13 @@ Promise<ConversationPage> fetchPage(Session& session, int number) {
   co_return page;
 }
 
+Promise<std::vector<UserId>> askForFriends(Session& session) {
+  return thunks::ApiFetchUsersFriends(session, session.state()[slices::LocalUserId],
+                                      Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+}
+
 Promise<Done> fetchFriends(Session& session) {
-  if (friendsStatus(session.state()) != RetrievalStatus::Done) {
-    co_await thunks::ApiFetchUsersFriends(session, session.state()[slices::LocalUserId],
-                                          Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
-  }
+  if (friendsStatus(session.state()) != RetrievalStatus::Done) co_await askForFriends(session);
   thunks::AddFriendsWithoutConversation(session);
   co_return Done{};
 }
@@ -141,9 +143,7 @@ struct Openings {
 class Opening {
  public:
   explicit Opening(Session& session)
-      : _session(session),
-        _turn(engine::local<Openings>().turns.begin()),
-        _screens(session.state()[slices::Location]) {
+      : _session(session), _turn(engine::local<Openings>().turns.begin()), _screens(session.state()[slices::Location]) {
     _session.dispatch(actions::SetOpeningConversation{true});
   }
   ~Opening() {
@@ -195,6 +195,8 @@ Promise<Done> fetchChatData(Session& session) {
   if (!session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
   (void)thunks::GetUnreadConversationCount(session);
   thunks::TellWhatWasRead(session);
+  // Only who has friends can begin a new chat.
+  if (friendsStatus(session.state()) == RetrievalStatus::NotStarted) (void)askForFriends(session);
   co_await thunks::GetLocalUserConversations(session);
   session.dispatch(actions::SetAppLoaded{true});
   co_return Done{};

@@ -47,6 +47,7 @@ TEST_F(ChatSync, TheListComesPageByPageAndEndsWithTheFriends) {
   load();
   EXPECT_TRUE(valueOf(slices::AppLoaded));
   EXPECT_EQ(valueOf(slices::Conversations).size(), 30u);
+  EXPECT_GT(valueOf(slices::FriendCount), 0) << "The button for a new chat waits for them";
   EXPECT_FALSE(talk("4001")->messages.empty());
   const int unread = valueOf(slices::UnreadConversationCount);
   EXPECT_GT(unread, 0);
@@ -305,10 +306,8 @@ TEST_F(ChatSync, TheirNamesCanComeWithTheFriends) {
   rig.host().settings.set("UniChatAliasesV5", "true");
   rig.host().settings.set("FetchAliasesOnStartup", "true");
   load();
-  EXPECT_TRUE(valueOf(slices::Aliases).byUserId.empty());
-  (void)thunks::ApiFetchUsersFriends(session, me, {});
-  rig.advance(1);
   EXPECT_TRUE(valueOf(slices::Aliases).byUserId.contains("1028"));
+  EXPECT_EQ(callsOf("get-tags"), 1) << "Not with the conversations";
 }
 
 TEST_F(ChatSync, TheHostOpensAConversation) {
