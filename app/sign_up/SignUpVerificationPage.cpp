@@ -55,9 +55,13 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
     });
   }
 
-  void type(const std::string& typed) {
+  // Whoever changes the address, or goes back to it, hears no more of what was asked before.
+  template <class Change>
+  void edit(const Change& change) {
+    _requests.drop();
     setState([&](PageState& now) {
-      (now.isByEmail ? now.email : now.phone) = typed;
+      change(now);
+      now.isSent = now.isSending = false;
       now.errorKey = "";
     });
   }
@@ -141,12 +145,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
   Element renderAddress() {
     const auto tab = [this](bool isEmail, const char* key) {
       const bool isOn = state.isByEmail == isEmail;
-      const auto choose = [this, isEmail] {
-        setState([&](PageState& now) {
-          now.isByEmail = isEmail;
-          now.errorKey = "";
-        });
-      };
+      const auto choose = [this, isEmail] { edit([=](PageState& now) { now.isByEmail = isEmail; }); };
       return TextButton(
           {textLook(isOn ? font().Header2 : font().Footer, isOn ? theme().TextEmphasis : theme().TextMuted),
            Text = text(key), Size = {HALF, WHOLE}, Activated = choose});
@@ -154,6 +153,9 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
     const char* const placeholder =
         state.isByEmail ? "Authentication.SignUp.Label.EmailAddress" : "Authentication.SignUp.Label.PhoneNumber";
     const double left = state.isByEmail ? 10 : 84;
+    const auto type = [this](Object& box) {
+      edit([&](PageState& now) { (now.isByEmail ? now.email : now.phone) = box.get(Text); });
+    };
     const Element country = TextButton({textLook(font().Body, theme().TextEmphasis),
                                         Text = state.country.code + " +" + state.country.prefix, Size = {80, WHOLE},
                                         Activated = [this] { setState(&PageState::isChoosingCountry, true); }});
@@ -161,7 +163,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
         theme().BackgroundUIContrast,
         {Text = state.isByEmail ? state.email : state.phone, PlaceholderText = text(placeholder),
          Padding = {left, 0, 10, 0}, TextInputType = state.isByEmail ? TextInput::NoSuggestions : TextInput::Number,
-         changed(Text) = [this](Object& box) { type(box.get(Text)); }, LostFocus = [this] { checkAddress(); }},
+         changed(Text) = type, LostFocus = [this] { checkAddress(); }},
         {Size = {WHOLE, 38}}, {{"Country", state.isByEmail ? nothing : country}});
     const Element button = make<widgets::GenericTextButton>({.themeSettings = widgets::SystemPrimaryButtonRetheme(),
                                                              .text = text("Authentication.SignUp.Label.Continue"),
@@ -178,13 +180,6 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
   }
 
   Element renderCode() {
-    const auto back = [this] {
-      _requests.drop();
-      setState([](PageState& now) {
-        now.isSent = now.isSending = false;
-        now.errorKey = "";
-      });
-    };
     const auto line = [](const uikivo::TextLook& look, const std::string& words) {
       return TextLabel({textLook(look, theme().TextDefault), Text = words, TextXAlignment = Align::Start,
                         TextEllipsis = true, Size = {WHOLE, 18}});
@@ -193,9 +188,9 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
         Column({Size = {WHOLE - 44, WHOLE}, VerticalAlignment = Align::Center},
                {{"Asking", line(font().CaptionBody, text("Authentication.SignUp.Label.EnterVerificationCode"))},
                 {"Destination", line(font().CaptionHeader, destination())}});
-    const Element edit = ImageButton({Size = 40, At = {WHOLE, HALF}, Activated = back},
-                                     {{"Icon", ImageLabel({Size = 24, At = HALF, Image = "UniApp/icons/actions_edit",
-                                                           ImageColor = theme().TextEmphasis})}});
+    const Element pencil = ImageButton({Size = 40, At = {WHOLE, HALF}, Activated = [this] { edit([](PageState&) {}); }},
+                                       {{"Icon", ImageLabel({Size = 24, At = HALF, Image = "UniApp/icons/actions_edit",
+                                                             ImageColor = theme().TextEmphasis})}});
     const Element boxes = make<CodeBoxes>({.characterCount = CODE_LENGTH,
                                            .value = state.code,
                                            .onValueChanged = [this](const std::string& digits) { enter(digits); },
@@ -206,7 +201,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
                                      .textButtonText = text("Authentication.SignUp.Label.Resend"),
                                      .isEnabled = !state.isSending,
                                      .onActivated = [this] { askForCode(); }});
-    return SignUpPanel({{"Header", Frame({Size = {WHOLE, 40}}, {{"Words", words}, {"Edit", edit}})},
+    return SignUpPanel({{"Header", Frame({Size = {WHOLE, 40}}, {{"Words", words}, {"Edit", pencil}})},
                         {"Code", boxes},
                         {"Error", renderError()},
                         {"Resend", resend}});
@@ -214,7 +209,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
 
   Element render() override {
     const auto choose = [this](const CountryCode& country) {
-      setState([&](PageState& now) {
+      edit([&](PageState& now) {
         now.country = country;
         now.isChoosingCountry = false;
       });
@@ -233,7 +228,7 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
 
   static constexpr std::size_t CODE_LENGTH = 6;
   const ObjectRef _code = ObjectRef::slot();
-  Newest _requests;  // whoever goes back to the address waits for none of them
+  Newest _requests;
 };
 
 const PageEntry SIGN_UP_VERIFICATION_PAGE(AppPage::SignUpVerificationPage, [](const PageInfo&) {

@@ -56,6 +56,12 @@ class Verification : public testing::Test {
     rig.tap(rig.find(path));
     rig.advance(0.5);
   }
+  void solve() {
+    rig.host().browser.message.fire(
+        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"CaptchaSuccess"}}})",
+        rig.engine().web().siteAddress());
+    rig.advance(1);
+  }
   site::Site site;
   Rig rig{{.site = site.responder()}};
   std::shared_ptr<void> program;
@@ -85,10 +91,7 @@ TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
     return bodies;
   };
   EXPECT_TRUE(sent("/challenge").empty());
-  rig.host().browser.message.fire(
-      R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"CaptchaSuccess"}}})",
-      rig.engine().web().siteAddress());
-  rig.advance(1);
+  solve();
   EXPECT_EQ(sent("/challenge"), std::vector<std::string>{"1, 01512345678, US"});
   type("Code/Input", "999999");
   EXPECT_TRUE(rig.findText("This code is not valid. Please try again."));
@@ -99,12 +102,6 @@ TEST_F(Verification, TheCodeGoesOutOnceTheCaptchaIsSolved) {
 TEST_F(Verification, WhoGoesBackToTheAddressHearsNoMoreOfTheCode) {
   start();
   type("Address/Input", "(0151) 234-5678");
-  const auto solve = [this] {
-    rig.host().browser.message.fire(
-        R"({"moduleID":"Navigation","functionName":"navigateToFeature","params":{"params":{"feature":"CaptchaSuccess"}}})",
-        rig.engine().web().siteAddress());
-    rig.advance(1);
-  };
   tap("Widget/Continue");
   solve();
   const auto refuse = rig.hold("POST", "*/voucher", httpReply(400, R"({"errors":[{"code":1}]})"));
@@ -122,6 +119,21 @@ TEST_F(Verification, WhoGoesBackToTheAddressHearsNoMoreOfTheCode) {
   send();
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Continue"));  // still the address
+}
+
+TEST_F(Verification, WhoChangesTheAddressMeanwhileIsSentACodeThere) {
+  start();
+  type("Address/Input", "(0151) 234-5678");
+  tap("Widget/Continue");
+  const auto send = rig.hold("POST", "*/challenge", httpReply(200, R"({"challenge":"c"})"));
+  solve();
+  type("Address/Input", "9");
+  send();
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("Resend"));
+  tap("Widget/Continue");
+  solve();
+  EXPECT_TRUE(rig.findText("+1 (0151) 234-56789"));
 }
 
 TEST_F(Verification, WhoeverLeavesTheCaptchaIsToldThatNoCodeComes) {
