@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/account/slices.h"
 #include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
@@ -22,7 +23,8 @@ using namespace vuxel;
 void Toast::mapState(const kelta::State& store, Props& props) {
   props.message = store[slices::CurrentToastMessage];
   props.route = currentRoute(store);
-  props.topBarHeight = store[slices::TopBar].topBarHeight;
+  const bool hasTopBar = !store[slices::LocalUserId].empty();  // no page has one where people sign in
+  props.barHeight = hasTopBar ? store[slices::TopBar].topBarHeight : store[slices::TopBar].statusBarHeight;
   props.screenWidth = store[slices::ScreenSize].x;
 }
 
@@ -83,7 +85,7 @@ Element Toast::renderToast() {
                                .subtitle = subtitle,
                                .show = state.isOpen,
                                .isHurried = state.waiting != nullptr,
-                               .top = std::max(props.topBarHeight, toast.top),
+                               .top = std::max(props.barHeight, toast.top),
                                .maxWidth = std::min(props.screenWidth - 2 * MARGIN, MAX_WIDTH),
                                .onActivated = _activate,
                                .onDismissed = _dismissed});

@@ -11,7 +11,7 @@ struct ToastProps {
   // From the store.
   Shared<ToastMessage> message = {};
   Route route = {};
-  double topBarHeight = 0, screenWidth = 0;
+  double barHeight = 0, screenWidth = 0;
   bool operator==(const ToastProps&) const = default;
 };
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "common/account/actions.h"
 #include "common/navigation/slices.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
@@ -76,6 +77,23 @@ TEST_P(ToastTest, ATapOnTheOldOneDoesNotTakeTheNewOneAway) {
   rig.tap(*rig.findText("First"));
   rig.advance(1.5);
   EXPECT_TRUE(isShown("Second"));
+}
+
+TEST(Toast, StandsBelowTheTopBarOrWhereOneSignsInBelowTheStatusBar) {
+  Rig rig;
+  Surroundings around;
+  around.store.dispatch(actions::SetScreenSize{{375, 667}});
+  around.store.dispatch(actions::SetStatusBarHeight{44});
+  around.store.dispatch(actions::SetTopBarHeight{88});  // of the last page that had one
+  around.show(make<widgets::Toast>({.displayOrder = 13}));
+  thunks::ShowToast(around.store, {.toastMessage = "Hello", .isLocalized = true});
+  rig.advance(1);
+  const auto top = [&] { return rig.findText("Hello")->get(PositionOnScreen).y; };
+  EXPECT_GT(top(), 44);
+  EXPECT_LT(top(), 88);
+  around.store.dispatch(actions::SetLocalUserId{"1001"});
+  rig.advance(0.1);
+  EXPECT_GT(top(), 88);
 }
 
 TEST_P(ToastTest, AGameThatCouldNotBeStartedOpensItsDetails) {
