@@ -15,6 +15,7 @@ using namespace vuxel;
 namespace {
 
 struct DisclaimerProps {
+  Align alignment = Align::Center;
   bool isNarrow = false;
   double screenWidth = 0;  // from the store
   bool operator==(const DisclaimerProps&) const = default;
@@ -48,13 +49,16 @@ class Disclaimer : public Component<DisclaimerProps, DisclaimerState> {
         {"Terms", link("CommonUI.Features.Label.Terms", "info/terms", font().Body, &DisclaimerState::terms)},
         {"Dash", isNarrow ? nothing : dash},
         {"Privacy", link("CommonUI.Features.Label.Privacy", "info/privacy", font().Title, &DisclaimerState::privacy)}};
-    return isNarrow ? Column({Size = 0, FitContent = Axis::XY, Gap = 6}, std::move(links))
+    return isNarrow ? Column({Size = 0, FitContent = Axis::XY, Gap = 6, HorizontalAlignment = props.alignment},
+                             std::move(links))
                     : Row({Gap = 3}, std::move(links));
   }
 };
 
 }  // namespace
 
-Element DisclaimerLinks(bool isNarrow) { return make<Disclaimer>({.isNarrow = isNarrow}); }
+Element DisclaimerLinks(Align alignment, bool isNarrow) {
+  return make<Disclaimer>({.alignment = alignment, .isNarrow = isNarrow});
+}
 
 }  // namespace app

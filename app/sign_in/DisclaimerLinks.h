@@ -4,7 +4,8 @@
 
 namespace app {
 
-// The ways to what one agrees to: the terms and how the platform treats what it knows of people.
-vuxel::Element DisclaimerLinks(bool isNarrow = false);
+// The ways to what one agrees to: the terms and how the platform treats what it knows of people. Where there is no room
+// for both, one stands below the other.
+vuxel::Element DisclaimerLinks(Align alignment = Align::Center, bool isNarrow = false);
 
 }  // namespace app

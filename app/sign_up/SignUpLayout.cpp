@@ -75,7 +75,7 @@ Element SignUpLayout::renderStep(double hidden) {
   const Element words = Column(
       {Gap = 12},
       {{"Words", TitleAndParagraph(props.titleTextKey, props.paragraphTextKeys, !isWide || isSideways, {}, leastSize)},
-       {"Links", props.showDisclaimerLinks ? DisclaimerLinks(isSideways) : nothing}});
+       {"Links", props.showDisclaimerLinks ? DisclaimerLinks(Align::Start, isSideways) : nothing}});
   return Frame(
       {stepPlace, MinSize = least},
       {{"Words", Frame({measure(&Heights::words), FitContent = Axis::Y, wordsPlace}, {{"Words", words}})},
