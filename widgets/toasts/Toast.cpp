@@ -7,6 +7,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/screen/BarSizes.h"
 #include "common/screen/slices.h"
 #include "common/toasts/slices.h"
 #include "common/toasts/thunks.h"
@@ -23,8 +24,11 @@ using namespace vuxel;
 void Toast::mapState(const kelta::State& store, Props& props) {
   props.message = store[slices::CurrentToastMessage];
   props.route = currentRoute(store);
-  const bool hasTopBar = !store[slices::LocalUserId].empty();  // no page has one where people sign in
-  props.barHeight = hasTopBar ? store[slices::TopBar].topBarHeight : store[slices::TopBar].statusBarHeight;
+  // No page has a top bar where people sign in. The chat has its own, which tells nobody how high it is.
+  const TopBarHeights& bars = store[slices::TopBar];
+  const bool hasBar = !store[slices::LocalUserId].empty();
+  props.barHeight =
+      hasBar ? std::max(bars.topBarHeight, bars.statusBarHeight + Constants::TOP_BAR_SIZE) : bars.statusBarHeight;
   props.screenWidth = store[slices::ScreenSize].x;
 }
 

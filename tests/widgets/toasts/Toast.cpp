@@ -79,21 +79,26 @@ TEST_P(ToastTest, ATapOnTheOldOneDoesNotTakeTheNewOneAway) {
   EXPECT_TRUE(isShown("Second"));
 }
 
-TEST(Toast, StandsBelowTheTopBarOrWhereOneSignsInBelowTheStatusBar) {
+TEST(Toast, StandsBelowTheTopBarAndWhereOneSignsInBelowTheStatusBar) {
   Rig rig;
   Surroundings around;
   around.store.dispatch(actions::SetScreenSize{{375, 667}});
-  around.store.dispatch(actions::SetStatusBarHeight{44});
-  around.store.dispatch(actions::SetTopBarHeight{88});  // of the last page that had one
+  around.store.dispatch(actions::SetStatusBarHeight{40});
   around.show(make<widgets::Toast>({.displayOrder = 13}));
   thunks::ShowToast(around.store, {.toastMessage = "Hello", .isLocalized = true});
   rig.advance(1);
-  const auto top = [&] { return rig.findText("Hello")->get(PositionOnScreen).y; };
-  EXPECT_GT(top(), 44);
-  EXPECT_LT(top(), 88);
+  const auto top = [&] {
+    rig.step();
+    return rig.findText("Hello")->get(PositionOnScreen).y;
+  };
+  const double first = top();
+  EXPECT_GT(first, 40);
   around.store.dispatch(actions::SetLocalUserId{"1001"});
-  rig.advance(0.1);
-  EXPECT_GT(top(), 88);
+  EXPECT_EQ(top(), first + 44);  // the chat's bar
+  around.store.dispatch(actions::SetTopBarHeight{130});
+  EXPECT_EQ(top(), first + 90);
+  around.store.dispatch(actions::SetLocalUserId{""});
+  EXPECT_EQ(top(), first);
 }
 
 TEST_P(ToastTest, AGameThatCouldNotBeStartedOpensItsDetails) {
