@@ -2,6 +2,8 @@
 
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "widgets/frames/ScreenLayers.h"
 
 namespace app {
@@ -17,6 +19,7 @@ void NativePageWrapper::didUpdate(const Props& previous, const NoState&) {
 }
 
 void NativePageWrapper::ask() const {
+  engine::current().input().release();  // the keyboard would lie over that screen
   if (props.notificationType) broadcast(*props.notificationType, props.notificationData);
 }
 

@@ -150,6 +150,14 @@ TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignIn, TheKeyboardGivesWayToAScreenOfTheHost) {
+  enter("tobias@mail.example", "long-walks");
+  tap("Form/LogIn");
+  EXPECT_TRUE(rig.engine().input().focusedBox());
+  tap("Help/Link");
+  EXPECT_FALSE(rig.engine().input().focusedBox());
+}
+
 TEST_F(SignIn, WhatLetsNobodyInAnyMoreLeadsBackToTheLogIn) {
   enter("tobias@mail.example", "long-walks");
   for (const char* button : {"Form/Continue", "Resend/Line/Link"}) {
