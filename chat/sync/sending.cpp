@@ -70,13 +70,12 @@ SendingResult fail(Session& session, const Message& message) {
   return SendingResult::FAILED;
 }
 
-// A message has the service's time once it has arrived. What was sent after it stays below it, also if it is refused;
-// but what may have arrived is found by its own time.
+// A message has the service's time once it has arrived. What was sent after it stays below it, also if it is refused.
 void keepBelow(Session& session, const Message& arrived, int order) {
   const Shared<Conversation> conversation = session.state()[slices::Conversations].get(arrived.conversationId);
   if (!conversation) return;
   for (const Shared<Message>& message : conversation->sendingMessages) {
-    if (message->order < order || message->mayHaveArrived || timeOf(*message) > timeOf(arrived)) continue;
+    if (message->order < order || timeOf(*message) > timeOf(arrived)) continue;
     Message moved = *message;
     moved.sent = DateTime::fromUnixTimestamp(timeOf(arrived) + JUST_AFTER);
     session.dispatch(actions::SendingMessage{std::move(moved)});
@@ -169,6 +168,8 @@ Promise<Done> settleOwn(Session& session, ConversationId conversationId, std::ve
 }
 
 void forgetArrived(Session& session, const ConversationId& conversationId, const std::vector<Message>& arrived) {
+  std::vector<std::pair<Message, int>>
+      found;  // with their orders: the others are found by the times that they have yet
   for (const Message& message : arrived) {
     const kelta::State state = session.state();
     const Shared<Conversation> conversation = state[slices::Conversations].get(conversationId);
@@ -177,11 +178,12 @@ void forgetArrived(Session& session, const ConversationId& conversationId, const
       const bool isLater = message.sent.GetUnixTimestamp() > unsent->sent.GetUnixTimestamp() - 2 * JUST_AFTER;
       if (!unsent->mayHaveArrived || !isLater || !saysTheSame(message, *unsent)) continue;
       session.dispatch(actions::SentMessage{conversationId, unsent->id});
-      keepBelow(session, message, unsent->order);
-      remember(session, conversationId);
+      found.emplace_back(message, unsent->order);
       break;
     }
   }
+  for (const auto& [message, order] : found) keepBelow(session, message, order);
+  if (!found.empty()) remember(session, conversationId);
 }
 
 void forgetRefused(Session& session, const ConversationId& conversationId, const UniverseId& game) {

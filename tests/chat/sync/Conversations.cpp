@@ -458,17 +458,20 @@ TEST_F(LostAnswers, AMessageHasFailedOnceTheServiceDoesNotHaveIt) {
   EXPECT_TRUE(talk("4006")->sendingMessages[0]->failed);
 }
 
-TEST_F(LostAnswers, WhatIsRefusedStaysBelowWhatWasSentBefore) {
+TEST_F(LostAnswers, WhatIsRefusedOrLostStaysBelowWhatWasSentBefore) {
   load();
-  lose("send-message", R"({"conversationId":4006,"message":"Hello?"})");
-  rig.answer("POST", "*/send-message", {httpReply(HttpProblem::TimedOut), httpReply(400, "{}")});
-  (void)thunks::SendMessage(session, "4006", "Hello?");
-  (void)thunks::SendMessage(session, "4006", "Anybody?");
+  rig.answer("POST", "*/send-message",
+             {httpReply(HttpProblem::TimedOut), httpReply(400, "{}"), httpReply(HttpProblem::TimedOut)});
+  for (const char* text : {"Hello?", "Anybody?", "Bye"}) (void)thunks::SendMessage(session, "4006", text);
+  rig.advance(1);
+  site.world.say(talkThere("4006"), me, "Hello?");  // it is late
   rig.advance(12);
   EXPECT_THAT(lastTexts("4006", 1), ElementsAre("Hello?"));
-  ASSERT_EQ(talk("4006")->sendingMessages.size(), 1u);
-  EXPECT_TRUE(talk("4006")->sendingMessages[0]->failed);
-  EXPECT_GT(timeOf(*talk("4006")->sendingMessages[0]), timeOf(*talk("4006")->messages.last()));
+  ASSERT_EQ(talk("4006")->sendingMessages.size(), 2u);
+  for (const Shared<Message>& message : talk("4006")->sendingMessages) {
+    EXPECT_TRUE(message->failed);
+    EXPECT_GT(timeOf(*message), timeOf(*talk("4006")->messages.last())) << *message->content;
+  }
 }
 
 TEST_F(ChatSync, ChangesArriveInTheirOrder) {
