@@ -85,10 +85,13 @@ void BodyColorsPage::choose(const BodyColors& colors) const {
 }
 
 Element BodyColorsPage::render() {
-  constexpr int IN_A_ROW = 5;
   if (!props.avatar) return nothing;
-  const double gap = PAGE_MARGIN * unit();
-  const double side = props.width > 0 ? (props.width - (IN_A_ROW + 1) * gap) / IN_A_ROW : 44 * unit();
+  const double gap = PAGE_MARGIN * unit(), largest = 10 * gap;  // the ring of a larger one goes over the page's edge
+  const int count = static_cast<int>(std::size(SKIN_COLORS));
+  const auto sideOf = [&](int inARow) { return (props.width - (inARow + 1) * gap) / inARow; };
+  int inARow = 5;
+  while (inARow < count && (sideOf(inARow) > largest || count % inARow > 0)) ++inARow;
+  const double side = props.width > 0 ? sideOf(inARow) : 44 * unit();
   Children swatches;
   for (const char* const name : SKIN_COLORS) {
     const int number = static_cast<int>(engine::paletteNumber(name).value());
@@ -103,8 +106,8 @@ Element BodyColorsPage::render() {
                                                   ImageColor = engine::paletteColor(number)})},
                             {"Chosen", isChosen ? ring : nothing}})});
   }
-  return scrolling(std::move(swatches), {Layout = Arrange::Grid, CellSize = side, CellGap = gap,
-                                         CellsPerLine = IN_A_ROW, HorizontalAlignment = Align::Center});
+  return scrolling(std::move(swatches), {Layout = Arrange::Grid, CellSize = side, CellGap = gap, CellsPerLine = inARow,
+                                         HorizontalAlignment = Align::Center});
 }
 
 void ScalesPage::change(double Scales::*scale, const ScaleRule& rule, double share) const {
