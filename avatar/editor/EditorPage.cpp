@@ -35,7 +35,7 @@ Element EditorPage::render() {
   const double top = category.type == PageType::Emotes ? EmotesView::STRIP : 0;
   return make<AvatarExperienceView>(
       {.table = PageTable::Redesigned,
-       .topBar = make<widgets::TopBar>({.showBackButton = false, .showCatalogButton = true, .showNotifications = true}),
+       .topBar = make<widgets::TopBar>({.showCatalogButton = true, .showNotifications = true}),
        .list = make<NavigationFrame>(
            {.table = PageTable::Redesigned,
             .place = props.place,

@@ -110,22 +110,24 @@ TEST_F(CatalogTest, WhatIsRecommendedOpensAboveAndBackTheFirstIsTriedOnAgain) {
   EXPECT_TRUE(rig.engine().root().findBelow("Selection"));
 }
 
-// The pages in layers, and in the newer navigator.
-TEST_F(CatalogTest, FromTheEditorOneComesBackToTheCatalogWhereOneOwnsAThing) {
+// The pages in layers, and in the newer navigator. Not every device has a button of its own that leads back.
+TEST_F(CatalogTest, FromEachEditorOneComesBackToTheCatalogWhereOneOwnsAThing) {
   ASSERT_TRUE(site::owns(site.world.user(), "10001"));
-  for (const char* const hasNavigator : {"false", "true"}) {
+  for (const auto& [hasNavigator, isRedesigned] :
+       {std::pair("false", "false"), {"false", "true"}, {"true", "false"}, {"true", "true"}}) {
     rig.host().settings.set("UniAppUseVuxelNavigationDevelopment", hasNavigator);
+    rig.host().settings.set("UniAppEnableAERedesign3", isRedesigned);
     open("home");
     open("catalog");
     open("item_details?itemId=10001&itemType=Asset");
     tap("More/Button");
     rig.tap(*rig.findText("Customize"));
     rig.advance(2);
-    EXPECT_FALSE(rig.findText("Featured")) << hasNavigator;
+    EXPECT_FALSE(rig.findText("Featured")) << hasNavigator << isRedesigned;
     EXPECT_FALSE(rig.engine().root().findBelow("Facts"));
-    rig.back();
+    rig.tap({20, 22});  // the arrow in the top bar
     rig.advance(2);
-    EXPECT_TRUE(rig.findText("Featured")) << hasNavigator;
+    EXPECT_TRUE(rig.findText("Featured")) << hasNavigator << isRedesigned;
   }
 }
 
