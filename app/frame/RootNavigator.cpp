@@ -20,8 +20,11 @@ std::pair<std::string, navigation::Destination> screenOf(AppPage name) {
   const auto render = [name](const navigation::Navigation& at) {
     return makePage(at.getParam<PageInfo>(PAGE, {.name = name}), {.isVisible = at.isFocused(), .displayOrder = {}});
   };
-  const bool hidesBelow = !AppPageProperties(name).renderUnderlyingPage;
-  return {std::string(toText(name)), navigation::Screen{.render = render, .hidesBelow = hidesBelow}};
+  using enum navigation::Below;
+  const navigation::Below below = name == AppPage::ItemDetails                   ? InUse  // who tries on, looks there
+                                  : AppPageProperties(name).renderUnderlyingPage ? Shaded
+                                                                                 : Hidden;
+  return {std::string(toText(name)), navigation::Screen{.render = render, .below = below}};
 }
 
 std::vector<navigation::Place> placesOf(const Route& route, bool keepsTabs) {

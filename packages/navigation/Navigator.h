@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <utility>
@@ -21,10 +22,12 @@ struct Header {  // what a top bar shows
   Callback<vuxel::Element(const Navigation&)> whole = {};       // in place of the bar; it brings its own height
 };
 
+enum class Below : std::uint8_t { Hidden, Shaded, InUse };  // what a screen does to the one below
+
 struct Screen {
   Callback<vuxel::Element(const Navigation&)> render = {};
   Callback<Header(const Navigation&)> header = {};  // asked for by a stack with a top bar
-  bool hidesBelow = false;                          // the screen below is never in sight, also where a stack shades it
+  Below below = Below::Shaded;                      // in a stack that has a shade; in others it is hidden
   bool operator==(const Screen&) const = default;
 };
 

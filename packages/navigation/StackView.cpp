@@ -44,15 +44,16 @@ Element StackView::render() {
 
   const StackOptions& options = *props.navigator->stack;
   const Screen* const front = std::get_if<Screen>(props.navigator->find(all.back().route->routeName));
-  const bool hidesBelow = !options.overlayTransparency || (front && front->hidesBelow);
-  const bool isBelowSeen = state.isMoving || !hidesBelow;
+  const Below below = !options.overlayTransparency ? Below::Hidden : front ? front->below : Below::Shaded;
+  const bool isBelowSeen = state.isMoving || below != Below::Hidden;
   Children screens;
   for (std::size_t i = 0; i < all.size(); ++i) {
     const auto& [route, index] = all[i];
     const bool isFront = i + 1 == all.size();
     const bool isBehind = i + 2 == all.size();
-    if (isFront && i > 0 && options.overlayTransparency && isBelowSeen) {  // it also keeps the touches
-      const double most = hidesBelow ? 1 : *options.overlayTransparency;
+    const bool hasShade = options.overlayTransparency && below != Below::InUse;
+    if (isFront && i > 0 && hasShade && isBelowSeen) {  // it also keeps the touches
+      const double most = below == Below::Hidden ? 1 : *options.overlayTransparency;
       const auto shade = [most](double way) { return 1 - (1 - most) * way; };
       screens.push_back({"Overlay", Frame({Size = WHOLE, Active = true, BackgroundColor = Color(),
                                            BackgroundTransparency = _way.map(shade)})});

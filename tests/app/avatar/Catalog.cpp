@@ -131,6 +131,18 @@ TEST_F(CatalogTest, FromEachEditorOneComesBackToTheCatalogWhereOneOwnsAThing) {
   }
 }
 
+TEST_F(CatalogTest, BesideTheDetailsOneTriesOnTheNextThing) {
+  for (const char* const hasNavigator : {"false", "true"}) {
+    rig.host().settings.set("UniAppUseVuxelNavigationDevelopment", hasNavigator);
+    open("home");
+    open("catalog");
+    tap("Items/0/Item/Tile/Icon");
+    tap("Items/1/Item/Tile/Icon");
+    EXPECT_FALSE(rig.find("Items/0").findBelow("Selection")) << hasNavigator;
+    EXPECT_TRUE(rig.find("Items/1").findBelow("Selection")) << hasNavigator;
+  }
+}
+
 TEST_F(CatalogTest, AFavouriteStaysOne) {
   tap("Items/0/Item/Tile");
   tap("More/Button");
