@@ -43,16 +43,19 @@ Element StackView::render() {
   if (state.covered) all.insert(all.end() - 1, {state.covered});
 
   const StackOptions& options = *props.navigator->stack;
-  const Screen* const front = std::get_if<Screen>(props.navigator->find(all.back().route->routeName));
-  const Below below = !options.overlayTransparency ? Below::Hidden : front ? front->below : Below::Shaded;
-  const bool isBelowSeen = state.isMoving || below != Below::Hidden;
+  const auto belowOf = [&](const Seen& seen) {
+    const Screen* const screen = std::get_if<Screen>(props.navigator->find(seen.route->routeName));
+    return !options.overlayTransparency ? Below::Hidden : screen ? screen->below : Below::Shaded;
+  };
+  std::size_t lowest = all.size() - 1;  // of those in sight
+  if (lowest > 0 && state.isMoving) --lowest;
+  while (lowest > 0 && belowOf(all[lowest]) != Below::Hidden) --lowest;
   Children screens;
   for (std::size_t i = 0; i < all.size(); ++i) {
     const auto& [route, index] = all[i];
     const bool isFront = i + 1 == all.size();
-    const bool isBehind = i + 2 == all.size();
-    const bool hasShade = options.overlayTransparency && below != Below::InUse;
-    if (isFront && i > 0 && hasShade && isBelowSeen) {  // it also keeps the touches
+    const Below below = belowOf(all[i]);
+    if (isFront && i > lowest && options.overlayTransparency && below != Below::InUse) {  // it also keeps the touches
       const double most = below == Below::Hidden ? 1 : *options.overlayTransparency;
       const auto shade = [most](double way) { return 1 - (1 - most) * way; };
       screens.push_back({"Overlay", Frame({Size = WHOLE, Active = true, BackgroundColor = Color(),
@@ -62,11 +65,10 @@ Element StackView::render() {
       return isModal ? Length2(0, 0, 1 - way, 0) : Length2(1 - way, 0, 0, 0);
     };
     const Attributes place = isFront ? Attributes{Position = _way.map(placeAt)} : Attributes{};
-    const bool isSeen = isFront || (isBehind && isBelowSeen);
     const Element screen =
         viewOf(*props.navigator->find(route->routeName), props.at.inside(route, index), options.topBar);
-    screens.push_back(
-        {std::to_string(route->key), Frame({place, Size = WHOLE, Visible = isSeen}, {{route->routeName, screen}})});
+    screens.push_back({std::to_string(route->key),
+                       Frame({place, Size = WHOLE, Visible = i >= lowest}, {{route->routeName, screen}})});
   }
   // What comes from the side must not be seen there; what comes from below may reach under the device's own bar.
   return Frame({Size = WHOLE, ClipsDescendants = !options.modal}, std::move(screens));

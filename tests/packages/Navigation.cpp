@@ -138,6 +138,31 @@ TEST_F(AppContainerTest, WhatIsReplacedStaysInSightUntilTheNewScreenHasCome) {
   EXPECT_EQ(seen(), (Texts{"Channel 1", "Channel"}));
 }
 
+TEST(StackView, UnderASheetOneSeesThePageUntilAnotherHasCome) {
+  Rig rig;
+  const auto named = [](const char* name, Below below) {
+    const auto label = [name](const Navigation&) { return TextLabel({Size = WHOLE, Text = name}); };
+    return std::pair<std::string, Destination>(name, Screen{.render = label, .below = below});
+  };
+  const Navigator pages =
+      createStackNavigator({named("Page", Below::Hidden), named("Sheet", Below::InUse), named("Next", Below::Hidden)},
+                           {.initialRouteName = "Page", .modal = true, .overlayTransparency = 0.3});
+  Signal<const Action&> actions;
+  const auto onLayer = [](Element screens) { return ScreenLayer({}, {{"Screens", std::move(screens)}}); };
+  const Tree tree(make<AppContainer>({.navigator = pages, .externalActions = &actions, .wrap = onLayer}),
+                  rig.engine().root().ref(), "App");
+  actions.fire({ActionKind::Push, {{"Sheet"}}});
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Page"));
+  EXPECT_FALSE(rig.engine().root().findBelow("Overlay"));
+  actions.fire({ActionKind::Push, {{"Next"}}});
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("Page"));
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("Page"));
+  EXPECT_FALSE(rig.findText("Sheet"));
+}
+
 TEST(SwitchView, APlaceIsMadeAtItsFirstVisitAndStaysAsItWasLeft) {
   Rig rig;
   const auto note = [](const Navigation&) { return TextBox({Size = Length2(1, 0, 1, 0)}); };
