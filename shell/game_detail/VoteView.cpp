@@ -45,6 +45,7 @@ Element VoteView::render() {
   const std::int64_t ups = place.upVotes.value_or(0), downs = place.downVotes.value_or(0);
   const bool hasVotes = ups + downs > 0;
   const auto own = place.ownVote ? place.ownVote->vote : std::nullopt;
+  const double beside = hasVotes ? 0 : BAR;  // the counts leave their room to the opinion
   const char* const opinion = !hasVotes ? "Shell.FirstToRateWord"
                               : own     ? *own ? "Shell.LikedWord" : "Shell.DislikedWord"
                                         : "";
@@ -61,15 +62,15 @@ Element VoteView::render() {
                                        TextWrap = true, Size = {0.9 * WHOLE, WHOLE}, At = HALF, Visible = _refusal})}});
   return Frame(
       {Size = {394, 114}, props.attributes},
-      {{"Opinions",
-        Frame({Size = WHOLE, Visible = canVote(props.place) || !_refusal},
-              {{"Up", thumb(true, UP)},
-               {"Bar", voteBar(ups, downs, {Position = {BAR, 34}})},
-               {"Down", thumb(false, DOWN)},
-               {"UpVotes", count(ups, colors::GOOD, UP)},
-               {"Opinion", words(*opinion ? text(opinion) : "",
-                                 own && hasVotes ? *own ? colors::GOOD : colors::BAD : colors::QUIET_TEXT, BAR, WIDTH)},
-               {"DownVotes", count(downs, colors::BAD, DOWN)}})},
+      {{"Opinions", Frame({Size = WHOLE, Visible = canVote(props.place) || !_refusal},
+                          {{"Up", thumb(true, UP)},
+                           {"Bar", voteBar(ups, downs, {Position = {BAR, 34}})},
+                           {"Down", thumb(false, DOWN)},
+                           {"UpVotes", count(ups, colors::GOOD, UP)},
+                           {"Opinion", words(*opinion ? text(opinion) : "",
+                                             own && hasVotes ? *own ? colors::GOOD : colors::BAD : colors::QUIET_TEXT,
+                                             BAR - beside, WIDTH + 2 * beside)},
+                           {"DownVotes", count(downs, colors::BAD, DOWN)}})},
        {"Refusal", canVote(props.place) ? nothing : refusal}});
 }
 
