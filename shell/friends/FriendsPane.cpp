@@ -4,6 +4,8 @@
 #include "common/session/Session.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/Local.h"
+#include "engine/Tasks.h"
 #include "packages/gamepad/Section.h"
 #include "packages/gamepad/SelectionList.h"
 #include "shell/elements/ButtonHint.h"
@@ -140,6 +142,11 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
 };
 
 Promise<Done> showParty(Session& session) {
+  struct Window {
+    Busy opening;
+  };
+  const auto turn = engine::local<Window>().opening.enter();  // a second one would fail
+  if (!turn) co_return Done{};
   const auto bridge = engine::current().host().console.bridge;
   if (!isOnConsole()) {
     co_await tell(session.store, messages::NOT_IN_TOOL);

@@ -58,6 +58,17 @@ TEST_F(FriendsTest, CanBeJoinedAndLookedAt) {
   EXPECT_TRUE(shows("Join Game"));
 }
 
+TEST_F(FriendsTest, OpenTheirPartyOnceThoughTheConsoleIsSlow) {
+  start(engine::Platform::XboxOne);
+  console.delay = 2;
+  press(KeyCode::ButtonX);
+  press(KeyCode::ButtonX);
+  rig.advance(3);
+  EXPECT_EQ(timesAsked("showParty"), 1);
+  press(KeyCode::ButtonX);
+  EXPECT_EQ(timesAsked("showParty"), 2);
+}
+
 TEST_F(FriendsTest, AreRecommendedOnesWithoutAConsole) {
   rig.host().console = {};
   site.world.userId = "1001";
