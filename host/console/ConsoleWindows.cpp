@@ -34,6 +34,7 @@ struct WindowsState {
 class Windows : public Component<WindowsProps, WindowsState> {
   void init() override {
     props.console->show = [this](site::StandInConsole::Window content) {
+      answer(Json());  // a new window closes the one before
       return Promise<Json>::create([&](Resolver<Json> end) {
         setState(&WindowsState::window, share(Window(std::move(content), std::move(end))));
       });

@@ -57,6 +57,20 @@ TEST_F(ConsoleTest, ItsWindowsGoWithWhoeverWasAsked) {
   EXPECT_FALSE(rig.findText("Buy"));
 }
 
+TEST_F(ConsoleTest, ANewWindowClosesTheOneBefore) {
+  const auto party = rig.host().console.bridge->showParty().outcome();
+  rig.advance(0.1);
+  ASSERT_TRUE(rig.findText("Party"));
+  (void)rig.host().console.bridge->showHelp();
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("Help"));
+  EXPECT_FALSE(rig.findText("Party"));
+  bool isClosed = false;
+  party.andThen([&](const auto& result) { isClosed = result.isSuccess(); });
+  rig.step();
+  EXPECT_TRUE(isClosed);
+}
+
 TEST_F(ConsoleTest, IsPlayedByLines) {
   EXPECT_EQ(tell(R"({"do":"set","value":"console.answer.buy","to":5})"), R"({"ok":true})");
   int reason = -1;
