@@ -23,17 +23,7 @@ namespace {
 constexpr int BELOW_ALL = -1000;
 constexpr Vector2 TELEVISION{1920, 1080};
 
-Movement worn(const Look& look, AssetType kind) {
-  const auto found = look.description.assets.find(std::string(descriptionProperty(kind)));
-  const bool hasOwn = look.rig == RigType::R15 && found != look.description.assets.end();
-  return {.asset = hasOwn ? AssetId(found->second) : AssetId(), .kind = kind};
-}
-
-bool hasTool(const Shared<Look>& look) {
-  if (!look) return false;
-  const auto gear = look->description.assets.find(std::string(descriptionProperty(AssetType::Gear)));
-  return gear != look->description.assets.end() && !gear->second.empty();
-}
+Movement worn(const Look& look, AssetType kind) { return {.asset = AssetId(look.worn(kind)), .kind = kind}; }
 
 void reportLoadTime(double begun) {
   if (!flags::GetFFlagAvatarExperienceEnableAvatarModelLoadTime()) return;
@@ -123,7 +113,7 @@ void AvatarStage::init() {
     if (!_hasBeenBuilt) reportLoadTime(created);
     turn();
     _player.enter(_figure.humanoid());
-    _player.holdTool(hasTool(props.look));
+    _player.holdTool(props.look && props.look->hasTool());
     std::exchange(_hasBeenBuilt, true) ? lookAround() : _player.play(props.movement);
     if (!_isOn || !props.look) return;
     _room.shade(true);
@@ -163,7 +153,7 @@ void AvatarStage::follow(const Props& previous) {
   if (!props.look || !_figure.model()) return;  // it begins with all of it once it is built
 
   const bool comes = begins || !previous.look;
-  _player.holdTool(hasTool(props.look));
+  _player.holdTool(props.look->hasTool());
   if (comes) {
     _player.play(props.movement);
   } else {
