@@ -14,6 +14,7 @@
 #include "common/screen/slices.h"
 #include "common/style/AppTheme.h"
 #include "common/toasts/thunks.h"
+#include "widgets/frames/DropShadow.h"
 #include "widgets/menus/FramePopup.h"
 #include "widgets/menus/ListCellMenu.h"
 
@@ -117,8 +118,12 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
                      .onActivated = [this] { report(); }});
     const auto& [left, top, right, bottom] = props.inset;
     const Vector2& corner = props.arguments->corner;
+    constexpr double SHADOW = 5;  // beyond each edge: on a light page, it alone tells where the menu ends
+    const double width = props.arguments->width;
+    const Element shadow = ImageLabel(
+        {widgets::dropShadow(), Position = {-SHADOW, -SHADOW}, Size = {width + 2 * SHADOW, WHOLE + 2 * SHADOW}});
     const Element menu = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y},
-                               {{"Menu", widgets::ListCellMenu(items, {Size = {props.arguments->width, 0}})}});
+                               {{"Shadow", shadow}, {"Menu", widgets::ListCellMenu(items, {Size = {width, 0}})}});
     return make<widgets::FramePopup>({.content = menu,
                                       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); },
                                       .enableCancelButton = false,

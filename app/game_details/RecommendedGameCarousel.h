@@ -12,7 +12,7 @@ namespace app {
 struct RecommendedGameCarouselProps {
   UniverseId universeId = {};
   double width = 0, margin = 0;  // of the page, and at both its sides
-  bool isOnPage = false;         // and not on a sheet: there a game starts when it is held
+  bool isOnPage = false;         // where a game starts when it is held; else on a sheet
   // From the store.
   std::vector<GameSortEntry> entries = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;

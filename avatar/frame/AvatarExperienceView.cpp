@@ -12,6 +12,7 @@
 #include "common/screen/ScreenShape.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
+#include "widgets/frames/DropShadow.h"
 
 namespace avatar {
 
@@ -31,8 +32,7 @@ Element minimizeIcon(const Attributes& attributes) {
 Element raisedExpandButton(const Callback<void()>& onActivated) {
   const Element icon =
       ImageLabel({Size = 24, At = HALF, Rotation = 180, Image = "AE/Icons/expand", ImageColor = theme().IconEmphasis});
-  return ImageLabel({Size = SHADOW, Image = "UniApp/9-slice/gr-shadow-strong", SliceCenter = Rect(20, 20, 32, 32),
-                     ImageColor = theme().DropShadow, At = WHOLE},
+  return ImageLabel({widgets::dropShadow(), Size = SHADOW, At = WHOLE},
                     {{"Button", ImageButton({Size = BUTTON, At = HALF, buttonFill(theme().BackgroundContrast),
                                              Activated = [onActivated] { onActivated(); }},
                                             {{"Icon", icon}})}});

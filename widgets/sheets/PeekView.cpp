@@ -9,6 +9,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Scroll.h"
+#include "widgets/frames/DropShadow.h"
 
 namespace widgets {
 
@@ -168,8 +169,7 @@ Element PeekView::render() {
   constexpr double CORNER = 9, SHADOW_BESIDE = 8, SHADOW_ABOVE = 6;
   const double docked = props.bottomDockedContainerHeight;
   const Element shadow = ImageLabel(
-      {Image = "UniApp/9-slice/gr-shadow-strong", SliceCenter = Rect(20, 20, 32, 32), ImageColor = theme().DropShadow,
-       Size = _place.map([](const Place& at) { return Length2(WHOLE + 2 * SHADOW_BESIDE, at.offset); }),
+      {dropShadow(), Size = _place.map([](const Place& at) { return Length2(WHOLE + 2 * SHADOW_BESIDE, at.offset); }),
        Position =
            _place.map([](const Place& at) { return Length2(-SHADOW_BESIDE, WHOLE - at.offset - SHADOW_ABOVE); })});
   const Element bar =
