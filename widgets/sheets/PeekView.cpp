@@ -56,7 +56,10 @@ PeekViewState PeekView::stateAfter(double velocity, bool isWheel) const {
   const double offset = _place.get().offset, brief = offsetOf(Brief), full = offsetOf(Full);
   const bool isUp = velocity < 0;
   const bool isDown = velocity > 0;
-  if (offset > full) return isUp && _state != Full && _state != Extended ? Full : Extended;
+  if (offset > full) {
+    const bool wasFull = _state == Full || _state == Extended || (_state == Brief && brief == full);
+    return isUp && !wasFull ? Full : Extended;
+  }
   if (offset > brief) {
     if (_state == Extended) return Full;
     const double share = (offset - brief) / (full - brief);

@@ -109,6 +109,14 @@ TEST_F(Sheet, ScrollsItsContentOnceItIsFull) {
   EXPECT_EQ(offset(), HEIGHT);
 }
 
+TEST_F(Sheet, ScrollsItsContentAtOnceWhereBriefFillsThePage) {
+  show({.briefViewContentHeight = HEIGHT});
+  rest();
+  drag(200, 1000);
+  EXPECT_THAT(states, ElementsAre(Hidden, Brief, Extended));
+  EXPECT_GE(offset(), HEIGHT + 200);
+}
+
 TEST_F(Sheet, AWheelTakesItFromStateToState) {
   show();
   rest();
