@@ -40,6 +40,9 @@ const Route& currentRouteOf(const NavigationState& navigation) {
 
 const PageInfo& currentPageOf(const NavigationState& navigation) { return currentRouteOf(navigation)->back(); }
 
+// What lies below it can still be seen.
+bool isSheet(AppPage page) { return page == AppPage::GameDetail && flags::UseGameDetailsPeekView(); }
+
 // The page that says whether the tab bar shows: the one on top, or below those that keep it as it was.
 const PageProperties& pageWithTabBar(const Route& route) {
   std::size_t pages = route->size();
@@ -134,7 +137,10 @@ void AppRouter::didUpdate(const Props& previous, const NoState&) {
 
 void AppRouter::loadPage() const {
   if (props.userId.empty()) return;  // the host may show a page before it says whose it is
-  const AppPage page = currentPageOf(props.navigation).name;
+  const Route& route = currentRouteOf(props.navigation);
+  auto shown = route->end() - 1;
+  while (isSheet(shown->name) && shown != route->begin()) --shown;  // a link may have opened it with the page below
+  const AppPage page = shown->name;
   const auto isNew = [](RetrievalStatus status) { return status == RetrievalStatus::NotStarted; };
   if (page == AppPage::Home && isNew(props.homeStatus)) (void)thunks::FetchHomePageData(service<Session>());
   if (page == AppPage::Games && isNew(props.gamesStatus)) (void)thunks::FetchGamesPageData(service<Session>());
@@ -148,8 +154,8 @@ void AppRouter::followPage() {
   if (flags::GetFFlagUniAppUseVuxelNavigation()) return;  // which shades what lies below
   std::optional<int> blurOrder;
   for (const Shown& shown : pages()) {
-    const bool isSheet = shown.page.name == AppPage::GameDetail && flags::UseGameDetailsPeekView();
-    const bool blurs = shown.displayOrder > 0 && !isSheet && AppPageProperties(shown.page.name).blurUnderlyingPage;
+    const AppPage name = shown.page.name;
+    const bool blurs = shown.displayOrder > 0 && !isSheet(name) && AppPageProperties(name).blurUnderlyingPage;
     if (blurs) blurOrder = std::max(blurOrder.value_or(0), shown.displayOrder);
   }
   if (blurOrder != props.currentBlurOrder)

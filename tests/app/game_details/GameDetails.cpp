@@ -193,7 +193,7 @@ class GameSheet : public GameDetailsTest {
 
 TEST_F(GameSheet, LeavesThePageBelowInReachUntilItIsDrawnUp) {
   open("3001");
-  EXPECT_TRUE(rig.findText("Games"));  // the page below, with its title
+  EXPECT_TRUE(rig.findText("Popular"));  // of the page below, though a link has opened both
   const double brief = rig.find("Sheet/PeekView/Sheet").get(PositionOnScreen).y;
   EXPECT_GT(brief, 100);
   rig.drag({180, 400}, {0, -250}, 0.2);
