@@ -113,6 +113,18 @@ TEST_F(UserCarouselTest, SaysThatThereIsNobodyOnlyWhenTheSiteDoes) {
   EXPECT_TRUE(rig.findText("Find Your Friends"));
 }
 
+TEST_F(UserCarouselTest, BesideAFigureItsHintCanBeDrawnIntoSight) {
+  constexpr double ROOM = 180;
+  rig.set("screen.viewport", Json::List{ROOM, 667});
+  around.store.dispatch(actions::UpdateFetchingStatus{"UserFriends", RetrievalStatus::Done});
+  rig.step();
+  rig.drag({80, 80}, {-200, 0}, 0.2);
+  rig.advance(1);
+  const Object& words = *rig.findText("Find Your Friends");
+  EXPECT_GE(words.get(PositionOnScreen).x, 0);
+  EXPECT_LE(words.get(PositionOnScreen).x + words.get(SizeOnScreen).x, ROOM);
+}
+
 TEST_F(UserCarouselTest, LeadsToWhereFriendsAreListedAndFound) {
   around.store.dispatch(actions::UpdateFetchingStatus{"UserFriends", RetrievalStatus::Done});
   rig.step();
