@@ -9,7 +9,7 @@ namespace widgets {
 constexpr double ALERT_TITLE_SIZE = 25;
 
 struct AlertWindowProps {
-  double containerWidth = 10000;  // what it stands in may count as narrower than it is
+  double containerWidth = 10000;  // as if what it stands in were no wider
   std::string titleText = {};
   double titleTextSize = ALERT_TITLE_SIZE;
   std::string messageText = {};
