@@ -24,6 +24,7 @@ void NativePageWrapper::ask() const {
 }
 
 Element NativePageWrapper::render() {
+  if (!props.displayOrder) return nothing;  // the navigator shades what lies below
   // Over the insets too, which a layer keeps off: more than any screen is wide.
   constexpr double BEYOND = 200;
   const Element shade = Frame(

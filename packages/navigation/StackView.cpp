@@ -6,6 +6,10 @@ namespace navigation {
 
 using namespace vuxel;
 
+const Screen* StackView::screenOf(const Route& route) const {
+  return std::get_if<Screen>(props.navigator->find(route.routeName));
+}
+
 void StackView::willUpdate(const Props& next) {
   const std::vector<Shared<Route>>& before = props.at.route().routes;
   const std::vector<Shared<Route>>& after = next.at.route().routes;
@@ -44,7 +48,7 @@ Element StackView::render() {
 
   const StackOptions& options = *props.navigator->stack;
   const auto belowOf = [&](const Seen& seen) {
-    const Screen* const screen = std::get_if<Screen>(props.navigator->find(seen.route->routeName));
+    const Screen* const screen = screenOf(*seen.route);
     return !options.overlayTransparency ? Below::Hidden : screen ? screen->below : Below::Shaded;
   };
   std::size_t lowest = all.size() - 1;  // of those in sight
@@ -55,11 +59,14 @@ Element StackView::render() {
     const auto& [route, index] = all[i];
     const bool isFront = i + 1 == all.size();
     const Below below = belowOf(all[i]);
-    if (isFront && i > lowest && options.overlayTransparency && below != Below::InUse) {  // it also keeps the touches
+    if (i > lowest && options.overlayTransparency && below != Below::InUse) {  // it also keeps the touches
       const double most = below == Below::Hidden ? 1 : *options.overlayTransparency;
-      const auto shade = [most](double way) { return 1 - (1 - most) * way; };
-      screens.push_back({"Overlay", Frame({Size = WHOLE, Active = true, BackgroundColor = Color(),
-                                           BackgroundTransparency = _way.map(shade)})});
+      const auto shade = [most, isFront, isGoing = route == state.covered](double way) {
+        return 1 - (1 - most) * (isFront ? way : isGoing ? 1 - way : 1);
+      };
+      screens.push_back(
+          {"Overlay" + std::to_string(route->key),
+           Frame({Size = WHOLE, Active = true, BackgroundColor = Color(), BackgroundTransparency = _way.map(shade)})});
     }
     const auto placeAt = [isModal = options.modal](double way) {
       return isModal ? Length2(0, 0, 1 - way, 0) : Length2(1 - way, 0, 0, 0);

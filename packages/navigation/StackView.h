@@ -19,6 +19,7 @@ class StackView : public vuxel::Component<NavigatorViewProps, StackViewState> {
   vuxel::Element render() override;
   void willUpdate(const Props& next) override;
 
+  const Screen* screenOf(const Route& route) const;  // null for a navigator
   void arrived();
 
   vuxel::Binding<double> _way{1};  // of the screen that moves: 0 outside, 1 in its place

@@ -138,29 +138,49 @@ TEST_F(AppContainerTest, WhatIsReplacedStaysInSightUntilTheNewScreenHasCome) {
   EXPECT_EQ(seen(), (Texts{"Channel 1", "Channel"}));
 }
 
-TEST(StackView, UnderASheetOneSeesThePageUntilAnotherHasCome) {
-  Rig rig;
-  const auto named = [](const char* name, Below below) {
+class StackViewTest : public testing::Test {
+ protected:
+  static std::pair<std::string, Destination> named(const char* name, Below below) {
     const auto label = [name](const Navigation&) { return TextLabel({Size = WHOLE, Text = name}); };
-    return std::pair<std::string, Destination>(name, Screen{.render = label, .below = below});
-  };
-  const Navigator pages =
-      createStackNavigator({named("Page", Below::Hidden), named("Sheet", Below::InUse), named("Next", Below::Hidden)},
-                           {.initialRouteName = "Page", .modal = true, .overlayTransparency = 0.3});
+    return {name, Screen{.render = label, .below = below}};
+  }
+  static Element onLayer(Element screens) { return ScreenLayer({}, {{"Screens", std::move(screens)}}); }
+  void go(const Action& action, double seconds = 1) {
+    actions.fire(action);
+    rig.advance(seconds);
+  }
+  double shade(const char* overlay) const { return rig.find(overlay).get(BackgroundTransparency); }
+
+  const Navigator pages = createStackNavigator({named("Page", Below::Hidden), named("Sheet", Below::Shaded),
+                                                named("Panel", Below::InUse), named("Next", Below::Hidden)},
+                                               {.initialRouteName = "Page", .modal = true, .overlayTransparency = 0.3});
+  Rig rig;
   Signal<const Action&> actions;
-  const auto onLayer = [](Element screens) { return ScreenLayer({}, {{"Screens", std::move(screens)}}); };
-  const Tree tree(make<AppContainer>({.navigator = pages, .externalActions = &actions, .wrap = onLayer}),
-                  rig.engine().root().ref(), "App");
-  actions.fire({ActionKind::Push, {{"Sheet"}}});
+  Tree tree{make<AppContainer>({.navigator = pages, .externalActions = &actions, .wrap = onLayer}),
+            rig.engine().root().ref(), "App"};
+};
+
+TEST_F(StackViewTest, UnderASheetOneSeesThePageUntilAnotherHasCome) {
+  for (const char* const sheet : {"Sheet", "Panel"}) {
+    go({ActionKind::Push, {{sheet}}});
+    EXPECT_TRUE(rig.findText("Page"));
+    go({ActionKind::Push, {{"Next"}}}, 0.1);
+    EXPECT_TRUE(rig.findText("Page"));
+    rig.advance(1);
+    EXPECT_FALSE(rig.findText("Page"));
+    EXPECT_FALSE(rig.findText(sheet));
+    go({ActionKind::Reset, {{"Page"}}});
+  }
+}
+
+TEST_F(StackViewTest, TheShadeUnderASheetStaysWhileAnotherScreenComesAndGoes) {
+  go({ActionKind::Push, {{"Sheet"}}});
+  EXPECT_DOUBLE_EQ(shade("Overlay2"), 0.3);
+  go({ActionKind::Push, {{"Next"}}}, 0.1);
+  EXPECT_DOUBLE_EQ(shade("Overlay2"), 0.3);
   rig.advance(1);
-  EXPECT_TRUE(rig.findText("Page"));
-  EXPECT_FALSE(rig.engine().root().findBelow("Overlay"));
-  actions.fire({ActionKind::Push, {{"Next"}}});
-  rig.advance(0.1);
-  EXPECT_TRUE(rig.findText("Page"));
-  rig.advance(1);
-  EXPECT_FALSE(rig.findText("Page"));
-  EXPECT_FALSE(rig.findText("Sheet"));
+  go({ActionKind::GoBack}, 0.1);
+  EXPECT_DOUBLE_EQ(shade("Overlay2"), 0.3);
 }
 
 TEST(SwitchView, APlaceIsMadeAtItsFirstVisitAndStaysAsItWasLeft) {
