@@ -16,15 +16,22 @@ constexpr AppPage TAB_ORDER[] = {AppPage::Home, AppPage::Games, AppPage::AvatarE
 
 bool isTab(AppPage page) { return std::ranges::count(TAB_ORDER, page) > 0; }
 
+// Through these one sees the avatar, which stands below all pages. The bar of a search stays where it is.
+bool isThereAtOnce(AppPage page) {
+  return page == AppPage::Catalog || page == AppPage::AvatarEditor || page == AppPage::SearchPage;
+}
+
 std::pair<std::string, navigation::Destination> screenOf(AppPage name) {
   const auto render = [name](const navigation::Navigation& at) {
-    return makePage(at.getParam<PageInfo>(PAGE, {.name = name}), {.isVisible = at.isFocused(), .displayOrder = {}});
+    const PageInfo page = at.getParam<PageInfo>(PAGE, {.name = name});
+    return makePage(page, {.isVisible = at.isFocused(), .displayOrder = {}});
   };
   using enum navigation::Below;
   const navigation::Below below = name == AppPage::ItemDetails                   ? InUse  // who tries on, looks there
                                   : AppPageProperties(name).renderUnderlyingPage ? Shaded
                                                                                  : Hidden;
-  return {std::string(toText(name)), navigation::Screen{.render = render, .below = below}};
+  return {std::string(toText(name)),
+          navigation::Screen{.render = render, .below = below, .moves = !isThereAtOnce(name)}};
 }
 
 std::vector<navigation::Place> placesOf(const Route& route, bool keepsTabs) {

@@ -28,6 +28,7 @@ struct Screen {
   Callback<vuxel::Element(const Navigation&)> render = {};
   Callback<Header(const Navigation&)> header = {};  // asked for by a stack with a top bar
   Below below = Below::Shaded;                      // in a stack that has a shade; in others it is hidden
+  bool moves = true;                                // else a stack shows and hides it at once
   bool operator==(const Screen&) const = default;
 };
 

@@ -19,6 +19,11 @@ void StackView::willUpdate(const Props& next) {
     return std::ranges::any_of(routes, [key](const Shared<Route>& route) { return route->key == key; });
   };
   const bool isBack = holds(before, top);
+  const Screen* const mover = screenOf(isBack ? *before.back() : *after.back());
+  if (mover && !mover->moves) {
+    _motor.reset(1);
+    return arrived();
+  }
   const bool turnsRound = isBack && state.isMoving && !state.leaving;
   if (!turnsRound) {
     _motor.reset(isBack ? 1 : 0);

@@ -140,9 +140,9 @@ TEST_F(AppContainerTest, WhatIsReplacedStaysInSightUntilTheNewScreenHasCome) {
 
 class StackViewTest : public testing::Test {
  protected:
-  static std::pair<std::string, Destination> named(const char* name, Below below) {
+  static std::pair<std::string, Destination> named(const char* name, Below below, bool moves = true) {
     const auto label = [name](const Navigation&) { return TextLabel({Size = WHOLE, Text = name}); };
-    return {name, Screen{.render = label, .below = below}};
+    return {name, Screen{.render = label, .below = below, .moves = moves}};
   }
   static Element onLayer(Element screens) { return ScreenLayer({}, {{"Screens", std::move(screens)}}); }
   void go(const Action& action, double seconds = 1) {
@@ -151,9 +151,10 @@ class StackViewTest : public testing::Test {
   }
   double shade(const char* overlay) const { return rig.find(overlay).get(BackgroundTransparency); }
 
-  const Navigator pages = createStackNavigator({named("Page", Below::Hidden), named("Sheet", Below::Shaded),
-                                                named("Panel", Below::InUse), named("Next", Below::Hidden)},
-                                               {.initialRouteName = "Page", .modal = true, .overlayTransparency = 0.3});
+  const Navigator pages =
+      createStackNavigator({named("Page", Below::Hidden), named("Sheet", Below::Shaded), named("Panel", Below::InUse),
+                            named("Next", Below::Hidden), named("Still", Below::Hidden, false)},
+                           {.initialRouteName = "Page", .modal = true, .overlayTransparency = 0.3});
   Rig rig;
   Signal<const Action&> actions;
   Tree tree{make<AppContainer>({.navigator = pages, .externalActions = &actions, .wrap = onLayer}),
@@ -181,6 +182,18 @@ TEST_F(StackViewTest, TheShadeUnderASheetStaysWhileAnotherScreenComesAndGoes) {
   rig.advance(1);
   go({ActionKind::GoBack}, 0.1);
   EXPECT_DOUBLE_EQ(shade("Overlay2"), 0.3);
+}
+
+TEST_F(StackViewTest, WhatDoesNotMoveIsThereAndGoneAtOnce) {
+  go({ActionKind::Push, {{"Still"}}}, 0.05);
+  EXPECT_FALSE(rig.findText("Page"));
+  go({ActionKind::GoBack}, 0.05);
+  EXPECT_FALSE(rig.findText("Still"));
+  go({ActionKind::Push, {{"Next"}}}, 0.05);
+  EXPECT_TRUE(rig.findText("Page"));
+  go({ActionKind::Push, {{"Still"}}}, 0.05);  // while the other one is still coming
+  EXPECT_FALSE(rig.findText("Next"));
+  EXPECT_EQ(rig.findText("Still")->get(PositionOnScreen), Vector2());
 }
 
 TEST(SwitchView, APlaceIsMadeAtItsFirstVisitAndStaysAsItWasLeft) {
