@@ -24,7 +24,7 @@ bool isThereAtOnce(AppPage page) {
 std::pair<std::string, navigation::Destination> screenOf(AppPage name) {
   const auto render = [name](const navigation::Navigation& at) {
     const PageInfo page = at.getParam<PageInfo>(PAGE, {.name = name});
-    return makePage(page, {.isVisible = at.isFocused(), .displayOrder = {}});
+    return Provide(name, {{"Page", makePage(page, {.isVisible = at.isFocused(), .displayOrder = {}})}});
   };
   using enum navigation::Below;
   const navigation::Below below = name == AppPage::ItemDetails                   ? InUse  // who tries on, looks there

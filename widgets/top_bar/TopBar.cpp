@@ -48,16 +48,16 @@ void TopBar::mapState(const kelta::State& store, Props& props) {
   const Route& route = currentRoute(store);
   std::size_t pages = route->size();
   while (pages > 1 && AppPageProperties((*route)[pages - 1].name).renderUnderlyingPage) --pages;
-  props.rootPage = route->front().name;
-  props.page = (*route)[pages - 1].name;
-  props.hasPageBelow = pages > 1 && route->back().name != AppPage::GameDetail;  // whose sheet goes first
+  props.place = {.rootPage = route->front().name,
+                 .page = (*route)[pages - 1].name,
+                 .hasPageBelow = pages > 1 && route->back().name != AppPage::GameDetail};  // whose sheet goes first
   props.isWide = store[slices::FormFactor] == FormFactor::WIDE && store[slices::ScreenSize].x >= ROOM_FOR_SEARCH;
   props.statusBarHeight = store[slices::TopBar].statusBarHeight;
   props.notificationCount = store[slices::NotificationBadgeCounts].TopBarNotificationIcon;
 }
 
 void TopBar::didUpdate(const Props& previous, const TopBarState&) {
-  if (previous.page != props.page) setState(&TopBarState::isSearching, false);
+  if (previous.place.page != props.place.page) setState(&TopBarState::isSearching, false);
   reportHeight();
 }
 
@@ -68,6 +68,8 @@ void TopBar::reportHeight() const {
 }
 
 Element TopBar::render() {
+  const auto* const own = findContext<AppPage>();
+  if (!_place || !own || *own == props.place.page) _place = props.place;
   const double height = props.statusBarHeight + BAR;
   const bool isSearching = state.isSearching || props.keyword;
   const bool isCovered = isSearching && isCompact();
@@ -91,7 +93,7 @@ Element TopBar::render() {
 }
 
 Element TopBar::renderBack() {
-  if (!props.showBackButton.value_or(props.hasPageBelow)) return nothing;
+  if (!props.showBackButton.value_or(_place->hasPageBelow)) return nothing;
   const bool isCustom = flags::UniAppTopBarCustomBackButton();
   const Element icon =
       ImageLabel({Size = ICON, Position = {(props.isWide ? WIDE : NARROW).backLeft, HALF}, AnchorPoint = {0, 0.5},
@@ -103,8 +105,8 @@ Element TopBar::renderBack() {
 Element TopBar::renderTitle() {
   std::string shown = props.titleText;
   if (shown.empty()) {
-    const std::string& own = AppPageProperties(props.page).nameLocalizationKey;
-    const std::string& key = own.empty() ? AppPageProperties(props.rootPage).nameLocalizationKey : own;
+    const std::string& own = AppPageProperties(_place->page).nameLocalizationKey;
+    const std::string& key = own.empty() ? AppPageProperties(_place->rootPage).nameLocalizationKey : own;
     if (!key.empty()) shown = text(key);
   }
   constexpr double LEAST = 84, MARGIN = 4;
@@ -191,12 +193,12 @@ void TopBar::open(PageInfo page) { dispatch(thunks::NavigateDown, std::move(page
 
 void TopBar::buyTokka() {
   open({.name = AppPage::PurchaseTokka});
-  events::buttonClick(service<Analytics>().EventStream, toText(props.rootPage), "tokka");
+  events::buttonClick(service<Analytics>().EventStream, toText(props.place.rootPage), "tokka");
 }
 
 void TopBar::openNotifications() {
   open({.name = AppPage::Notifications});
-  events::nsOpenContent(service<Analytics>().EventStream, toText(props.rootPage), props.notificationCount);
+  events::nsOpenContent(service<Analytics>().EventStream, toText(props.place.rootPage), props.notificationCount);
 }
 
 void TopBar::openAvatarEditor() {
@@ -226,7 +228,7 @@ void TopBar::search(const std::string& keyword) {
   dispatch(actions::SetSearchParameters{searchUuid, {.searchKeyword = keyword, .isKeywordSuggestionEnabled = true}});
   reportSearch("search", &keyword);
   setState(&TopBarState::isSearching, false);
-  const bool isFirst = isForCatalog() ? props.page == AppPage::Catalog || props.page == AppPage::ItemDetails
+  const bool isFirst = isForCatalog() ? props.place.page == AppPage::Catalog || props.place.page == AppPage::ItemDetails
                                       : currentRoute(service<kelta::Store>().state())->size() == 1;
   PageInfo page{.name = AppPage::SearchPage, .detail = searchUuid};
   if (isFirst) {

@@ -10,6 +10,12 @@
 
 namespace widgets {
 
+struct TopBarPlace {  // in the route
+  AppPage rootPage = AppPage::None, page = AppPage::None;
+  bool hasPageBelow = false;
+  bool operator==(const TopBarPlace&) const = default;
+};
+
 struct TopBarProps {
   std::string titleText = {};               // "": the page's name
   std::optional<bool> showBackButton = {};  // nothing: while there is a page to go back to
@@ -22,9 +28,8 @@ struct TopBarProps {
   bool forceCompactMode = false;            // as on a phone, though there is more room
   int zIndex = 2;
   // From the store.
-  AppPage rootPage = AppPage::None, page = AppPage::None;
-  bool hasPageBelow = false;
-  bool isWide = false;  // there is room for the search beside the title
+  TopBarPlace place = {};  // of the page on top
+  bool isWide = false;     // there is room for the search beside the title
   double statusBarHeight = 0;
   int notificationCount = 0;
   bool operator==(const TopBarProps&) const = default;
@@ -71,6 +76,7 @@ class TopBar : public vuxel::Component<TopBarProps, TopBarState> {
   void search(const std::string& keyword);
 
   const ObjectRef _box = ObjectRef::slot();
+  std::optional<TopBarPlace> _place;  // of its own page, also while that slides away or under another
   const Callback<void()> _cancel = [this] { cancelSearch(); };
   const Callback<void()> _leave = [this] { goBack(); };
   const Callback<void(const std::string&)> _search = [this](const std::string& keyword) { search(keyword); };

@@ -120,6 +120,20 @@ TEST_P(NavigatorTest, WhomTheHostNamesFindsHomeInItsPlace) {
   EXPECT_EQ(rig.find("Home/Contents").get(PositionOnScreen).y, 0) << "It slides over nothing";
 }
 
+TEST_F(FrameTest, InTheNewerNavigatorAPageKeepsItsNameUnderTheOneThatComes) {
+  rig.host().settings.set("UniAppUseVuxelNavigationDevelopment", "true");
+  start(site.world.userId);
+  tapTab("More");
+  rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"Settings"})");
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("More"));
+  EXPECT_TRUE(rig.findText("Settings"));
+  rig.back();
+  rig.advance(0.1);
+  EXPECT_TRUE(rig.findText("More"));
+  EXPECT_TRUE(rig.findText("Settings"));
+}
+
 TEST_F(FrameTest, HomeIsThereWhileNobodyKnowsTheFriends) {
   for (const char* service : {"https://presence.*", "https://friends.*"})
     rig.answer("", service, {httpReply(400, "{}")});
