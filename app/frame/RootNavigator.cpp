@@ -16,9 +16,11 @@ constexpr AppPage TAB_ORDER[] = {AppPage::Home, AppPage::Games, AppPage::AvatarE
 
 bool isTab(AppPage page) { return std::ranges::count(TAB_ORDER, page) > 0; }
 
-// Through these one sees the avatar, which stands below all pages. The bar of a search stays where it is.
+// Through a page of the avatar one sees it below all pages, and only while it is on top: it can't slide, nor can what
+// one opens there. The bar of a search stays where it is.
 bool isThereAtOnce(AppPage page) {
-  return page == AppPage::Catalog || page == AppPage::AvatarEditor || page == AppPage::SearchPage;
+  using enum AppPage;
+  return page == AvatarEditor || page == Catalog || page == SearchPage || page == SellItemPage || page == ResellersPage;
 }
 
 std::pair<std::string, navigation::Destination> screenOf(AppPage name) {

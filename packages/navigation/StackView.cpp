@@ -19,8 +19,11 @@ void StackView::willUpdate(const Props& next) {
     return std::ranges::any_of(routes, [key](const Shared<Route>& route) { return route->key == key; });
   };
   const bool isBack = holds(before, top);
-  const Screen* const mover = screenOf(isBack ? *before.back() : *after.back());
-  if (mover && !mover->moves) {
+  const auto isStill = [this](const Route& route) {
+    const Screen* const screen = screenOf(route);
+    return screen && !screen->moves;
+  };
+  if (isStill(isBack ? *before.back() : *after.back())) {
     _motor.reset(1);
     return arrived();
   }
@@ -32,7 +35,8 @@ void StackView::willUpdate(const Props& next) {
   _motor.setGoal(isBack ? 0 : 1);
   const Shared<Route> gone = holds(after, before.back()->key) ? nullptr : before.back();
   setState([&](StackViewState& now) {
-    now = {.isMoving = true, .leaving = isBack ? gone : nullptr, .covered = isBack ? nullptr : gone};
+    const bool staysBelow = !isBack && gone && !isStill(*gone);
+    now = {.isMoving = true, .leaving = isBack ? gone : nullptr, .covered = staysBelow ? gone : nullptr};
   });
 }
 

@@ -194,6 +194,8 @@ TEST_F(StackViewTest, WhatDoesNotMoveIsThereAndGoneAtOnce) {
   go({ActionKind::Push, {{"Still"}}}, 0.05);  // while the other one is still coming
   EXPECT_FALSE(rig.findText("Next"));
   EXPECT_EQ(rig.findText("Still")->get(PositionOnScreen), Vector2());
+  go({ActionKind::Reset, {{"Page"}, {"Sheet"}}}, 0.05);
+  EXPECT_FALSE(rig.findText("Still"));
 }
 
 TEST(SwitchView, APlaceIsMadeAtItsFirstVisitAndStaysAsItWasLeft) {

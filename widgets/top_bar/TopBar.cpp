@@ -68,7 +68,7 @@ void TopBar::reportHeight() const {
 }
 
 Element TopBar::render() {
-  const auto* const own = findContext<AppPage>();
+  const auto* const own = findContext<AppPage>();  // in the newer navigator, where two pages are seen at a time
   if (!_place || !own || *own == props.place.page) _place = props.place;
   const double height = props.statusBarHeight + BAR;
   const bool isSearching = state.isSearching || props.keyword;
