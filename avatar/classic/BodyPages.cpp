@@ -86,12 +86,14 @@ void BodyColorsPage::choose(const BodyColors& colors) const {
 
 Element BodyColorsPage::render() {
   if (!props.avatar) return nothing;
-  const double gap = PAGE_MARGIN * unit(), largest = 10 * gap;  // the ring of a larger one goes over the page's edge
+  const double gap = PAGE_MARGIN * unit(), largest = 9 * gap;  // of larger ones the last row is out of sight
   const int count = static_cast<int>(std::size(SKIN_COLORS));
   const auto sideOf = [&](int inARow) { return (props.width - (inARow + 1) * gap) / inARow; };
   int inARow = 5;
   while (inARow < count && (sideOf(inARow) > largest || count % inARow > 0)) ++inARow;
   const double side = props.width > 0 ? sideOf(inARow) : 44 * unit();
+  const Element edge =  // else white is lost on a light page
+      ImageLabel({Size = WHOLE, Image = "AE/Graphic/body-color-circle-divider", ImageColor = theme().Divider});
   Children swatches;
   for (const char* const name : SKIN_COLORS) {
     const int number = static_cast<int>(engine::paletteNumber(name).value());
@@ -104,6 +106,7 @@ Element BodyColorsPage::render() {
         {name, ImageButton({PressTint = false, selectable(Mark::Color), Activated = [this, colors] { choose(colors); }},
                            {{"Color", ImageLabel({Size = WHOLE, Image = "AE/Graphic/gr-phone-color-block",
                                                   ImageColor = engine::paletteColor(number)})},
+                            {"Edge", edge},
                             {"Chosen", isChosen ? ring : nothing}})});
   }
   return scrolling(std::move(swatches), {Layout = Arrange::Grid, CellSize = side, CellGap = gap, CellsPerLine = inARow,
