@@ -102,7 +102,8 @@ Element GamePlaysAndRatings::render() {
   const bool isOneRow = 2 * needed <= props.width / 2;
   const double half = isOneRow ? props.width / 2 : props.width;
   playing.width = visits.width = half / 2;
-  playing.groupNeeds = visits.groupNeeds = needed;
+  playing.neighbor = &visits;
+  visits.neighbor = &playing;
   const Element counters = Row({}, {{"Playing", PrimaryStatWidget(playing)}, {"Visits", PrimaryStatWidget(visits)}});
   const Child ratings = {"Ratings", renderRatings(half)};
   if (isOneRow) return Row({VerticalAlignment = Align::Center, props.attributes}, {ratings, {"Counters", counters}});

@@ -155,17 +155,20 @@ Element ItemFacts::renderCounts() {
   constexpr double HEIGHT = 70, GAP = 10;
   if (!props.known || !props.known->hasDetails) return widgets::ShimmerPanel({Size = {WHOLE, HEIGHT}});
   const auto count = [&](const char* icon, const char* label, std::int64_t number) {
-    return widgets::PrimaryStatWidget(
-        {.icon = icon,
-         .number = NumberLocalization::abbreviate(static_cast<double>(number), localization().GetLocale()),
-         .label = text(label),
-         .width = (props.width - 2 * MARGIN - GAP) / 2});
+    return widgets::PrimaryStatWidgetProps{
+        .icon = icon,
+        .number = NumberLocalization::abbreviate(static_cast<double>(number), localization().GetLocale()),
+        .label = text(label),
+        .width = (props.width - 2 * MARGIN - GAP) / 2};
   };
+  widgets::PrimaryStatWidgetProps favorites =
+      count("UniApp/icons/actions_favoriteOn", "Feature.Catalog.Label.Favorites", props.known->favoriteCount);
+  widgets::PrimaryStatWidgetProps purchases =
+      count("UniApp/icons/menu/menu_shop", "Feature.Catalog.Label.Purchases", props.known->purchaseCount);
+  favorites.neighbor = &purchases;
+  purchases.neighbor = &favorites;
   return vuxel::Row({Size = {WHOLE, HEIGHT}, Gap = GAP, VerticalAlignment = Align::Center},
-                    {{"Favorites", count("UniApp/icons/actions_favoriteOn", "Feature.Catalog.Label.Favorites",
-                                         props.known->favoriteCount)},
-                     {"Purchases", count("UniApp/icons/menu/menu_shop", "Feature.Catalog.Label.Purchases",
-                                         props.known->purchaseCount)}});
+                    {{"Favorites", PrimaryStatWidget(favorites)}, {"Purchases", PrimaryStatWidget(purchases)}});
 }
 
 Element ItemFacts::renderRows() {

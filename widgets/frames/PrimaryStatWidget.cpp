@@ -45,8 +45,13 @@ Element line(const std::string& text, const Attributes& look, double top, double
 Element PrimaryStatWidget(const PrimaryStatWidgetProps& props) {
   Looks looks = looksOf(props);
   const Color iconColor = props.textStyle ? props.textStyle->Color : theme().IconEmphasis;
-  const double share = std::min((props.width - BESIDE_TEXT) / std::max(props.groupNeeds - BESIDE_TEXT, 1.0), 1.0);
-  looks.number = {looks.number, TextSize = share * *looks.number.get(TextSize)};
+  const auto shrink = [&props](Attributes& look, const std::string PrimaryStatWidgetProps::*text) {
+    const double needed =
+        std::max(widthOf(props.*text, look), props.neighbor ? widthOf(props.neighbor->*text, look) : 0);
+    look = {look, TextSize = std::min((props.width - BESIDE_TEXT) / std::max(needed, 1.0), 1.0) * *look.get(TextSize)};
+  };
+  shrink(looks.number, &PrimaryStatWidgetProps::number);
+  shrink(looks.label, &PrimaryStatWidgetProps::label);
   return Frame({Size = {props.width, HEIGHT}, props.attributes},
                {{"Icon", ImageLabel({Size = ICON, At = {MARGIN, HALF}, Image = props.icon, ImageColor = iconColor})},
                 {"Number", line(props.number, looks.number, -OVERLAP, NUMBER_HEIGHT)},

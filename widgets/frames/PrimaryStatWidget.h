@@ -12,7 +12,7 @@ struct PrimaryStatWidgetProps {
   std::string icon = {}, number = {}, label = {};
   std::optional<AppTheme::TextStyle> textStyle = {};  // in place of the design system's
   double width = 0;                                   // texts that need more are drawn smaller
-  double groupNeeds = 0;                              // the width for the largest beside it: their numbers shrink alike
+  const PrimaryStatWidgetProps* neighbor = nullptr;   // as wide: their texts shrink alike
   Attributes attributes = {};
 };
 

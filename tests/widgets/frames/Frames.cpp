@@ -56,6 +56,19 @@ TEST(PrimaryStatWidget, AtItsMinimumWidthTheTextsHaveTheirFullSize) {
   }
 }
 
+TEST(PrimaryStatWidget, TwoBesideEachOtherShrinkAlike) {
+  Stage stage;
+  stage.show([] {
+    widgets::PrimaryStatWidgetProps few{.number = "7", .label = "Käufe", .width = 130};
+    widgets::PrimaryStatWidgetProps many{.number = "38,5 Tsd.", .label = "Favoriten von allen", .width = 130};
+    few.neighbor = &many;
+    many.neighbor = &few;
+    return vuxel::Row({}, {{"Few", PrimaryStatWidget(few)}, {"Many", PrimaryStatWidget(many)}});
+  });
+  for (const std::string line : {"/Number", "/Label"})
+    EXPECT_EQ(stage.rig.find("Few" + line).get(TextExtent).y, stage.rig.find("Many" + line).get(TextExtent).y) << line;
+}
+
 TEST(TextTable, ColumnsStandBelowEachOtherAndWinOverRows) {
   Stage stage;
   const Color red(1, 0, 0), blue(0, 0, 1);
