@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/frame/Pages.h"
+#include "common/configuration/Features.h"
 #include "common/navigation/AppPageProperties.h"
 
 namespace app {
@@ -29,7 +30,8 @@ std::pair<std::string, navigation::Destination> screenOf(AppPage name) {
     return Provide(name, {{"Page", makePage(page, {.isVisible = at.isFocused(), .displayOrder = {}})}});
   };
   using enum navigation::Below;
-  const navigation::Below below = name == AppPage::ItemDetails                   ? InUse  // who tries on, looks there
+  const bool isSheet = name == AppPage::ItemDetails || (name == AppPage::GameDetail && flags::UseGameDetailsPeekView());
+  const navigation::Below below = isSheet ? InUse  // one opens the next thing there
                                   : AppPageProperties(name).renderUnderlyingPage ? Shaded
                                                                                  : Hidden;
   return {std::string(toText(name)),

@@ -134,6 +134,25 @@ TEST_F(FrameTest, InTheNewerNavigatorAPageKeepsItsNameUnderTheOneThatComes) {
   EXPECT_TRUE(rig.findText("Settings"));
 }
 
+TEST_F(FrameTest, BesideTheSheetOfAGameOneOpensTheNextOne) {
+  rig.host().settings.set("UniAppPercentRolloutGameDetailsPeekViewV1p5", "100");
+  rig.host().screen.viewport.set({375, 1400});
+  for (const char* const hasNavigator : {"false", "true"}) {
+    rig.host().settings.set("UniAppUseVuxelNavigationDevelopment", hasNavigator);
+    program = nullptr;
+    start(site.world.userId);
+    rig.advance(2);
+    for (const char* const tile : {"MyRecent/Row/1/Item/Tile", "MyRecent/Row/0/Item/Tile"}) {
+      rig.tap(rig.find(tile));
+      rig.advance(2);
+    }
+    EXPECT_TRUE(
+        rig.findText("Keep the light burning through the storm. If the lamp goes out, sing until somebody "
+                     "finds the matches."))
+        << hasNavigator;
+  }
+}
+
 TEST_F(FrameTest, HomeIsThereWhileNobodyKnowsTheFriends) {
   for (const char* service : {"https://presence.*", "https://friends.*"})
     rig.answer("", service, {httpReply(400, "{}")});
