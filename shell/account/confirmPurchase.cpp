@@ -62,29 +62,30 @@ class Legal : public Component<NoState> {
 }  // namespace
 
 Promise<bool> confirmPurchase(kelta::Store& store, Purchase purchase) {
-  if (purchase.name.empty()) purchase.name = Purchase().name;
   const bool isMoney = !purchase.price.empty(), isFree = !isMoney && purchase.cost == 0;
   const std::string amount = isMoney ? purchase.price : amountText(purchase.cost);
-  const TextArguments words = {{"productName", purchase.name}, {"cost", amount}};
+  const std::string& name = purchase.name;
+  const char* const question = isFree    ? "Shell.AreYouSureTakePhrase"
+                               : isMoney ? "Shell.AreYouSureWithPricePhrase"
+                                         : "Shell.AreYouSurePhrase";
   const Element details = isMoney  ? (flags::EnableLegalText() ? make<Legal>({}) : nothing)
                           : isFree ? nothing
                                    : make<BalanceAfterwards>({.cost = purchase.cost});
   const auto button = co_await ask(
-      store,
-      {.title = "Shell.ConfirmPurchaseTitle",
-       .text = {isFree    ? "Shell.AreYouSureTakePhrase"
-                : isMoney ? "Shell.AreYouSureWithPricePhrase"
-                          : "Shell.AreYouSurePhrase",
-                words},
-       .amount = isFree ? Words("Shell.FreeWord") : Words::asTheyStand(amount),
-       .amountIcon = isMoney ? "" : "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png",
-       .buttons = {"Shell.ConfirmWord", "Shell.CancelWord"},
-       .picture = purchase.picture,
-       .pictureSize = purchase.pictureSize,
-       .pictureGround = purchase.pictureGround,
-       .details = details,
-       .corner = isMoney ? nothing : make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
-       .report = {{"WidgetName", "ConfirmPrompt"}, {"ProductName", purchase.name}, {"ProductId", purchase.productId}}});
+      store, {.title = "Shell.ConfirmPurchaseTitle",
+              .text = name.empty() ? Words("Shell.UnknownWord", {{"cost", amount}}, question, "productName")
+                                   : Words(question, {{"productName", name}, {"cost", amount}}),
+              .amount = isFree ? Words("Shell.FreeWord") : Words::asTheyStand(amount),
+              .amountIcon = isMoney ? "" : "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png",
+              .buttons = {"Shell.ConfirmWord", "Shell.CancelWord"},
+              .picture = purchase.picture,
+              .pictureSize = purchase.pictureSize,
+              .pictureGround = purchase.pictureGround,
+              .details = details,
+              .corner = isMoney ? nothing : make<BalanceLabel>({.attributes = {At = {0, WHOLE}}}),
+              .report = {{"WidgetName", "ConfirmPrompt"},
+                         {"ProductName", name.empty() ? "Unknown" : name},
+                         {"ProductId", purchase.productId}}});
   co_return button == 0;
 }
 

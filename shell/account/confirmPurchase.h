@@ -9,7 +9,8 @@
 namespace shell {
 
 struct Purchase {
-  std::string productId = "Unknown", name = "Unknown";
+  std::string productId = "Unknown";
+  std::string name = {};   // may be missing
   int cost = 0;            // in Tokka; 0: it is free
   std::string price = {};  // or in money, as the console's store writes it: "$4.99"
   std::string picture = {};

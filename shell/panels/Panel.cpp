@@ -18,7 +18,7 @@ std::string read(const Words& words) {
   const std::string message = words.key.empty() ? words.given : text(words.key, words.arguments);
   if (words.within.empty() || message.empty()) return message;
   TextArguments arguments = words.arguments;
-  arguments.insert_or_assign("message", message);
+  arguments.insert_or_assign(words.name, message);
   return text(words.within, arguments);
 }
 

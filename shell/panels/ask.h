@@ -20,8 +20,8 @@ namespace shell {
 
 struct Words {  // a text of the table, in the language of whoever reads it, or one that somebody else has written
   Words() = default;
-  Words(std::string textKey, TextArguments with = {}, std::string around = {})  // NOLINT
-      : key(std::move(textKey)), arguments(std::move(with)), within(std::move(around)) {}
+  Words(std::string textKey, TextArguments with = {}, std::string around = {}, std::string as = "message")  // NOLINT
+      : key(std::move(textKey)), arguments(std::move(with)), within(std::move(around)), name(std::move(as)) {}
   Words(const char* textKey) : key(textKey) {}  // NOLINT
   static Words asTheyStand(std::string words) {
     Words made;
@@ -31,7 +31,8 @@ struct Words {  // a text of the table, in the language of whoever reads it, or 
   std::string key;
   std::string given;  // in place of the table's
   TextArguments arguments;
-  std::string within;  // another text around it, in which it is the {message}
+  std::string within;  // another text around it
+  std::string name;    // what it is called there
 };
 
 enum class PanelLook : std::uint8_t {

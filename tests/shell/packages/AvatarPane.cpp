@@ -52,6 +52,14 @@ TEST_F(AvatarPaneTest, SellsAndWearsWhatIsBought) {
   EXPECT_EQ(firstWorn(), "10055");
 }
 
+TEST_F(AvatarPaneTest, AsksInTheirLanguageAboutAnOutfitWithoutAName) {
+  rig.host().locale.current.set("de-de");
+  site.world.items.at(FOR_SALE).name.clear();
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Möchtest du Unbekannt kaufen?"));
+}
+
 TEST_F(AvatarPaneTest, TakesThePriceThatWasConfirmed) {
   enter();
   const auto renew = [this] {
