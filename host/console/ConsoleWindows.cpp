@@ -35,6 +35,7 @@ class Windows : public Component<WindowsProps, WindowsState> {
   void init() override {
     props.console->show = [this](site::StandInConsole::Window content) {
       answer(Json());  // a new window closes the one before
+      ++_windows;
       return Promise<Json>::create([&](Resolver<Json> end) {
         setState(&WindowsState::window, share(Window(std::move(content), std::move(end))));
       });
@@ -67,7 +68,7 @@ class Windows : public Component<WindowsProps, WindowsState> {
     add(content.typing ? content.typing->description : content.text, 36);
     if (content.typing) {
       lines.push_back(
-          {"Box",
+          {"Box" + std::to_string(_windows),  // nobody goes on with what was typed in another
            TextBox({Ref = _box, Text = content.typing->text, ClearTextOnFocus = false, TextSize = 42,
                     TextXAlignment = Align::Start, Padding = {20, 0}, Size = {WHOLE, 80}, BackgroundColor = WHITE,
                     TextInputType = content.typing->isPassword ? TextInput::Password : TextInput::Default,
@@ -93,6 +94,7 @@ class Windows : public Component<WindowsProps, WindowsState> {
                       {"Band", band}}});
   }
 
+  int _windows = 0;
   const ObjectRef _box = ObjectRef::slot();
 };
 

@@ -71,6 +71,22 @@ TEST_F(ConsoleTest, ANewWindowClosesTheOneBefore) {
   EXPECT_TRUE(isClosed);
 }
 
+TEST_F(ConsoleTest, WhatWasTypedInOneWindowIsNotInTheNext) {
+  (void)rig.host().console.bridge->keyboard({.title = "Name"});
+  rig.advance(0.1);
+  tell(R"({"do":"type","text":"Pilot"})");
+  rig.advance(0.1);
+  std::string typed;
+  rig.host().console.bridge->keyboard({.title = "Password", .isPassword = true}).andThen([&](const std::string& text) {
+    typed = text;
+  });
+  rig.advance(0.1);
+  tell(R"({"do":"type","text":"secret"})");
+  tell(R"({"do":"key","code":"Return"})");
+  rig.advance(0.1);
+  EXPECT_EQ(typed, "secret");
+}
+
 TEST_F(ConsoleTest, IsPlayedByLines) {
   EXPECT_EQ(tell(R"({"do":"set","value":"console.answer.buy","to":5})"), R"({"ok":true})");
   int reason = -1;
