@@ -1,4 +1,5 @@
 #include "common/localization/LocalizationProvider.h"
+#include "engine/Tasks.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vello/Motor.h"
 #include "shell/elements/ScrollingText.h"
@@ -32,6 +33,7 @@ class Panel : public Component<PanelProps> {
   const PanelContent& content() const { return props.question->content; }
 
   void didMount() override {
+    _openedAt = engine::now();
     if (content().sound) play(*content().sound);
     if (content().message) count(*content().message);
     _motor.setGoal(1, motions::PANEL);
@@ -44,7 +46,9 @@ class Panel : public Component<PanelProps> {
   }
 
   void answer(std::optional<int> button) {
+    constexpr double MOMENT = 0.3;
     if (!props.isOnTop || !props.question->end) return;
+    if (button && engine::now() - _openedAt < MOMENT) return;  // pressed twice in a hurry: nobody has read it yet
     if (button) play(Sound::ButtonPress);
     const Shared<Question> question = props.question;
     dispatch(actions::CloseScreen{context<ScreenPlace>().number});
@@ -141,6 +145,7 @@ class Panel : public Component<PanelProps> {
 
   ObjectRef slotOf(int button) const { return button == content().firstButton ? _first : ObjectRef(); }
 
+  double _openedAt = 0;
   const ObjectRef _first = ObjectRef::slot();
   Binding<double> _way{0};  // in from the side
   vello::Motor _motor{0, [this](double way) { _way.set(way); }};

@@ -60,6 +60,16 @@ TEST_F(AvatarPaneTest, AsksInTheirLanguageAboutAnOutfitWithoutAName) {
   EXPECT_TRUE(shows("Möchtest du Unbekannt kaufen?"));
 }
 
+TEST_F(AvatarPaneTest, SellsNothingToWhoeverPressesTwiceInAHurry) {
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA});
+  press(KeyCode::ButtonA, 0.15);
+  press(KeyCode::ButtonA, 3);
+  EXPECT_TRUE(shows("Are you sure you want to buy The Night Gardener?"));
+  press({KeyCode::ButtonA});
+  EXPECT_EQ(site.world.people.at("1001").tokka, 550);
+}
+
 TEST_F(AvatarPaneTest, TakesThePriceThatWasConfirmed) {
   enter();
   const auto renew = [this] {
