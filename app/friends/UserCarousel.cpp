@@ -73,13 +73,15 @@ Promise<Done> UserCarousel::load() {
 }
 
 Element UserCarousel::renderHint() const {
-  constexpr double NARROWEST = 160;  // beside the figure on a phone there is less: the row can be moved
+  constexpr double NARROWEST = 154;  // beside the figure on a phone there is less: there the row is moved
   const double width = props.formFactor == FormFactor::COMPACT ? 200 : 240;
   const Element hint = AddFriendHint({Position = {PITCH, 0}, Size = {WHOLE - PITCH, PICTURE},
                                       MinSize = {NARROWEST, PICTURE}, MaxSize = {width, PICTURE}});
-  return ScrollingFrame({Size = {WHOLE, heightOfUserTile(PICTURE)}, Padding = {props.margin, 0, GAP, 0},
-                         FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0, Elastic = Pull::Always},
-                        {{"Add", make<AddFriendsTile>({.thumbnailSize = PICTURE})}, {"Hint", hint}});
+  return ScrollingFrame(
+      {Size = {WHOLE, heightOfUserTile(PICTURE)}, Padding = {props.margin, 0, std::min(props.margin, GAP), 0},
+       FitCanvas = Axis::X, ScrollAxis = Axis::X, ScrollBarThickness = 0, Elastic = Pull::Always,
+       ClipsDescendants = false},
+      {{"Add", make<AddFriendsTile>({.thumbnailSize = PICTURE})}, {"Hint", hint}});
 }
 
 Child UserCarousel::renderTile(std::size_t index) {

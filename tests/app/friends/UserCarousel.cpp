@@ -114,8 +114,9 @@ TEST_F(UserCarouselTest, SaysThatThereIsNobodyOnlyWhenTheSiteDoes) {
 }
 
 TEST_F(UserCarouselTest, BesideAFigureItsHintCanBeDrawnIntoSight) {
-  constexpr double ROOM = 180;
+  constexpr double ROOM = 135;  // on a phone that is 375 wide
   rig.set("screen.viewport", Json::List{ROOM, 667});
+  around.show(vuxel::make<app::UserCarousel>({.margin = 0}));
   around.store.dispatch(actions::UpdateFetchingStatus{"UserFriends", RetrievalStatus::Done});
   rig.step();
   rig.drag({80, 80}, {-200, 0}, 0.2);
