@@ -119,15 +119,14 @@ class GameDetailMore : public Component<GameDetailMoreProps> {
     const auto& [left, top, right, bottom] = props.inset;
     const Vector2& corner = props.arguments->corner;
     constexpr double SHADOW = 5;  // beyond each edge: on a light page, it alone tells where the menu ends
-    const double width = props.arguments->width;
-    const Element shadow = ImageLabel(
-        {widgets::dropShadow(), Position = {-SHADOW, -SHADOW}, Size = {width + 2 * SHADOW, WHOLE + 2 * SHADOW}});
-    const Element menu = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y},
-                               {{"Shadow", shadow}, {"Menu", widgets::ListCellMenu(items, {Size = {width, 0}})}});
+    const Element shadow = ImageLabel({widgets::dropShadow(), At = HALF, Size = WHOLE + 2 * SHADOW});
+    const Element menu =
+        Frame({Size = {WHOLE, 0}, FitContent = Axis::Y}, {{"Shadow", shadow}, {"Menu", widgets::ListCellMenu(items)}});
     return make<widgets::FramePopup>({.content = menu,
                                       .onCancel = [this] { dispatch(thunks::CloseCentralOverlay); },
                                       .enableCancelButton = false,
-                                      .contentPosition = {corner.x - left, corner.y - top}});
+                                      .contentPosition = {corner.x - left, corner.y - top},
+                                      .contentWidth = props.arguments->width});
   }
 };
 

@@ -17,7 +17,7 @@ Element FramePopup::render() {
       _unfolding.way.map([end](double way) { return Length2(end.x, way * end.y + (1 - way) * (WHOLE + DEVICE_BAR)); });
   const Element ground = Frame({Size = {WHOLE, DEVICE_BAR}, BackgroundColor = theme().BackgroundUIDefault});
   const auto anchor = _unfolding.way.map([](double way) { return Vector2{0, way}; });
-  const Element sheet = Column({Position = position, AnchorPoint = anchor, Size = {WHOLE - end.x, 0},
+  const Element sheet = Column({Position = position, AnchorPoint = anchor, Size = {props.contentWidth, 0},
                                 FitContent = Axis::Y, HorizontalAlignment = Align::Center, Active = true},
                                {{"Content", props.content},
                                 {"Cancel", props.enableCancelButton ? renderCancelRow() : nothing},

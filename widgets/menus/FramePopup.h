@@ -9,7 +9,8 @@ struct FramePopupProps {
   vuxel::Element content = {};
   Callback<void()> onCancel = {};  // the sheet has gone down again
   bool enableCancelButton = true;
-  Length2 contentPosition = {0, WHOLE};  // of the lower left corner; from there it is as wide as there is room
+  Length2 contentPosition = {0, WHOLE};  // of the lower left corner
+  Length contentWidth = WHOLE;
   bool operator==(const FramePopupProps&) const = default;
 };
 

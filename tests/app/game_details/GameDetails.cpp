@@ -167,6 +167,16 @@ TEST_F(GameDetailsTest, ItsBackgroundFollowsSlowly) {
   EXPECT_NEAR(moved.x, moved.y / 10, 0.5);
 }
 
+TEST_F(GameDetailsTest, ItsMenuGoesWhereverOneTapsBesideIt) {
+  rig.set("screen.viewport", Json::List{1024, 768});
+  open("3001");
+  tap("ActionBar/Bar/More/Button");
+  const double height = rig.findText("Invite Friends")->get(PositionOnScreen).y;
+  rig.tap({900, height});
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("Invite Friends"));
+}
+
 TEST_F(GameDetailsTest, ItsMenuGoesWhenTheDeviceIsTurned) {
   open("3001");
   tap("ActionBar/Bar/More/Button");
