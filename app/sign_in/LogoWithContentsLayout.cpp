@@ -15,6 +15,12 @@ namespace app {
 
 using namespace vuxel;
 
+namespace {
+
+constexpr double TOP_BUTTON = 44;
+
+}  // namespace
+
 void showFocused(double above, const Object* page) {
   const ObjectRef box = engine::current().input().focusedBox();
   Object* const frame = box ? box->above(Kind::ScrollingFrame) : nullptr;
@@ -47,7 +53,7 @@ Element LogoWithContentsLayout::renderTopButton() {
   };
   const char* const icon =
       props.pagesAboveLanding <= 1 ? "UniApp/icons/navigation/close" : "UniApp/icons/navigation/pushBack";
-  return ImageButton({Size = 44, Activated = leave},
+  return ImageButton({Size = TOP_BUTTON, Activated = leave},
                      {{"Icon", ImageLabel({Size = 27, At = HALF, Image = icon, ImageColor = theme().TextEmphasis})}});
 }
 
@@ -59,9 +65,9 @@ Element LogoWithContentsLayout::render() {
   const double hidden = widgets::coveredByKeyboard(props.bottomInset);
   const Binding<double>& covered = _covered.to(hidden);
   const auto room = covered.map([=](double below) { return std::max(height - below, 0.0); });
-  // Above the contents. They and the logo move up only as far as the keyboard would cover them.
+  // Above the contents. They and the logo move up as far as the room needs it, but leave the button's place free.
   const auto above = [=](double free) {
-    return std::min(height * bodyShare, std::max(free - contentsHeight, free * bodyShare));
+    return std::min(height * bodyShare, std::max(free - contentsHeight, TOP_BUTTON));
   };
 
   const double logoPart = logoShare / bodyShare;

@@ -183,6 +183,9 @@ TEST_F(SignIn, OnATurnedPhoneOneSeesWhatOneTypesAndTheWayBack) {
     return top >= 0 && top + box.get(SizeOnScreen).y <= rig.host().screen.viewport.get().y - KEYBOARD;
   };
   rig.set("screen.viewport", Json::List{568, 320});
+  rig.advance(1);
+  const Object& forgot = rig.find("Contents/Forgot");
+  EXPECT_LE(forgot.get(PositionOnScreen).y + forgot.get(SizeOnScreen).y, 320);
   rig.set("keyboard.height", 190);
   rig.set("keyboard.visible", true);
   rig.advance(1);
