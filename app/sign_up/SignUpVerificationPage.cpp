@@ -145,7 +145,9 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
   Element renderAddress() {
     const auto tab = [this](bool isEmail, const char* key) {
       const bool isOn = state.isByEmail == isEmail;
-      const auto choose = [this, isEmail] { edit([=](PageState& now) { now.isByEmail = isEmail; }); };
+      const auto choose = [=, this] {
+        if (!isOn) edit([=](PageState& now) { now.isByEmail = isEmail; });
+      };
       return TextButton(
           {textLook(isOn ? font().Header2 : font().Footer, isOn ? theme().TextEmphasis : theme().TextMuted),
            Text = text(key), Size = {HALF, WHOLE}, Activated = choose});

@@ -136,6 +136,18 @@ TEST_F(Verification, WhoChangesTheAddressMeanwhileIsSentACodeThere) {
   EXPECT_TRUE(rig.findText("+1 (0151) 234-56789"));
 }
 
+TEST_F(Verification, ATapThatChangesNothingLosesNoCode) {
+  start();
+  type("Address/Input", "(0151) 234-5678");
+  tap("Widget/Continue");
+  const auto send = rig.hold("POST", "*/challenge", httpReply(200, R"({"challenge":"c"})"));
+  solve();
+  tap("Tabs/Phone");
+  send();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Resend"));
+}
+
 TEST_F(Verification, WhoeverLeavesTheCaptchaIsToldThatNoCodeComes) {
   start(site.world.userId);  // also who is signed in
   type("Address/Input", "(0151) 234-5678");
