@@ -33,10 +33,13 @@ class Panel : public Component<PanelProps> {
   const PanelContent& content() const { return props.question->content; }
 
   void didMount() override {
-    _openedAt = engine::now();
+    _cameAt = engine::now();
     if (content().sound) play(*content().sound);
     if (content().message) count(*content().message);
     _motor.setGoal(1, motions::PANEL);
+  }
+  void didUpdate(const PanelProps& previous, const NoState&) override {
+    if (props.isOnTop && !previous.isOnTop) _cameAt = engine::now();  // another lay above it
   }
   void count(const Message& message) const {
     const bool isError = message.kind == Message::Kind::Error;
@@ -48,7 +51,7 @@ class Panel : public Component<PanelProps> {
   void answer(std::optional<int> button) {
     constexpr double MOMENT = 0.3;
     if (!props.isOnTop || !props.question->end) return;
-    if (button && engine::now() - _openedAt < MOMENT) return;  // pressed twice in a hurry: nobody has read it yet
+    if (button && _pressedAt - _cameAt < MOMENT) return;  // pressed twice in a hurry: nobody has read it yet
     if (button) play(Sound::ButtonPress);
     const Shared<Question> question = props.question;
     dispatch(actions::CloseScreen{context<ScreenPlace>().number});
@@ -85,7 +88,7 @@ class Panel : public Component<PanelProps> {
     for (int i = 0; i < static_cast<int>(content().buttons.size()); ++i) {
       buttons.push_back({std::to_string(i), make<ShellButton>({.text = read(content().buttons[i]),
                                                                .onPress = [this, i] { answer(i); },
-                                                               .attributes = {Ref = slotOf(i)}})});
+                                                               .attributes = {Ref = slotOf(i), _press}})});
     }
     constexpr double WIDTH = 1044;
     const std::string amount = read(content().amount);
@@ -129,7 +132,7 @@ class Panel : public Component<PanelProps> {
                                                  .size = {WIDTH * SCREEN_SIZE.x + BEYOND.x, 75},
                                                  .onPress = [this, i] { answer(i); },
                                                  .isLine = true,
-                                                 .attributes = {Ref = slotOf(i), PaddingRight = BEYOND.x}})});
+                                                 .attributes = {Ref = slotOf(i), _press, PaddingRight = BEYOND.x}})});
     }
     if (lines.empty()) {
       lines.push_back({"Text", TextLabel({look(type::DESCRIPTION, colors::TEXT), Text = read(content().text),
@@ -145,7 +148,8 @@ class Panel : public Component<PanelProps> {
 
   ObjectRef slotOf(int button) const { return button == content().firstButton ? _first : ObjectRef(); }
 
-  double _openedAt = 0;
+  double _cameAt = 0, _pressedAt = 0;
+  const Attributes _press = {InputStart = [this] { _pressedAt = engine::now(); }};
   const ObjectRef _first = ObjectRef::slot();
   Binding<double> _way{0};  // in from the side
   vello::Motor _motor{0, [this](double way) { _way.set(way); }};

@@ -44,6 +44,24 @@ TEST_F(PanelsTest, AnswerWithThePressedButton) {
   }
 }
 
+TEST_F(PanelsTest, OneUnderAnotherIsNotClosedByTheSamePresses) {
+  (void)shell::tell(around.store, shell::messages::UNLOCKED_GAMES);
+  (void)shell::tell(around.store, shell::messages::BUY_PACKAGE);
+  rig.advance(1);
+  for (int press = 0; press < 2; ++press) {
+    rig.pad(KeyCode::ButtonA);
+    rig.advance(0.1);
+  }
+  rig.pad(KeyCode::ButtonA, true, 1);
+  rig.advance(1);
+  rig.pad(KeyCode::ButtonA, false, 1);
+  rig.advance(0.5);
+  EXPECT_EQ(open(), 1U) << "It was pressed too early, and held";
+  rig.pad(KeyCode::ButtonA);
+  rig.advance(0.5);
+  EXPECT_EQ(open(), 0U);
+}
+
 TEST_F(PanelsTest, WithoutButtonsStayUntilTheirOpenerClosesThem) {
   std::shared_ptr<void> panel = shell::showPanel(
       around.store, {.text = "Shell.LoadingWord", .look = PanelLook::SideBar, .level = shell::Level::Controller});
