@@ -50,14 +50,15 @@ Attributes columnButton(bool isOpen) {
           SliceCenter = Rect(8, 8, 9, 9), PressTint = false, selectable(Mark::Button)};
 }
 
-Element hint(const char* button, const std::string& what, const Attributes& place) {
-  constexpr double HIGH = 83, WIDEST = 245;  // two of them have room between the tabs and the page
+Element hint(const char* button, const std::string& what, const Attributes& place, bool isAlone = false) {
+  constexpr double HIGH = 83;
+  const double widest = isAlone ? 600 : 245;  // two of them have room between the tabs and the page
   const Element icon =
       ImageLabel({Image = std::string("kvrasset://textures/ui/Shell/ButtonIcons/") + button, Size = HIGH});
   const Element ground =
       ImageLabel({Image = picture("button/btn-category.png"), SliceCenter = Rect(8, 8, 9, 9), Size = WHOLE});
   const Element label = TextLabel({Font = FontFace(), TextSize = 32, TextColor = WHITE, Text = what, Size = {0, WHOLE},
-                                   FitText = true, MinTextSize = 24, MaxTextSize = 32, MaxSize = {WIDEST, HIGH},
+                                   FitText = true, MinTextSize = 24, MaxTextSize = 32, MaxSize = {widest, HIGH},
                                    FitContent = Axis::X, Padding = {14, 0, 24, 0}});
   return Frame({Size = {0, HIGH}, FitContent = Axis::X, place},
                {{"Ground", ground},
@@ -262,7 +263,7 @@ Element ConsoleEditor::renderHints() {
   const std::string figure = text(isR6 ? "Feature.Avatar.Label.SwitchToR15" : "Feature.Avatar.Label.SwitchToR6");
   const std::string view = text(isFullView ? "Feature.Avatar.Label.ReturnToEdit" : "Feature.Avatar.Label.FullView");
   return Frame({Size = WHOLE}, {{"Figure", props.figure ? hint("SelectButtonDark.png", figure, left) : nothing},
-                                {"View", hint("R3ButtonDark.png", view, right)}});
+                                {"View", hint("R3ButtonDark.png", view, right, isFullView)}});
 }
 
 Element ConsoleEditor::renderWarning() const {

@@ -49,6 +49,19 @@ TEST_F(AvatarEditorTest, TheFullViewLeavesTheSelectionWhereItWas) {
   EXPECT_TRUE(shows("Switch to R6"));
 }
 
+TEST_F(AvatarEditorTest, ItsHintsHaveRoomInEveryLanguage) {
+  for (const char* const language : {"de-de", "it-it", "vi-vn", "es-es", "ru-ru", "fr-fr"}) {
+    rig.host().locale.current.set(language);
+    for (int view = 0; view < 2; ++view) {
+      press({ButtonR3});
+      for (const Rig::Shown& shown : rig.dump()) {
+        if (!shown.text.empty() && shown.path.find("/Hints/") != std::string::npos)
+          EXPECT_TRUE(shown.object->get(TextFitsBox)) << shown.text;
+      }
+    }
+  }
+}
+
 TEST_F(AvatarEditorTest, ASliderTakesTheGamepadsSteps) {
   press({DPadDown, DPadDown, ButtonA, DPadDown, ButtonA, DPadLeft, DPadLeft});
   EXPECT_TRUE(shows("98%"));
