@@ -211,10 +211,8 @@ class SignUpVerificationPage : public Component<NoState, PageState> {
 
   Element render() override {
     const auto choose = [this](const CountryCode& country) {
-      edit([&](PageState& now) {
-        now.country = country;
-        now.isChoosingCountry = false;
-      });
+      if (country.code != state.country.code) edit([&](PageState& now) { now.country = country; });
+      setState(&PageState::isChoosingCountry, false);
     };
     const Element selector =
         make<CountryCodeSelector>({.isVisible = state.isChoosingCountry, .onSelected = choose, .onClose = [this] {

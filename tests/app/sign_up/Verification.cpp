@@ -143,6 +143,9 @@ TEST_F(Verification, ATapThatChangesNothingLosesNoCode) {
   const auto send = rig.hold("POST", "*/challenge", httpReply(200, R"({"challenge":"c"})"));
   solve();
   tap("Tabs/Phone");
+  tap("Address/Country");
+  rig.advance(1);
+  tap("US");
   send();
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Resend"));
