@@ -11,6 +11,8 @@ void thunks::navigateToRoute(kelta::Store& store, Route route, bool bypassNaviga
 
 void thunks::navigateDown(kelta::Store& store, PageInfo page, bool bypassNavigationLock) {
   std::vector<PageInfo> pages = *currentRoute(store.state());
+  const bool isOpen = pages.back().key() == page.key();  // as a sheet, beside which it was tapped again
+  if (isOpen && !bypassNavigationLock) return;
   pages.push_back(std::move(page));
   navigateToRoute(store, makeRoute(std::move(pages)), bypassNavigationLock);
 }

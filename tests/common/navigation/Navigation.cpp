@@ -72,6 +72,16 @@ TEST_F(NavigationTest, UntilThePagesStandOnlyTheHostNavigates) {
   EXPECT_EQ(history(), "Chat");
 }
 
+TEST_F(NavigationTest, WhatIsTappedAgainBesideItsSheetOpensOnce) {
+  const PageInfo game{.name = AppPage::GameDetail, .detail = "3001"};
+  thunks::NavigateDown(store, game);
+  unlock();
+  thunks::NavigateDown(store, game);
+  EXPECT_EQ(history(), "Home | Home/GameDetail:3001");
+  thunks::NavigateDown(store, {.name = AppPage::GameDetail, .detail = "3002"});
+  EXPECT_EQ(history(), "Home | Home/GameDetail:3001 | Home/GameDetail:3001/GameDetail:3002");
+}
+
 TEST_F(NavigationTest, NobodyGoesBackWhileARequestIsUnderWay) {
   thunks::NavigateDown(store, {.name = AppPage::Login}, true);
   store.dispatch(actions::SetBackNavigationDisabled{false});  // its other half came before a reset
