@@ -19,6 +19,8 @@ struct NameLabelProps {
 // could be read.
 class NameLabel : public vuxel::Component<NameLabelProps> {
   vuxel::Element render() override;
+  vuxel::Element renderAlias(const Attributes& nameLook) const;
+
   const vuxel::Binding<double> _width{0};  // of both
 };
 
