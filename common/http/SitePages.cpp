@@ -18,7 +18,7 @@ std::string UserUrlPatterns::search(const std::string& keyword) {
 
 std::string UserUrlPatterns::report(const UserId& userId, const ConversationId& conversationId) {
   if (!flags::UniAppHttpsWebViews()) {  // the page reads the address that it returns to up to its end
-    const std::string site = Url().BASE_URL_SECURE;
+    const std::string& site = Url().WWW_URL;
     return site + "abusereport/embedded/chat?id=" + encodeUri(userId) +
            "&actionName=chat&conversationId=" + encodeUri(conversationId) + "&redirecturl=" + site +
            "home&conversationid=" + encodeUri(conversationId) + "#!/";
