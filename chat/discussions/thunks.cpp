@@ -207,7 +207,7 @@ Promise<std::vector<Role>> thunks::GetRolesByGroupId(Session& session, GroupId g
 
 Promise<Done> thunks::CreateDiscussion(Session& session, GroupId groupId) {
   co_await post(session, Url().DISCUSSIONS_URL + "v1/discussions/create",
-                Json::record({{"type", "Group"}, {"targetId", groupId}}));
+                Json::record({{"type", "Group"}, {"targetId", toNumber<std::int64_t>(groupId)}}));
   co_return co_await FetchDiscussions(session);
 }
 

@@ -54,6 +54,20 @@ TEST_F(DiscussionsTest, AGroupFoldsItsChannelsAway) {
   EXPECT_EQ(rig.find("Channels").get(SizeOnScreen).y, 3 * 52);
 }
 
+TEST_F(DiscussionsTest, AGroupWithoutOneCanBeginItsDiscussion) {
+  std::vector<Role> roles;
+  thunks::GetRolesByGroupId(around.session, "1508").andThen([&](const auto& found) { roles = found; });
+  (void)thunks::CreateDiscussion(around.session, "1508");
+  rig.advance(1);
+  ASSERT_FALSE(roles.empty());
+  EXPECT_GT(roles.front().memberCount, 0);
+  const auto create = std::ranges::find(rig.requests(), "POST", &engine::WebRequest::method);
+  ASSERT_NE(create, rig.requests().end());
+  EXPECT_EQ(create->body, R"({"type":"Group","targetId":1508})");
+  const auto& known = around.store.state()[slices::Discussions];
+  EXPECT_TRUE(std::ranges::any_of(known, [](const auto& one) { return one->groupId == GroupId("1508"); }));
+}
+
 TEST_F(DiscussionsTest, PeopleReadAndWriteInAChannel) {
   tap("#duck-count");
   EXPECT_TRUE(rig.findText("We do not have duck hats."));
