@@ -120,6 +120,16 @@ TEST_F(UsersTest, FriendsComeWithTheirPresencesPicturesAndGames) {
   EXPECT_TRUE(rig.unexpectedRequests().empty());
 }
 
+TEST_F(UsersTest, AnOddListOfFriendsIsReportedWithoutNames) {
+  rig.answer("GET", "*/users/123/friends", 200, R"({"Ada":5})");
+  (void)thunks::ApiFetchUsersFriends(session, "123", {});
+  rig.advance(1);
+  ASSERT_FALSE(rig.analytics().empty());
+  EXPECT_EQ(rig.analytics().back().name,
+            "Http Response Errors - URL: https://friends.kivora.example/v1/users/{userId}/friends");
+  EXPECT_EQ(rig.analytics().back().fields.at("label"), "Response: 9 bytes without a list of friends");
+}
+
 TEST_F(UsersTest, AFailedPresenceFailsTheFetchButKeepsTheFriends) {
   rig.answer("GET", "*friends", 200, R"({"data":[{"id":5,"name":"Ada"}]})");
   rig.answer("POST", "*presence/users", 400, "{}");
