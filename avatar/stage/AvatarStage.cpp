@@ -109,8 +109,8 @@ void AvatarStage::mapState(const kelta::State& store, Props& props) {
 }
 
 void AvatarStage::init() {
-  listen(_figure.built, [this, created = engine::now()] {
-    if (!_hasBeenBuilt) reportLoadTime(created);
+  listen(_figure.built, [this] {
+    if (!_hasBeenBuilt) reportLoadTime(_begunAt);
     turn();
     _player.enter(_figure.humanoid());
     _player.holdTool(props.look && props.look->hasTool());
@@ -165,6 +165,7 @@ void AvatarStage::follow(const Props& previous) {
 
 void AvatarStage::begin() {
   _isOn = true;
+  _begunAt = engine::now();
   _wasThrottled = std::exchange(engine::current().host().app.throttled, false);
   _turning.begin();
 }

@@ -51,6 +51,7 @@ class AvatarStage : public vuxel::Component<AvatarStageProps> {
   Room _room;
   std::string _themeName;
   bool _isOn = false, _isAnnounced = false, _hasBeenBuilt = false;
+  double _begunAt = 0;         // when somebody began to wait for it
   bool _wasThrottled = false;  // who looks at a figure wants to see it move
 };
 

@@ -71,13 +71,14 @@ TEST_F(StageTest, TheTimeUntilTheFigureStandsThereIsReportedOnceIfWished) {
   rig.host().device.kind = engine::Platform::Android;
   const auto reported = [this] {
     return std::ranges::count_if(rig.analytics(), [](const auto& entry) {
-      return entry.name == "UniAppsDiagLoadTimeAvatarModel_Android" && entry.value > 0;
+      return entry.name == "UniAppsDiagLoadTimeAvatarModel_Android" && entry.value > 0 && entry.value < 2000;
     });
   };
   show(Shot());
   EXPECT_EQ(reported(), 0);
   rig.host().settings.set("AvatarExperienceEnableAvatarModelLoadTime", "true");
   around.show({});
+  show(std::nullopt);  // nobody waits for it there
   show(Shot());
   EXPECT_EQ(reported(), 1);
   around.store.dispatch(actions::SetAvatarType{RigType::R6});  // another model
