@@ -79,10 +79,12 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
  private:
   const analytics::EventStream& stream() const { return service<Analytics>().EventStream; }
 
-  void init() override { chooseAgain(); }
+  void init() override {
+    events::screenLoaded(stream(), CONTEXT);
+    chooseAgain();
+  }
   void didUpdate(const Props&, const CharacterSelectPageState&) override { chooseAgain(); }
   void didMount() override {
-    events::screenLoaded(stream(), CONTEXT);
     if (props.status != RetrievalStatus::Done) run(fetch());
   }
   Promise<Done> fetch() {
