@@ -168,8 +168,8 @@ Promise<Done> settleOwn(Session& session, ConversationId conversationId, std::ve
 }
 
 void forgetArrived(Session& session, const ConversationId& conversationId, const std::vector<Message>& arrived) {
-  std::vector<std::pair<Message, int>>
-      found;  // with their orders: the others are found by the times that they have yet
+  // With their orders, and moved last: until then the others are found by the times that they have.
+  std::vector<std::pair<Message, int>> found;
   for (const Message& message : arrived) {
     const kelta::State state = session.state();
     const Shared<Conversation> conversation = state[slices::Conversations].get(conversationId);

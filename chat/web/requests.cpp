@@ -17,7 +17,7 @@ namespace chat {
 
 namespace {
 
-// Each call of the chat goes this way.
+// At once, or later where a developer wants a slow site.
 Promise<HttpResponse> send(const Networking& networking, std::string url, std::string method = "GET",
                            RequestOptions options = {}) {
   if (Config::General::HttpDelay) {

@@ -16,8 +16,7 @@ struct CalendarValues {
 };
 
 // A moment. Format tokens: YYYY, MMMM, MMM, MM, M, DDDD and DDD (weekdays), DD, D, HH, H, hh, h, mm, m, ss, s, A, a,
-// and the dates of the locale l ("1/20/2015"), ll ("Jan 20, 2015") and lll (that and the time); "[text]" stands as it
-// is.
+// and the dates of the locale l ("1/20/2015"), ll ("Jan 20, 2015") and lll (that and the time). "[text]" stays text.
 class DateTime {
  public:
   explicit DateTime(int year = 1970, int month = 1, int day = 1, int hour = 0, int minute = 0, double seconds = 0,

@@ -28,8 +28,7 @@ struct PlaceList {
   bool isLast = false;  // of its pages
 };
 Promise<PlaceList> GetSortPage(const Networking& networking, PlaceSort sort, int count);  // after what it holds
-Promise<PlaceList> SearchGames(const Networking& networking, std::string keyword, int startRow,
-                               int count);  // the newer
+Promise<PlaceList> SearchGames(const Networking& networking, std::string keyword, int startRow, int count);
 
 struct CuratedSort {  // one page of a set of games that somebody has put together
   std::vector<Place> places;
