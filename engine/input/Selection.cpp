@@ -90,6 +90,8 @@ struct Selection::State {
   std::vector<std::weak_ptr<const Area>> areas;  // in the order in which they came
 
   ObjectRef pressed;
+  ObjectRef meant;                  // by a row of hasty presses
+  std::optional<double> pressedAt;  // when A last went down or up; a push ends the row
   std::optional<Direction> held;
   double nextMove = 0;
   Vector2 rightStick;
@@ -210,7 +212,19 @@ struct Selection::State {
     if (direction == held) return;
     held = direction;
     nextMove = engine.now() + FIRST_REPEAT;
-    if (direction) move(*direction);
+    if (!direction) return;
+    pressedAt.reset();
+    move(*direction);
+  }
+
+  // Who presses A again and again in a hurry hasn't seen yet what the first press has selected.
+  bool takes(const Input& input) {
+    constexpr double HURRY = 0.3;
+    const bool isBegin = input.state == InputState::Begin;
+    const bool isInRow = pressedAt && engine.now() - *pressedAt < HURRY;
+    if (isBegin || pressedAt) pressedAt = engine.now();
+    if (isBegin && !isInRow) meant = selected;
+    return !isBegin || selected == meant;
   }
 
   void pressButton(const Input& input) {
@@ -270,6 +284,7 @@ ObjectRef Selection::nearestIn(const Object& frame, const Rect& place) const {
 }
 
 void Selection::handle(const Input& input) {
+  if (input.key == KeyCode::ButtonA && !_state->takes(input)) return;
   _state->tell(input);
   if (input.kind == InputKind::GamepadButton) {
     _state->pressButton(input);

@@ -76,6 +76,55 @@ TEST_F(SelectionTest, MovesToTheNearestInThatDirection) {
   EXPECT_EQ(push(DPadDown), "none");  // the engine picks nobody
 }
 
+TEST_F(SelectionTest, ARowOfHastyPressesIsNotForWhatTheFirstHasSelected) {
+  const ObjectRef page = add(Kind::Frame, {0, 0, 200, 200});
+  const ObjectRef a = button("a", {0, 0, 50, 50}, {}, page), b = button("b", {60, 0, 110, 50}, {}, page);
+  const Connection led = a->on(Activated, [&] { engine.selection().set(b); });
+  int begun = 0;
+  const std::shared_ptr<void> area = engine.selection().add({.frame = page, .press = [&](const Input& input) {
+                                                               begun += input.state == InputState::Begin ? 1 : 0;
+                                                               return false;
+                                                             }});
+  engine.selection().set(a);
+  take();
+  const auto press = [this](double later) {
+    engine.step(later);
+    push(KeyCode::ButtonA);
+    return take();
+  };
+  EXPECT_EQ(press(0), (Log{"a!", "-a", "+b"}));
+  EXPECT_EQ(press(0.2), Log());
+  EXPECT_EQ(press(0.2), Log());
+  EXPECT_EQ(begun, 1);
+  EXPECT_EQ(press(0.35), Log{"b!"});
+  EXPECT_EQ(press(0), Log{"b!"});  // the same again
+  pad(KeyCode::DPadLeft, InputState::Begin);
+  take();
+  EXPECT_EQ(press(0), (Log{"a!", "-a", "+b"}));  // somebody has gone there
+  pad(KeyCode::DPadLeft, InputState::End);
+  EXPECT_EQ(press(0.2), Log());  // to let go is no move
+
+  engine.selection().set(a);
+  pad(KeyCode::DPadUp, InputState::Begin);
+  take();
+  EXPECT_EQ(press(0.35), (Log{"a!", "-a", "+b"}));
+  EXPECT_EQ(press(0.1), Log());  // a push that is held means nothing new
+  engine.step(1);
+  engine.selection().set(a);
+  pad(KeyCode::ButtonA, InputState::Begin);
+  engine.step(0.5);
+  pad(KeyCode::ButtonA, InputState::End);
+  take();
+  EXPECT_EQ(press(0.1), Log());  // after a slow press, too
+
+  engine.step(1);
+  pad(KeyCode::ButtonA, InputState::Begin);
+  pad(KeyCode::DPadLeft, InputState::Begin);
+  pad(KeyCode::ButtonA, InputState::End);  // after the push
+  take();
+  EXPECT_EQ(press(0.1), (Log{"a!", "-a", "+b"}));
+}
+
 TEST_F(SelectionTest, LinksGroupsAndScrolledOnesGuideIt) {
   const ObjectRef a = button("a", {0, 0, 50, 50});
   const ObjectRef b = button("b", {60, 0, 110, 50});

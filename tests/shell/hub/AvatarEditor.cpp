@@ -38,6 +38,16 @@ TEST_F(AvatarEditorTest, DressesTheFigureAndSavesItOnTheWayOut) {
   EXPECT_EQ(saved().type, "R6");
 }
 
+TEST_F(AvatarEditorTest, ATabThatIsPressedTwiceInAHurryOnlyOpens) {
+  press({DPadDown, DPadDown, DPadDown, DPadDown, DPadDown, ButtonA, DPadDown});  // costumes
+  const auto before = saved().items;
+  press(ButtonA, 0.15);
+  press(ButtonA, 6);
+  EXPECT_EQ(saved().items, before);
+  press(ButtonA, 6);
+  EXPECT_NE(saved().items, before);
+}
+
 TEST_F(AvatarEditorTest, TheFullViewLeavesTheSelectionWhereItWas) {
   press({DPadDown, ButtonA, DPadDown, ButtonA, DPadRight});  // the second shirt
   const ObjectRef selected = rig.engine().selection().get();
