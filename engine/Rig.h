@@ -45,7 +45,8 @@ class Rig {
   // from the top left corner of the layers' area.
   void tap(const Object& object);  // the middle of what is seen of it
   void tap(Vector2 point);
-  int press(Vector2 point);  // gives the contact
+  void tapTwice(const Object& object, double pause);  // in seconds; the second one, too, where the object was at first
+  int press(Vector2 point);                           // gives the contact
   void move(int contact, Vector2 point);
   void release(int contact);
   void hover(Vector2 point);

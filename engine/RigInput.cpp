@@ -21,6 +21,13 @@ void Rig::tap(const Object& object) { tap(middleSeen(*this, object)); }
 
 void Rig::tap(Vector2 point) { release(press(point)); }
 
+void Rig::tapTwice(const Object& object, double pause) {
+  const Vector2 point = middleSeen(*this, object);
+  tap(point);
+  advance(pause);
+  tap(point);
+}
+
 int Rig::press(Vector2 point) {
   const int contact = ++_lastContact;
   _contacts[contact] = point;

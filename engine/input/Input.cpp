@@ -21,6 +21,7 @@ namespace engine {
 namespace {
 
 constexpr double TAP_RADIUS = 10;
+constexpr double DOUBLE_TAP = 0.4;  // at the most
 constexpr double LONG_PRESS = 0.5;
 constexpr double SWIPE_WAY = 30;
 constexpr double SWIPE_VELOCITY = 300;
@@ -61,6 +62,7 @@ struct Contact {
   ObjectRef scroller;  // the one that has taken it
   bool hasMoved = false;
   bool isTap = true;
+  bool isRest = false;  // of a row of quick taps: what the first has hit isn't there any more
   bool isLong = false;
   bool isSwipeTold = false;
   bool isDevices = false;    // on the device's own layer
@@ -88,7 +90,8 @@ struct InputService::State {
   Engine& engine;
   Editing editing;
   std::vector<Contact> contacts;
-  Contact last;  // that began
+  Contact last;                   // that began
+  std::optional<Contact> tapped;  // the last one that was a tap, since its end
   std::set<KeyCode> held;
   std::map<std::pair<int, KeyCode>, Vector2> sticks;  // by gamepad
   std::optional<Input> pointer;                       // where it was last
@@ -100,7 +103,7 @@ struct InputService::State {
     engine.arrive([this, event = std::move(event)] { hasPressed ? arrive(event) : event(); });
   }
 
-  // A finger that had to wait was aimed at what lay there before: it presses nothing else, and only scrolls.
+  // A finger that had to wait was aimed at what lay there before: it presses nothing else, and only scrolls or swipes.
   void take(const Input& input, const std::optional<ObjectRef>& aim = {}) {
     engine.arrive([this, input, aim] {
       if (hasPressed) return take(input, aim ? aim : aimOf(input));
@@ -111,9 +114,13 @@ struct InputService::State {
   ObjectRef aimOf(const Input& input) const {
     const bool isFinger = input.kind == InputKind::Touch || input.kind == InputKind::Mouse;
     if (!isFinger || input.state != InputState::Begin) return {};
-    const Hit hit = hitTest(engine, input.position);
-    const ObjectRef box = hit.stop ? hit.stop->ref() : ObjectRef();
+    const ObjectRef box = lyingAt(input.position);
     return isDevices(box) ? service.deviceLayer : box;  // a keyboard's keys change their signs under the fingers
+  }
+
+  ObjectRef lyingAt(Vector2 place) const {
+    const Hit hit = hitTest(engine, place);
+    return hit.stop ? hit.stop->ref() : ObjectRef();
   }
 
   void handle(const Input& input, bool isAimed) {
@@ -185,17 +192,48 @@ struct InputService::State {
     }
   }
 
+  // A row of quick taps at one place is meant for what the first has hit, not for what has taken its place.
+  bool isLeftOver(const Input& input) const {
+    constexpr double RADIUS = 2 * TAP_RADIUS;
+    if (!tapped || input.kind != tapped->input.kind || engine.now() - tapped->since >= DOUBLE_TAP) return false;
+    const Vector2 way = input.position - tapped->start;
+    return std::hypot(way.x, way.y) <= RADIUS && !(lyingAt(tapped->start) == tapped->target);
+  }
+
+  // Nobody means what only keeps taps away. What comes out below it may be pressed at once.
+  static bool isCover(const ObjectRef& box) {
+    return box && box->kind() != Kind::TextBox && !box->hasListeners(Activated.id);
+  }
+
+  // A finger on content that rolls only stops it.
+  bool isStopping(const Input& input, const Hit& hit) const {
+    constexpr double FAST = 200;  // px/s: what is slower can be aimed at
+    return input.kind == InputKind::Touch && std::ranges::any_of(hit.boxes, [this](const Object* box) {
+             const Vector2 velocity = engine.scrolling().velocity(*box);
+             return std::hypot(velocity.x, velocity.y) > FAST;
+           });
+  }
+
   void begin(const Input& input, bool isAimed) {
     Hit hit = hitTest(engine, input.position);
-    const bool isTaken = hit.isTaken();
+    const bool isTaken = hit.isTaken(), isOnDevices = isDevices(hit.stop ? hit.stop->ref() : ObjectRef());
+    const bool isRest = isLeftOver(input);
+    isAimed = isAimed && !isRest && !isStopping(input, hit);
     if (!isAimed) {
-      std::erase_if(hit.boxes, [](const Object* box) { return box->kind() != Kind::ScrollingFrame; });
+      std::erase_if(hit.boxes, [](const Object* box) {
+        const bool isForSwipes = box->hasListeners(Swiped.id) && !box->hasListeners(InputStart.id);
+        return box->kind() != Kind::ScrollingFrame && !isForSwipes;
+      });
       hit.stop = nullptr;
     }
-    Contact contact{
-        .input = input, .start = input.position, .since = engine.now(), .boxes = refs(hit.boxes), .isTap = isAimed};
+    Contact contact{.input = input,
+                    .start = input.position,
+                    .since = engine.now(),
+                    .boxes = refs(hit.boxes),
+                    .isTap = isAimed,
+                    .isRest = isRest};
     if (hit.stop) contact.target = hit.stop->ref();
-    contact.isDevices = isDevices(contact.target);
+    contact.isDevices = isOnDevices;
     contact.presses = pressesWith(contact);
     last = contact;
     if (input.kind == InputKind::Touch) {
@@ -220,10 +258,9 @@ struct InputService::State {
   }
 
   int pressesWith(const Contact& contact) const {
-    constexpr double PAUSE = 0.4;
     const Vector2 way = contact.start - last.start;
     const bool isNext = contact.input.kind == last.input.kind && contact.target == last.target &&
-                        contact.since - last.since < PAUSE && std::hypot(way.x, way.y) <= TAP_RADIUS;
+                        contact.since - last.since < DOUBLE_TAP && std::hypot(way.x, way.y) <= TAP_RADIUS;
     return isNext ? last.presses + 1 : 1;
   }
 
@@ -306,6 +343,9 @@ struct InputService::State {
     const bool isInPlace = contact.isTap && contact.isNear() && !contact.isSelecting && input.state == InputState::End;
     const bool isTap = isInPlace && input.kind != InputKind::RightMouse;
     const ObjectRef target = isInPlace && hit.stop && hit.stop == contact.target.get() ? contact.target : ObjectRef();
+    const bool beginsRow = isTap && (editing.box() || !isCover(contact.target));  // who ends typing means that
+    if (beginsRow) tapped = contact;
+    if (tapped && (beginsRow || (contact.isRest && contact.isNear()))) tapped->since = engine.now();
 
     for (const ObjectRef& scroller : contact.scrollers) {
       if (scroller) engine.scrolling().letGo(*scroller);
@@ -432,7 +472,10 @@ InputService::~InputService() = default;
 
 void InputService::queue(const Input& input) { _state->take(input); }
 void InputService::queueText(std::string text) {
-  _state->arrive([this, text = std::move(text)] { _state->editing.type(text); });
+  _state->arrive([this, text = std::move(text)] {
+    _state->tapped.reset();  // whoever types between two taps means both
+    _state->editing.type(text);
+  });
 }
 void InputService::queueReturnKey() {
   _state->arrive([this] { _state->editing.pressReturnOnScreen(); });

@@ -116,6 +116,21 @@ TEST_F(TextInputTest, AMenuCopiesAndPastes) {
   EXPECT_EQ(box->get(Text), "");
 }
 
+TEST_F(TextInputTest, ADoubleTapOnSelectAllOnlySelects) {
+  box->set(Text = "A message as long as the box");
+  rig.host().clipboard.set("pasted");
+  for (int i = 0; i < 2; ++i) {
+    rig.tap({150, 120});
+    rig.advance(1);
+  }
+  const Vector2 place = rig.find("SelectAll").get(PositionOnScreen) + Vector2{30, 20};
+  for (int i = 0; i < 2; ++i) {
+    rig.tap(place);
+    rig.advance(0.2);
+  }
+  EXPECT_EQ(box->get(Text), "A message as long as the box");
+}
+
 class OnADesk : public TextInputTest {
  protected:
   OnADesk() : TextInputTest(engine::Platform::Windows) {}

@@ -57,6 +57,36 @@ TEST_F(CatalogTest, AThingIsTriedOnAndBoughtOnce) {
   EXPECT_TRUE(rig.findText("Customize"));
 }
 
+TEST_F(CatalogTest, ARowOfQuickTapsOnAPriceDoesNotBuy) {
+  rig.set("screen.viewport", Json::List{568, 320});  // here the question's button comes to lie on the price
+  open("item_details?itemId=10020&itemType=Asset");
+  rig.advance(2);
+  for (int i = 0; i < 6; ++i) {
+    rig.tap(Vector2{440, 262});
+    rig.advance(0.3);
+  }
+  EXPECT_EQ(purchases(), 0);
+  rig.advance(0.2);
+  rig.tap(Vector2{440, 262});
+  rig.advance(1);
+  EXPECT_EQ(purchases(), 1);
+}
+
+TEST_F(CatalogTest, ADoubleTapOnCustomizeChangesNothingInTheEditor) {
+  const auto worn = site.world.user().avatar.items;
+  open("item_details?itemId=10001&itemType=Asset");
+  tap("Buy/Button");
+  rig.tapTwice(rig.find("Buttons/Confirm"), 0.35);
+  rig.advance(8);
+  EXPECT_EQ(site.world.user().avatar.items, worn);
+}
+
+TEST_F(CatalogTest, ADoubleTapOnTheButtonThatHidesTheFigureOpensNoDetails) {
+  rig.tapTwice(rig.find("Minimize"), 0.35);
+  rig.advance(1);
+  EXPECT_FALSE(rig.engine().root().findBelow("Facts"));
+}
+
 TEST_F(CatalogTest, WhoHasJustEnoughCanBuyAndWearsItOnlyIfTheyAskForIt) {
   const auto buy = [&](const std::string& id, bool isWornAtOnce) {
     site.world.user().tokka = site.world.items.at(id).price;

@@ -62,6 +62,15 @@ TEST_F(ClassicEditorTest, ATapPutsAThingOnAndTheNextTakesItOff) {
   EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
 }
 
+TEST_F(ClassicEditorTest, ASecondTapOnTheWayBackFromTheFullViewPutsNothingOn) {
+  openCategory(2);
+  const auto before = *avatar()->worn;
+  tap("FullView");
+  rig.tapTwice(rig.find("FullView"), 0.2);
+  rig.advance(1);
+  EXPECT_EQ(*avatar()->worn, before);
+}
+
 TEST_F(ClassicEditorTest, ACardThatIsHeldOffersWhatCanBeDone) {
   openCategory(2);
   const std::vector<AssetId> before = avatar()->worn->at(AssetType::Hat);

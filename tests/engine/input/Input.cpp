@@ -523,8 +523,54 @@ TEST_F(InputTest, ASecondTapInOneFrameReachesOnlyWhatItWasAimedAt) {
   release({50, 20});
   engine.step(0);
   EXPECT_EQ(log, Log());
+  engine.step(1);
   tap({50, 50});
   EXPECT_EQ(std::ranges::count(log, "below activated"), 1);
+}
+
+TEST_F(InputTest, ARowOfQuickTapsIsNotForWhatTheFirstHasBrought) {
+  add(Kind::ImageButton, {{0, 0}, {100, 100}}, ears("below"));
+  const ObjectRef above = add(Kind::ImageButton, {{0, 0}, {100, 100}}, {Name = "above"});
+  const Connection opened = above->on(Activated, [&] { above->destroy(); });
+  const auto count = [this] { return std::ranges::count(log, "below activated"); };
+  const auto tapSlowly = [this](Vector2 place) {
+    press(place);
+    engine.step(0);
+    engine.step(0.3);
+    release(place);
+    engine.step(0);
+  };
+  tapSlowly({50, 50});
+  for (const double later : {0.1, 0.3, 0.3}) {
+    engine.step(later);
+    tapSlowly({55, 45});
+    EXPECT_EQ(count(), 0);
+  }
+  tap({5, 5});  // somewhere else
+  EXPECT_EQ(count(), 1);
+  tap({5, 5});  // the same again
+  EXPECT_EQ(count(), 2);
+  engine.step(0.5);
+  tap({50, 50});
+  EXPECT_EQ(count(), 3);
+  add(Kind::ImageButton, {{100, 0}, {200, 100}}, ears("beside"));
+  tap({95, 50});
+  tap({105, 50});  // has been there all the time
+  EXPECT_EQ(std::ranges::count(log, "beside activated"), 1);
+}
+
+TEST_F(InputTest, WhatComesOutBelowACoverMayBePressedAtOnceUnlessThatEndedTheTyping) {
+  add(Kind::ImageButton, {{0, 0}, {100, 100}}, ears("below"));
+  const ObjectRef box = add(Kind::TextBox, {{200, 0}, {300, 50}});
+  for (const bool isTyping : {false, true}) {
+    engine.step(1);
+    const ObjectRef cover = add(Kind::Frame, {{0, 0}, {100, 100}}, {Active = true});
+    if (isTyping) engine.input().focus(*box);
+    tap({50, 50});
+    cover->destroy();
+    tap({50, 50});
+    EXPECT_EQ(std::ranges::count(log, "below activated"), 1) << isTyping;
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/motion/Scroll.h"
 
 #include <cmath>
+#include <optional>
 
 #include "engine/input/Selection.h"
 #include "engine/motion/Tween.h"
@@ -155,6 +156,38 @@ TEST_F(ScrollTest, CoastingEndsAtTheEdgeAtATouchAndWhenStopped) {
     release({200, 100});
     engine.step(0);
   }
+}
+
+TEST_F(ScrollTest, AFingerThatStopsTheContentPressesNothing) {
+  int presses = 0;
+  const ObjectRef button = add(Kind::ImageButton, {0, 0, 400, 1000}, {}, list);
+  const Connection pressed = button->on(Activated, [&] { ++presses; });
+  grab();
+  for (int i = 0; i < 5; ++i) drag(-20, 0.02);
+  letGo();
+  engine.step(0.02);
+  for (const int wanted : {0, 1}) {
+    press({200, 100});
+    release({200, 100});
+    engine.step(0.1);
+    EXPECT_EQ(presses, wanted);
+  }
+}
+
+TEST_F(ScrollTest, ASwipeAcrossContentThatRollsIsTold) {
+  std::optional<Direction> swiped;
+  const ObjectRef page = add(Kind::Frame, {0, 0, 400, 600}, {Swiped = [&](Direction way, int) { swiped = way; }});
+  add(Kind::ScrollingFrame, {0, 0, 400, 600}, {CanvasSize = Length2(0, 0, 0, 1000)}, page);
+  grab();
+  for (int i = 0; i < 5; ++i) drag(-20, 0.02);
+  letGo();
+  engine.step(0.02);
+  press({200, 100});
+  move({250, 100});
+  engine.step(0.1);
+  release({250, 100});
+  engine.step(0);
+  EXPECT_EQ(swiped, Direction::Right);
 }
 
 TEST_F(ScrollTest, AFingerThatRestsHasNoVelocity) {

@@ -51,6 +51,7 @@ TEST(Controls, ADisabledButtonStillAnswersUnlessItIsLabeled) {
   stage.rig.settle();
   EXPECT_EQ(clicks, 1);
   stage.show([&] { return LabeledButton({.buttonText = "Go", .onClick = count}); });
+  stage.rig.advance(1);  // no double tap
   stage.rig.tap({250, 10});
   stage.rig.settle();
   EXPECT_EQ(clicks, 2);

@@ -89,6 +89,7 @@ TEST_F(TopBarTest, ASearchIsAPageBelowTheTabsFirstOneOrTakesThePlaceOfALaterOne)
   search("");
   const std::string first = page().detail;
   EXPECT_EQ(page().name, AppPage::SearchPage);
+  rig.advance(0.5);  // no double tap
   search("cats & dogs");
   EXPECT_NE(page().detail, first);
   EXPECT_EQ(currentRoute(around.store.state())->size(), 2u);
@@ -141,7 +142,7 @@ TEST_F(TopBarTest, ItsButtonsLeadToTheAvatarAndTheCatalog) {
   EXPECT_EQ(page().name, AppPage::Catalog);
   thunks::SetNavigationLocked(around.store, false);
   around.show(vuxel::make<widgets::TopBar>({.showAvatarButton = true}));
-  rig.step();
+  rig.advance(0.5);
   tap("Buttons/Avatar");
   EXPECT_EQ(page().name, AppPage::AvatarEditor);
 }
