@@ -109,7 +109,7 @@ Element ValidatedTextField::render() {
   const Attributes input = {
       Ref = props.input,
       Text = props.initialText,
-      ManualFocusRelease = props.isFocusedAtOnce,  // a second tap on what led here changes nothing
+      ManualFocusRelease = props.isFocusedAtOnce,  // else a desk's return key would end the typing before it leads on
       PlaceholderText = text(props.placeholderKey),
       ReturnKeyType = props.isPassword ? ReturnKey::Done : ReturnKey::Next,
       Padding = {10, 7},

@@ -63,18 +63,13 @@ void ChatInputBar::send() {
   const std::string text(message());
   if (!stateOfText().isValid) return;
   _box->set(Text = "");
-  _sent = engine::now();
   props.onSend(text);
 }
 
-void ChatInputBar::browse() const {
-  constexpr double DOUBLE_TAP = 0.5;  // its second half was meant for the button that stood there
-  if (_sent < 0 || engine::now() > _sent + DOUBLE_TAP) props.onGames();
-}
-
-Element ChatInputBar::renderButton() {
+// Two buttons at one place: a tap that was meant for one doesn't press the other.
+Child ChatInputBar::renderButton() {
   const bool isGames = props.onGames && state.isEmpty;
-  const auto act = [this, isGames] { isGames ? browse() : send(); };
+  const auto act = [this, isGames] { isGames ? props.onGames() : send(); };
   const Color strong = theme().SystemPrimaryDefault;
   const Color fill = isGames ? Color(strong, 1) : state.isValid ? strong : theme().UIMuted;
   const Color sign = isGames ? theme().IconDefault : state.isValid ? theme().SystemPrimaryContent : theme().IconDefault;
@@ -84,9 +79,9 @@ Element ChatInputBar::renderButton() {
   const Element disc = ImageLabel(
       {Size = 32, At = HALF, ImageColor = fill, Image = "kvrasset://textures/ui/UniChat/graphic/send-white.png"},
       {{"Icon", icon}});
-  return ImageButton(
-      {Size = {BUTTON_WIDTH, HEIGHT}, AnchorPoint = {1, 1}, Position = {WHOLE, WHOLE + MARGIN}, Activated = act},
-      {{"Disc", disc}});
+  return {isGames ? "Games" : "Send", ImageButton({Size = {BUTTON_WIDTH, HEIGHT}, AnchorPoint = {1, 1},
+                                                   Position = {WHOLE, WHOLE + MARGIN}, Activated = act},
+                                                  {{"Disc", disc}})};
 }
 
 Element ChatInputBar::renderField() {
@@ -120,10 +115,8 @@ Element ChatInputBar::render() {
   const std::string length = std::to_string(state.tooLong) + "/" + std::to_string(props.maxBytes);
   const Element count = TextLabel({textLook(font().Footer, theme().Alert), Text = length, Position = {10, MARGIN - 2},
                                    Size = {WHOLE - BUTTON_WIDTH - 10, COUNT}, TextXAlignment = Align::End});
-  return Frame(bar, {{"Line", line},
-                     {"Length", state.tooLong > 0 ? count : nothing},
-                     {"Field", renderField()},
-                     {"Button", renderButton()}});
+  return Frame(
+      bar, {{"Line", line}, {"Length", state.tooLong > 0 ? count : nothing}, {"Field", renderField()}, renderButton()});
 }
 
 }  // namespace chat

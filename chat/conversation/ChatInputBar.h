@@ -39,17 +39,15 @@ class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarStat
   void willUnmount() override { props.onLeft(_text); }
   vuxel::Element render() override;
   vuxel::Element renderField();
-  vuxel::Element renderButton();
+  vuxel::Child renderButton();
   std::string_view message() const;  // what would be sent
   ChatInputBarState stateOfText() const;
   void edited(const Object& box);
   void keyPressed(const Input& key);
   void send();
-  void browse() const;
 
   const ObjectRef _box = ObjectRef::slot();
   std::string _text, _before;  // in the box, and until its last change
-  double _sent = -1;           // when that was last done
 };
 
 }  // namespace chat

@@ -5,7 +5,6 @@
 #include "chat/discussions/DiscussionList.h"
 #include "chat/discussions/MemberList.h"
 #include "chat/discussions/thunks.h"
-#include "chat/elements/DoubleTapGuard.h"
 #include "common/navigation/thunks.h"
 #include "common/style/AppStyleProvider.h"
 #include "engine/Engine.h"
@@ -66,8 +65,7 @@ Element DiscussionsEntrypoint::render() {
       {.navigator = _navigator, .externalActions = &_actions, .onNavigationStateChange = follow});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
-       .children = {{"Screens", make<widgets::AboveKeyboard>({.children = {{"Stack", screens}}})},
-                    {"Guard", make<DoubleTapGuard>({})}}});
+       .children = {{"Screens", make<widgets::AboveKeyboard>({.children = {{"Stack", screens}}})}}});
 }
 
 }  // namespace chat

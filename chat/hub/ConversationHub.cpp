@@ -1,6 +1,5 @@
 #include "chat/hub/ConversationHub.h"
 
-#include "chat/elements/DoubleTapGuard.h"
 #include "chat/elements/ResponseIndicator.h"
 #include "chat/elements/TitledScreen.h"
 #include "chat/hub/ConversationEntry.h"
@@ -93,16 +92,14 @@ Element ConversationHub::render() {
   // What lies above says so itself, like a list that loads; and whoever reads another one no longer waits.
   const bool isWaiting =
       props.isOpening && props.isOnTop && props.openConversation.empty() && props.status != RetrievalStatus::Fetching;
-  const char* const shown = state.isSearching ? "Found" : isWaiting ? "Waiting" : "All";
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),
        .hasBackButton = false,
        .leading = renderLeading(),
        .buttons = renderButtons(),
        .bar = state.isSearching ? ConversationSearchBox(search, [this] { closeSearch(); }) : nothing,
-       .content = Frame({Size = WHOLE}, {{"Content", renderContent()},
-                                         {"Busy", isWaiting ? WaitingSign() : nothing},
-                                         {"Guard", make<DoubleTapGuard>({shown})}})});
+       .content =
+           Frame({Size = WHOLE}, {{"Content", renderContent()}, {"Busy", isWaiting ? WaitingSign() : nothing}})});
 }
 
 // The way to what is discussed in groups, or to Home where the app has no other.

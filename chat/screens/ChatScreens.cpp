@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "chat/elements/DoubleTapGuard.h"
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
 #include "chat/screens/NoConversationScreen.h"
@@ -169,7 +168,6 @@ Element ChatScreens::render() {
   }
   children.push_back({"Divider", Frame({Position = {LEFT_PANE * WHOLE, 0}, Size = {1, WHOLE}, Visible = isWide,
                                         BackgroundColor = theme().Divider})});
-  children.push_back({"Guard", make<DoubleTapGuard>({props.stack.empty() ? "" : keyOf(*props.stack.back())})});
   return make<widgets::FullscreenPageWithSafeArea>(
       {.background = theme().BackgroundDefault,
        .children = {{"Screens", make<widgets::AboveKeyboard>({.children = std::move(children)})}}});

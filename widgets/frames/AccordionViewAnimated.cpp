@@ -41,16 +41,8 @@ Element AccordionViewAnimated::renderItem(std::size_t index, const Binding<doubl
                                           BackgroundTransparency = between(way, transparency, 1)})}});
 }
 
-void AccordionViewAnimated::collapse() {
-  _collapsed = engine::now();
-  setState(&AccordionViewAnimatedState::isExpanded, false);
-}
-
-void AccordionViewAnimated::expand() {
-  constexpr double DOUBLE_TAP = 0.5;  // on the button that closes it: the pile comes to lie below the finger
-  if (_collapsed >= 0 && engine::now() - _collapsed < DOUBLE_TAP) return;
-  setState(&AccordionViewAnimatedState::isExpanded, true);
-}
+void AccordionViewAnimated::collapse() { setState(&AccordionViewAnimatedState::isExpanded, false); }
+void AccordionViewAnimated::expand() { setState(&AccordionViewAnimatedState::isExpanded, true); }
 
 Element AccordionViewAnimated::render() {
   constexpr double BUTTON = 44, RISE = 10, PRESSED_SCALE = 0.9;

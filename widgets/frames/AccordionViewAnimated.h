@@ -42,7 +42,6 @@ class AccordionViewAnimated : public vuxel::Component<AccordionViewAnimatedProps
 
   vello::Animated _way, _scale;  // from the pile to the column; smaller while it is pressed
   vuxel::Pointer _pointer{*this};
-  double _collapsed = -1;  // when
   const Callback<void()> _collapse = [this] { collapse(); };
 };
 

@@ -297,15 +297,20 @@ TEST_F(ConversationTest, ReturnSendsAndShiftBeginsALine) {
   EXPECT_EQ(box.get(Text).size(), 161u);
   rig.key(KeyCode::Backspace);
   rig.step();
-  rig.tap(rig.find("Bar/Button"));
+  rig.tap(rig.find("Bar/Send"));
   rig.step();
   EXPECT_EQ(Talk::sent.size(), 2u);
   EXPECT_TRUE(box.get(IsFocused));  // for the next one
-  rig.tap(rig.find("Bar/Button"));  // a double tap opens nothing
+  rig.tap(rig.find("Bar/Games"));   // a double tap opens nothing
   rig.step();
   EXPECT_EQ(Talk::games, 0);
+  rig.type("ha");
+  rig.step();
+  rig.tap(rig.find("Bar/Send"));  // what was typed meanwhile is meant
+  rig.step();
+  EXPECT_EQ(Talk::sent.size(), 3u);
   rig.advance(1);
-  rig.tap(rig.find("Bar/Button"));
+  rig.tap(rig.find("Bar/Games"));
   rig.step();
   EXPECT_EQ(Talk::games, 1);
 }

@@ -146,7 +146,7 @@ TEST_F(DiscussionsTest, AMessageThatIsThereStandsThereOnce) {
   tap(rig.find("Field/Input"));
   rig.type("Two\n\nlines");
   rig.advance(0.1);
-  tap(rig.find("Line/Button"));
+  tap(rig.find("Line/Send"));
   (void)thunks::FetchChannelMessages(around.session, channel());
   rig.advance(1);
   EXPECT_EQ(countOf("Two") + countOf("Two\n\nlines"), 1);

@@ -297,7 +297,7 @@ TEST_F(HubOfSiteTest, WhileNobodyCanSayWhoTheFriendsAreOneIsNotAlone) {
 TEST_F(HubOfSiteTest, WhileAConversationIsOnItsWayOthersCanBeRead) {
   rig.advance(2);
   around.store.dispatch(actions::SetOpeningConversation{true});
-  rig.advance(0.5);
+  rig.advance(0.1);
   rig.tap(*rig.findText(titlesIn(rig).front()));
   rig.advance(0.1);
   EXPECT_NE(activeConversationId(around.store.state()), "");
