@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -36,6 +37,8 @@ struct Message {
 
   // Of a message on its way out.
   int order = 0;
+  double begun = 0;                 // it can only have arrived later; `sent` gives its place
+  std::set<MessageId> others = {};  // that have arrived since then, with the same words
   bool moderated = false, failed = false;
   bool mayHaveArrived = false;  // its answer was lost
 

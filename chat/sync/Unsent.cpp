@@ -46,22 +46,29 @@ Json toJson(const Message& message, double since) {
                        {"messageType", message.messageType},
                        {"content", message.content},
                        {"universeId", message.gameLink},
-                       {"sent", message.sent.GetUnixTimestamp()},
+                       {"sent", timeOf(message)},
+                       {"begun", message.begun},
+                       {"others", Json::List(message.others.begin(), message.others.end())},
                        {"moderated", message.moderated},
                        {"wasRefused", message.failed && !message.mayHaveArrived}});
 }
 
 Message toMessage(const Json& json, const ConversationId& conversationId, const UserId& userId, int order) {
   const bool isModerated = json["moderated"].boolean().value_or(false);
+  const double sent = json["sent"].number().value_or(0);
+  std::set<MessageId> others;
+  for (const Json& id : json["others"].items()) others.insert(id.text().value_or(""));
   return {.id = Message::newSendingId(),
           .conversationId = conversationId,
           .senderTargetId = userId,
           .senderType = "User",
-          .sent = DateTime::fromUnixTimestamp(json["sent"].number().value_or(0)),
+          .sent = DateTime::fromUnixTimestamp(sent),
           .messageType = json["messageType"].text().value_or(""),
           .content = json["content"].text(),
           .gameLink = json["universeId"].id(),
           .order = order,
+          .begun = json["begun"].number().value_or(sent),
+          .others = std::move(others),
           .moderated = isModerated,
           .failed = !isModerated,
           .mayHaveArrived = !isModerated && json["wasRefused"].boolean() != true};

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <ranges>
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
@@ -22,7 +23,7 @@ namespace chat {
 
 namespace {
 
-constexpr double JUST_AFTER = 0.001;  // in seconds
+constexpr double JUST_AFTER = 0.001, CLOCKS_DIFFER = 60;  // in seconds
 
 using Post = std::function<Promise<HttpResponse>()>;
 
@@ -33,6 +34,11 @@ Promise<Sending>& lastFor(const ConversationId& conversationId) {
 
 bool saysTheSame(const Message& a, const Message& b) {
   return a.messageType == b.messageType && a.content == b.content && a.gameLink == b.gameLink;
+}
+
+bool mayBe(const Message& arrived, const Message& unsent) {
+  const bool isLater = timeOf(arrived) > unsent.begun;
+  return unsent.mayHaveArrived && isLater && saysTheSame(arrived, unsent) && !unsent.others.contains(arrived.id);
 }
 
 // After all that the conversation shows.
@@ -59,6 +65,8 @@ Message begin(Session& session, Message message) {
   message.senderType = "User";
   message.sent = timeToShow(conversation.get());
   message.order = ++count;
+  const Shared<Message> newest = conversation ? conversation->messages.last() : nullptr;
+  message.begun = newest ? timeOf(*newest) : timeOf(message) - CLOCKS_DIFFER;
   session.dispatch(actions::SendingMessage{message});
   remember(session, message.conversationId);
   return message;
@@ -70,15 +78,17 @@ SendingResult fail(Session& session, const Message& message) {
   return SendingResult::FAILED;
 }
 
-// A message has the service's time once it has arrived. What was sent after it stays below it, also if it is refused.
-void keepBelow(Session& session, const Message& arrived, int order) {
+// A message has the service's time once it has arrived. What was sent after it stays below it, also if it is refused,
+// and what says the same is another one.
+void tellOthers(Session& session, const Message& arrived, int order) {
   const Shared<Conversation> conversation = session.state()[slices::Conversations].get(arrived.conversationId);
   if (!conversation) return;
   for (const Shared<Message>& message : conversation->sendingMessages) {
-    if (message->order < order || timeOf(*message) > timeOf(arrived)) continue;
-    Message moved = *message;
-    moved.sent = DateTime::fromUnixTimestamp(timeOf(arrived) + JUST_AFTER);
-    session.dispatch(actions::SendingMessage{std::move(moved)});
+    Message other = *message;
+    if (saysTheSame(arrived, other)) other.others.insert(arrived.id);
+    if (other.order >= order && timeOf(other) <= timeOf(arrived))
+      other.sent = DateTime::fromUnixTimestamp(timeOf(arrived) + JUST_AFTER);
+    if (other != *message) session.dispatch(actions::SendingMessage{std::move(other)});
   }
 }
 
@@ -87,7 +97,7 @@ void receiveSent(Session& session, const Message& message, const Json& reply) {
   try {
     const Message sent = Message::fromSentWeb(reply, message.conversationId, session.state()[slices::LocalUserId]);
     session.dispatch(actions::ReceivedMessages{message.conversationId, {sent}});
-    keepBelow(session, sent, message.order);
+    tellOthers(session, sent, message.order);
   } catch (const JsonError&) {
     (void)thunks::HearNews(session, message.conversationId);
   }
@@ -168,22 +178,20 @@ Promise<Done> settleOwn(Session& session, ConversationId conversationId, std::ve
 }
 
 void forgetArrived(Session& session, const ConversationId& conversationId, const std::vector<Message>& arrived) {
-  // With their orders, and moved last: until then the others are found by the times that they have.
-  std::vector<std::pair<Message, int>> found;
-  for (const Message& message : arrived) {
+  bool hasFound = false;
+  for (const Message& message : arrived | std::views::reverse) {  // the oldest first, as they were sent
     const kelta::State state = session.state();
     const Shared<Conversation> conversation = state[slices::Conversations].get(conversationId);
     if (!conversation || message.senderTargetId != state[slices::LocalUserId]) continue;
     for (const Shared<Message>& unsent : conversation->sendingMessages) {
-      const bool isLater = message.sent.GetUnixTimestamp() > unsent->sent.GetUnixTimestamp() - 2 * JUST_AFTER;
-      if (!unsent->mayHaveArrived || !isLater || !saysTheSame(message, *unsent)) continue;
+      if (!mayBe(message, *unsent)) continue;
       session.dispatch(actions::SentMessage{conversationId, unsent->id});
-      found.emplace_back(message, unsent->order);
+      tellOthers(session, message, unsent->order);
+      hasFound = true;
       break;
     }
   }
-  for (const auto& [message, order] : found) keepBelow(session, message, order);
-  if (!found.empty()) remember(session, conversationId);
+  if (hasFound) remember(session, conversationId);
 }
 
 void forgetRefused(Session& session, const ConversationId& conversationId, const UniverseId& game) {

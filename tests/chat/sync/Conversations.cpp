@@ -24,6 +24,12 @@ class ChatSync : public Client {
     (void)thunks::FetchChatData(session);
     rig.advance(1);
   }
+  void restart() {
+    endRequestSession(session);
+    thunks::ClearUserSpecificData(store);
+    store.dispatch(actions::SetLocalUserId{me});
+    load();
+  }
   Shared<Conversation> talk(const ConversationId& id) const { return valueOf(slices::Conversations).get(id); }
   site::Conversation& talkThere(const ConversationId& id) { return site.world.conversations.at(id); }
   void hear(const ConversationId& id, const UserId& who, const std::string& text) {
@@ -474,6 +480,35 @@ TEST_F(LostAnswers, WhatIsRefusedOrLostStaysBelowWhatWasSentBefore) {
   }
 }
 
+// However many say the same: what arrived stands there once, what was lost as not sent, also after a restart.
+TEST_F(LostAnswers, AsManyAreNotSentAsWereLost) {
+  rig.host().settings.set("AppBridgeStartupController", "true");
+  load();
+  enum Outcome { Answered, Arrived, Lost };
+  for (int mix = 0; mix < 27; ++mix) {
+    const Outcome outcomes[] = {Outcome(mix % 3), Outcome(mix / 3 % 3), Outcome(mix / 9)};
+    const std::string words = "Hi " + std::to_string(mix);
+    for (const Outcome outcome : outcomes) {
+      if (outcome != Answered) rig.answer("POST", "*/send-message", {httpReply(HttpProblem::TimedOut)}, 1);
+      (void)thunks::SendMessage(session, "4006", words);
+      rig.advance(0.1);
+      if (outcome == Arrived) site.world.say(talkThere("4006"), me, words);
+    }
+    const auto expectThemAll = [&] {
+      const auto isOne = [&](const Shared<Message>& message) { return message->content == words; };
+      const auto lost = std::ranges::count(outcomes, Lost);
+      EXPECT_EQ(std::ranges::count_if(talk("4006")->sendingMessages, isOne), lost) << mix;
+      EXPECT_EQ(std::ranges::count_if(talk("4006")->messages, isOne), 3 - lost) << mix;
+    };
+    rig.advance(12);
+    expectThemAll();
+    restart();
+    (void)thunks::GetOlderMessages(session, "4006");
+    rig.advance(1);
+    expectThemAll();
+  }
+}
+
 TEST_F(ChatSync, ChangesArriveInTheirOrder) {
   load();
   const auto answer = rig.hold("POST", "*/rename-group-conversation", httpReply(200, R"({"resultType":"Success"})"));
@@ -539,6 +574,20 @@ TEST_F(ChatSync, WhoIsTakenOutOfTheOpenConversationHearsOfIt) {
   leave("4001");
   ASSERT_TRUE(valueOf(slices::Toast));
   EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::REMOVED_FROM_CONVERSATION);
+}
+
+TEST_F(ChatSync, WhatArrivedBeforeARestartWasSent) {
+  const std::string hi = R"({"since":0,"messageType":"PlainText","content":"Hi","sent":-1})";
+  rig.host().storage.set("UnsentChatMessages" + me, R"({"4006":[)" + hi + "," + hi + "]}");
+  site.world.line.setOpen(false);
+  for (int i = 0; i < 2; ++i) {
+    site.world.say(talkThere("4006"), me, "Hi");
+    rig.advance(1);
+  }
+  load();
+  (void)thunks::GetOlderMessages(session, "4006");
+  rig.advance(1);
+  EXPECT_TRUE(talk("4006")->sendingMessages.empty());
 }
 
 TEST_F(ChatSync, WhatWasNotSentIsForgottenAfterAWeek) {
