@@ -9,6 +9,7 @@
 #include "engine/input/HitTest.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
+#include "engine/layout/Padding.h"
 #include "engine/painting/Painter.h"
 #include "engine/text/Boundaries.h"
 #include "engine/text/TextEngine.h"
@@ -203,9 +204,17 @@ bool Editing::isSelected(Vector2 at) const {
   return offset >= selected.begin && offset <= selected.end;
 }
 
+// Beside a text that is longer than its box lies what can be seen there; a drag out of the box goes on to the rest.
 std::size_t Editing::offsetAt(const Object& box, Vector2 point) const {
   _engine.layouter().update();
-  return _engine.text().offsetAt(box, pointIn(box, point));
+  Vector2 place = pointIn(box, point);
+  const Vector2 size = box.placement.size;
+  if (Rect({}, size).contains(place)) {
+    const Padding padding(box);
+    const Vector2 least = padding.corner(size), most = least + padding.inside(size);
+    place = {std::clamp(place.x, least.x, most.x), std::clamp(place.y, least.y, most.y)};
+  }
+  return _engine.text().offsetAt(box, place);
 }
 
 std::size_t Editing::across(double x, int lines) const {

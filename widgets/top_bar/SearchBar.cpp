@@ -36,8 +36,7 @@ Element SearchBar::renderBox() {
   const double left = props.isPhone ? 12 : 36, right = state.hasText ? CLEAR : 0;
   const Attributes input = {
       Ref = _box,
-      Position = {left, 0},
-      Size = {WHOLE - (left + right), WHOLE},
+      Padding = {left, 0, right, 0},
       Text = props.initialSearchText,
       PlaceholderText = props.placeholderText,
       ReturnKeyType = ReturnKey::Search,

@@ -229,6 +229,18 @@ TEST_F(EditingTest, TheCaretOfALongTextStaysInSight) {
   EXPECT_EQ(engine.text().caretAt(*box, 0).min.x, 0);  // the beginning shows again
 }
 
+TEST_F(EditingTest, APressBesideALongTextTakesWhatIsSeenThere) {
+  const double seen = measure("long text", {}, 20).x;
+  edit("a rather long text", {40 + seen + 2, 20}, {PaddingLeft = 40});
+  tap({5, 10});
+  EXPECT_EQ(shown(), "a rather |long text");
+  tap({5, 10});
+  EXPECT_EQ(shown(), "a rather [long| text");
+  engine.step(1);
+  drag(InputKind::Mouse, {5, 10}, {6, 10});  // a tremble
+  EXPECT_EQ(shown(), "a rather |long text");
+}
+
 TEST_F(EditingTest, TheCaretBlinksFromItsLastMoveOn) {
   edit("text", {60, 20});
   const auto isShown = [&](double dt) {

@@ -89,7 +89,6 @@ TEST_F(TopBarTest, ASearchIsAPageBelowTheTabsFirstOneOrTakesThePlaceOfALaterOne)
   search("");
   const std::string first = page().detail;
   EXPECT_EQ(page().name, AppPage::SearchPage);
-  rig.advance(0.5);  // no double tap
   search("cats & dogs");
   EXPECT_NE(page().detail, first);
   EXPECT_EQ(currentRoute(around.store.state())->size(), 2u);
@@ -115,7 +114,7 @@ TEST_F(TopBarTest, TheCrossEmptiesTheBoxAndTypingGoesOn) {
 
 TEST_F(TopBarTest, ATurnedTabletKeepsWhatIsTyped) {
   show(FormFactor::WIDE);
-  tap("Box/Input");
+  tap("Box/Icon");  // the magnifier is part of the box
   rig.type("dogs");
   turn(FormFactor::COMPACT);
   rig.type(" and cats");
