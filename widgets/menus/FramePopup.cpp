@@ -1,6 +1,5 @@
 #include "widgets/menus/FramePopup.h"
 
-#include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "widgets/frames/Line.h"
@@ -28,19 +27,15 @@ Element FramePopup::render() {
 
 Element FramePopup::renderCancelRow() {
   constexpr double ICON = 20, MARGIN = 20, LEFT = MARGIN + ICON + MARGIN, RIGHT = 10;
-  const auto close = [this] { _unfolding.close(); };
-  const auto closeAsWhole = [this] {
-    if (flags::UniAppFixCancelButton()) _unfolding.close();
-  };
   return ImageButton(
       {Size = {WHOLE, 1 + DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT}, PressTint = false,
-       BackgroundColor = theme().BackgroundUIDefault, Activated = closeAsWhole},
+       BackgroundColor = theme().BackgroundUIDefault, Activated = [this] { _unfolding.close(); }},
       {{"Line", Line()},
        {"Icon", ImageLabel({Size = ICON, At = {MARGIN, HALF}, Image = "UniApp/icons/navigation/close",
                             ImageColor = theme().IconDefault})},
-       {"Text", TextButton({textLook(font().Body, theme().TextDefault),
-                            Text = text("Feature.GamePage.LabelCancelField"), TextXAlignment = Align::Start,
-                            Position = {LEFT, 1}, Size = {WHOLE - (LEFT + RIGHT), WHOLE}, Activated = close})}});
+       {"Text",
+        TextLabel({textLook(font().Body, theme().TextDefault), Text = text("Feature.GamePage.LabelCancelField"),
+                   TextXAlignment = Align::Start, Position = {LEFT, 1}, Size = {WHOLE - (LEFT + RIGHT), WHOLE}})}});
 }
 
 }  // namespace widgets

@@ -136,22 +136,14 @@ TEST_F(MenuTest, ADoubleTapOnlyOpensIt) {
   }
 }
 
-TEST_F(MenuTest, TheWholeCancelRowClosesWhereTheSettingSaysSo) {
-  for (const bool isWhole : {false, true}) {
-    settings::set("UniAppFixCancelButton", isWhole ? "true" : "false");
-    shapeScreen({375, 667});
-    cancels = 0;
-    stage.show([this, isWhole] {
-      return Fragment({{isWhole ? "A" : "B",
-                        make<widgets::ContextualListMenu>({.items = rows(1), .onCancel = [this] { ++cancels; }})}});
-    });
-    stage.rig.advance(1);
-    stage.rig.tap(stage.rig.find("Cancel/Icon"));
-    stage.rig.advance(1);
-    EXPECT_EQ(cancels, isWhole ? 1 : 0);
-    if (!isWhole) tap("Cancel");
-    EXPECT_EQ(cancels, 1);
-  }
+TEST_F(MenuTest, TheWholeCancelRowCloses) {
+  shapeScreen({375, 667});
+  stage.show(
+      [this] { return make<widgets::ContextualListMenu>({.items = rows(1), .onCancel = [this] { ++cancels; }}); });
+  stage.rig.advance(1);
+  stage.rig.tap(stage.rig.find("Cancel/Icon"));
+  stage.rig.advance(1);
+  EXPECT_EQ(cancels, 1);
 }
 
 TEST_F(MenuTest, AListAsHighAsItsRowsScrollsWhereThatIsTooMuch) {
