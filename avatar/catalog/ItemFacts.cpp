@@ -152,14 +152,16 @@ Element ItemFacts::renderDescription() {
 }
 
 Element ItemFacts::renderCounts() {
-  constexpr double HEIGHT = 70, GAP = 10;
+  constexpr double HEIGHT = 70, GAP = 10, NARROW = 300;
+  const double room = props.width - 2 * MARGIN;
+  const bool isNarrow = props.width < NARROW;  // on a turned phone: one stands below the other
   if (!props.known || !props.known->hasDetails) return widgets::ShimmerPanel({Size = {WHOLE, HEIGHT}});
   const auto count = [&](const char* icon, const char* label, std::int64_t number) {
     return widgets::PrimaryStatWidgetProps{
         .icon = icon,
         .number = NumberLocalization::abbreviate(static_cast<double>(number), localization().GetLocale()),
         .label = text(label),
-        .width = (props.width - 2 * MARGIN - GAP) / 2};
+        .width = isNarrow ? room : (room - GAP) / 2};
   };
   widgets::PrimaryStatWidgetProps favorites =
       count("UniApp/icons/actions_favoriteOn", "Feature.Catalog.Label.Favorites", props.known->favoriteCount);
@@ -167,8 +169,9 @@ Element ItemFacts::renderCounts() {
       count("UniApp/icons/menu/menu_shop", "Feature.Catalog.Label.Purchases", props.known->purchaseCount);
   favorites.neighbor = &purchases;
   purchases.neighbor = &favorites;
-  return vuxel::Row({Size = {WHOLE, HEIGHT}, Gap = GAP, VerticalAlignment = Align::Center},
-                    {{"Favorites", PrimaryStatWidget(favorites)}, {"Purchases", PrimaryStatWidget(purchases)}});
+  Children counts = {{"Favorites", PrimaryStatWidget(favorites)}, {"Purchases", PrimaryStatWidget(purchases)}};
+  if (isNarrow) return Column({Gap = GAP}, std::move(counts));
+  return vuxel::Row({Size = {WHOLE, HEIGHT}, Gap = GAP, VerticalAlignment = Align::Center}, std::move(counts));
 }
 
 Element ItemFacts::renderRows() {
