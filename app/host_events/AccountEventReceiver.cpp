@@ -11,7 +11,6 @@
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/StorageKeys.h"
 #include "common/games/thunks.h"
-#include "common/overlay/slices.h"
 #include "common/session/Session.h"
 #include "common/session/WhileSignedIn.h"
 #include "common/toasts/thunks.h"
@@ -101,9 +100,8 @@ void AccountEventReceiver::followStorage() {
 // Why one is out is told after the log-out, which clears away what a page has just said. Who wanted it knows.
 Promise<Done> AccountEventReceiver::signOut() {
   if (_session.userId().empty()) co_return Done{};
-  const bool isWanted = _store.state()[slices::CentralOverlay].type == OverlayType::ConfirmSignOut;
   co_await thunks::Logout(_store, _session);
-  if (isWanted) co_return Done{};
+  if (_session.wantedToLeave()) co_return Done{};
   thunks::ShowToast(
       _store, {.toastType = ToastType::NetworkingError, .toastMessage = "Feature.Toast.NetworkingError.Unauthorized"});
   co_return Done{};

@@ -22,7 +22,7 @@ class ConfirmSignOut : public Component<NoState, ConfirmSignOutState> {
     if (_locked) return;
     _locked.emplace(service<kelta::Store>());
     setState(&ConfirmSignOutState::isLeaving, true);
-    (void)dispatch(thunks::Logout, service<Session>());
+    (void)dispatch(thunks::Leave, service<Session>());
   }
 
   Element render() override {

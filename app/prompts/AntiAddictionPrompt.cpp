@@ -75,7 +75,7 @@ void AntiAddictionPrompt::confirm() {
 
 Promise<Done> AntiAddictionPrompt::leave() {
   setState(&AntiAddictionPromptState::isLeaving, true);
-  co_await dispatch(thunks::Logout, service<Session>());
+  co_await dispatch(thunks::Leave, service<Session>());
   show({});
   co_return Done{};
 }

@@ -197,4 +197,9 @@ Promise<Done> thunks::Logout(kelta::Store&, Session& session) {
   co_return Done{};
 }
 
+Promise<Done> thunks::Leave(kelta::Store& store, Session& session) {
+  session.wantToLeave();
+  return Logout(store, session);
+}
+
 }  // namespace app

@@ -59,6 +59,8 @@ Promise<Done> ArriveByCookie(kelta::Store& store, const Networking& networking);
 
 // Signs the user out, here and on the site, once what they have changed is saved.
 Promise<Done> Logout(kelta::Store& store, Session& session);
+// The same by their own wish: they are not told, too, that their session has ended.
+Promise<Done> Leave(kelta::Store& store, Session& session);
 
 // The user has gone, by a log-out or because the host says so: nothing of them is left, and whoever is here now comes
 // into the app or to where one signs in.

@@ -26,6 +26,7 @@ class Session final : public Owner {
   void begin(UserId user) {
     dismiss();
     _userId = std::move(user);
+    _wantedToLeave = false;
   }
   void employ(std::shared_ptr<void> worker) { _workers.push_back(std::move(worker)); }  // see WhileSignedIn.h
   void end() {
@@ -34,6 +35,8 @@ class Session final : public Owner {
     _userId = {};
   }
   const UserId& userId() const { return _userId; }  // "" while nobody is signed in
+  void wantToLeave() { _wantedToLeave = true; }
+  bool wantedToLeave() const { return _wantedToLeave; }  // who is out by their own wish isn't told why
 
   kelta::State state() const { return store.state(); }
   template <kelta::IsAction Action>
@@ -50,5 +53,6 @@ class Session final : public Owner {
   }
 
   UserId _userId;
+  bool _wantedToLeave = false;
   std::vector<std::shared_ptr<void>> _workers;
 };

@@ -59,6 +59,23 @@ class MobileAppSession : public MobileAppTest {
     rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"DevSubs"})");
     rig.advance(3);
   }
+  void askToLogOut() {
+    rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"More"})");
+    rig.advance(1);
+    rig.drag(rig.find("Rows"), {0, -2000});
+    rig.advance(1);
+    tap("Row/LogOut");
+  }
+  void fetchTheme() {
+    rig.host().native.event.fire("UserThemeTypeChangeNotification", "", R"({"Type":"ThemeUpdate"})");
+    rig.advance(1);
+  }
+  void confirmWhileTheSessionEnds() {
+    site.delay = 5;
+    tap("Confirm");
+    site.delay = 0;  // what is asked now is answered first
+    fetchTheme();
+  }
   std::string user() { return rig.host().players.local.get()->id; }
 };
 
@@ -70,19 +87,45 @@ TEST_F(MobileAppSession, WhomTheSiteKnowsNoLongerIsLedToTheLogIn) {
   EXPECT_TRUE(rig.findText("Your session has ended. Please log in again."));
 }
 
+TEST_F(MobileAppSession, TheAppsOwnLogOutLeavesTheWordOfTheEndedSession) {
+  rig.host().settings.set("UniAppLogoutUserOnUnauthorizedPercentRollout", "100");
+  site.world.userId.clear();
+  lookAround();
+  EXPECT_TRUE(rig.findText("Your session has ended. Please log in again."));
+}
+
 TEST_F(MobileAppSession, WhoLogsOutIsNotToldThatTheSessionHasEnded) {
-  rig.host().native.event.fire("Navigations", "Destination", R"({"appName":"More"})");
+  askToLogOut();
+  confirmWhileTheSessionEnds();
+  EXPECT_TRUE(rig.findText("Log In"));
+  EXPECT_FALSE(rig.findText("Your session has ended. Please log in again."));
+}
+
+TEST_F(MobileAppSession, WhoLeavesByTheNoticeOfLongPlayIsNotToldThatTheSessionHasEnded) {
+  rig.host().native.event.fire("AntiAddictionNotifications", "",
+                               R"({"response":{"state":{"type":2,"messages":[{"id":7,"text":"Good night"}]}}})");
   rig.advance(1);
-  rig.drag(rig.find("Rows"), {0, -2000});
-  rig.advance(1);
-  tap("Row/LogOut");
-  site.delay = 5;
+  confirmWhileTheSessionEnds();
+  EXPECT_TRUE(rig.findText("Log In"));
+  EXPECT_FALSE(rig.findText("Your session has ended. Please log in again."));
+}
+
+TEST_F(MobileAppSession, WhoLogsOutWhileTheSessionEndsIsNotToldOfIt) {
+  askToLogOut();
+  site.delay = 2;
+  rig.host().memory.set("NativeShellEvent", "NETWORK_ERROR_401");
+  rig.advance(0.5);
   tap("Confirm");
-  site.delay = 0;  // what is asked now is answered first
-  rig.host().native.event.fire("UserThemeTypeChangeNotification", "", R"({"Type":"ThemeUpdate"})");
   rig.advance(1);
   EXPECT_TRUE(rig.findText("Log In"));
   EXPECT_FALSE(rig.findText("Your session has ended. Please log in again."));
+}
+
+TEST_F(MobileAppSession, WhoIsOnlyAskedWhetherToLogOutIsToldThatTheSessionHasEnded) {
+  askToLogOut();
+  site.world.userId.clear();
+  fetchTheme();
+  EXPECT_TRUE(rig.findText("Your session has ended. Please log in again."));
 }
 
 TEST_F(MobileAppSession, WhatSomebodyMayNotSeeSignsNobodyOut) {
