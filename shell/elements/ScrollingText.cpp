@@ -30,7 +30,7 @@ Element ScrollingText::render() {
       {props.attributes},
       {{"Window",
         ScrollingFrame({Ref = _window, Size = WHOLE, ScrollAxis = Axis::Y, FitCanvas = Axis::Y, ScrollBarThickness = 0,
-                        selectable(), Selectable = isLong, changed(CanvasExtent) = measured,
+                        selectable(), Selectable = isLong, SelectUp = props.above, changed(CanvasExtent) = measured,
                         changed(WindowSize) = measured, changed(CanvasPosition) = measured, _selected.follow()},
                        {{"Text", words}})},
        {"Up", isLong ? icon("UpIndicatorIcon@1080.png", {20, 18}, {20, 21}, state.position > AT_END) : nothing},

@@ -12,6 +12,7 @@ struct ScrollingTextProps {
   std::string text = {};
   Type type = type::DESCRIPTION;
   Callback<void(bool)> onSelectable = {};  // whether it has no room in its box
+  ObjectRef above = {};                    // where a push up leads; empty: to what is nearest
   Attributes attributes = {};              // with its size
   bool operator==(const ScrollingTextProps&) const = default;
 };

@@ -51,7 +51,9 @@ class Rating : public Component<RatingProps, RatingState> {
     const double warning = details.isExperimental ? 112 : 0;
     return Frame(
         {Size = WHOLE},
-        {{"Votes", make<VoteView>({.placeId = props.place.id, .below = state.isLong ? ObjectRef() : props.below})},
+        {{"Votes", make<VoteView>({.placeId = props.place.id,
+                                   .below = state.isLong ? ObjectRef() : props.below,
+                                   .attributes = {Ref = _votes}})},
          {"Line", Frame({Position = {0, LINE}, Size = {362, 2}, BackgroundColor = colors::BUTTON})},
          {"Warning", warning > 0 ? TextLabel({look({28, FontWeight::Bold}, colors::OFF_TEXT), TextWrap = true,
                                               Text = text("Shell.ExperimentalGamePhrase"), Position = {0, TOP},
@@ -60,8 +62,11 @@ class Rating : public Component<RatingProps, RatingState> {
          {"Description",
           make<ScrollingText>({.text = details.description,
                                .onSelectable = [this](bool isLong) { setState(&RatingState::isLong, isLong); },
+                               .above = _votes,
                                .attributes = {Position = {0, TOP + warning}, Size = {WHOLE, HEIGHT - warning}}})}});
   }
+
+  const ObjectRef _votes = ObjectRef::slot();
 };
 
 }  // namespace

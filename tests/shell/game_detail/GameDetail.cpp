@@ -83,6 +83,14 @@ TEST_F(GameDetailTest, FromTheVotesDownOneComesBackToTheButtons) {
   EXPECT_TRUE(isSelected("Favorite"));
 }
 
+TEST_F(GameDetailTest, ALongDescriptionLeadsUpToTheRaisedThumb) {
+  std::string& story = site.world.games.at("3001").description;
+  for (int i = 0; i < 100; ++i) story += " And then the storm came back.";
+  open(PLAYED);
+  press({DPadRight, DPadUp, DPadUp, ButtonA});
+  EXPECT_TRUE(shows("Liked"));
+}
+
 TEST_F(GameDetailTest, AVoteWhoseAnswerIsLostIsWhatTheSiteSays) {
   open(PLAYED);
   const std::int64_t before = site.world.games.at("3001").upVotes;
