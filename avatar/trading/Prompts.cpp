@@ -44,6 +44,7 @@ Promise<Done> PurchasePrompt::buy() {
 }
 
 Element PurchasePrompt::render() {
+  constexpr double READ = 0.7;  // in seconds: before that nobody knows yet what they are asked
   const Offer& offer = *props.offer;
   const bool isFree = offer.price == 0;
   const TextArguments names = {{"itemName", props.item ? props.item->name : ""}, {"creatorName", offer.sellerName}};
@@ -70,6 +71,7 @@ Element PurchasePrompt::render() {
        .confirm = text(isFree ? "Feature.Catalog.Label.Get" : "Feature.Catalog.Heading.BuyItem"),
        .onConfirm =
            [this] {
+             if (engine::now() - _cameAt < READ) return;
              if (props.item && props.status != RetrievalStatus::Fetching) (void)buy();
            },
        .isConfirming = props.status == RetrievalStatus::Fetching});

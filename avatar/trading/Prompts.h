@@ -1,6 +1,7 @@
 #pragma once
 
 #include "avatar/trading/BuyItem.h"
+#include "engine/Tasks.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {
@@ -26,6 +27,8 @@ class PurchasePrompt : public vuxel::Component<PurchasePromptProps, PurchaseProm
  private:
   vuxel::Element render() override;
   Promise<Done> buy();
+
+  const double _cameAt = engine::now();
 };
 
 struct ShortfallPromptProps {

@@ -72,6 +72,16 @@ TEST_F(CatalogTest, ARowOfQuickTapsOnAPriceDoesNotBuy) {
   EXPECT_EQ(purchases(), 1);
 }
 
+TEST_F(CatalogTest, NobodyBuysBeforeTheQuestionCanBeRead) {
+  tap("Items/0/Item/Tile");
+  rig.tap(rig.find("Buy/Button"));
+  rig.advance(0.5);
+  tap("Buttons/Confirm");
+  EXPECT_EQ(purchases(), 0);
+  tap("Buttons/Confirm");
+  EXPECT_EQ(purchases(), 1);
+}
+
 TEST_F(CatalogTest, ADoubleTapOnCustomizeChangesNothingInTheEditor) {
   const auto worn = site.world.user().avatar.items;
   open("item_details?itemId=10001&itemType=Asset");
