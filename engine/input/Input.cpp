@@ -21,7 +21,7 @@ namespace engine {
 namespace {
 
 constexpr double TAP_RADIUS = 10;
-constexpr double DOUBLE_TAP = 0.4;  // at the most
+constexpr double DOUBLE_TAP = 0.4;  // the longest pause in it
 constexpr double LONG_PRESS = 0.5;
 constexpr double SWIPE_WAY = 30;
 constexpr double SWIPE_VELOCITY = 300;

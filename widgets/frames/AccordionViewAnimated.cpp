@@ -41,13 +41,11 @@ Element AccordionViewAnimated::renderItem(std::size_t index, const Binding<doubl
                                           BackgroundTransparency = between(way, transparency, 1)})}});
 }
 
-void AccordionViewAnimated::collapse() { setState(&AccordionViewAnimatedState::isExpanded, false); }
-void AccordionViewAnimated::expand() { setState(&AccordionViewAnimatedState::isExpanded, true); }
-
 Element AccordionViewAnimated::render() {
   constexpr double BUTTON = 44, RISE = 10, PRESSED_SCALE = 0.9;
   const Binding<double>& way = _way.to(state.isExpanded ? 1 : 0);
   const bool canExpand = props.count > 1;
+  const auto expand = [this] { setState(&AccordionViewAnimatedState::isExpanded, true); };
 
   const Element button = make<GenericIconButton>({.iconImage = "UniApp/icons/GameDetails/collapse",
                                                   .withNewThemeProvider = props.withNewThemeProvider,
@@ -61,13 +59,12 @@ Element AccordionViewAnimated::render() {
   for (std::size_t i = 0; i < props.count; ++i) column.push_back({std::to_string(i + 1), renderItem(i, way)});
 
   const auto gap = way.map([](double share) { return Length(share * ITEM_GAP); });
-  const Element pile =
-      Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, AnchorPoint = {0.5, 0.5},
-             Scale = _scale.to(_pointer.isPressed() ? PRESSED_SCALE : 1)},
-            {{"Column", Column({HorizontalAlignment = Align::Center, Gap = gap}, std::move(column))},
-             {"Expand", canExpand && !state.isExpanded
-                            ? ImageButton({Size = WHOLE, _pointer.follow(), Activated = [this] { expand(); }})
-                            : nothing}});
+  const Element pile = Frame(
+      {Size = {WHOLE, 0}, FitContent = Axis::Y, AnchorPoint = {0.5, 0.5},
+       Scale = _scale.to(_pointer.isPressed() ? PRESSED_SCALE : 1)},
+      {{"Column", Column({HorizontalAlignment = Align::Center, Gap = gap}, std::move(column))},
+       {"Expand", canExpand && !state.isExpanded ? ImageButton({Size = WHOLE, _pointer.follow(), Activated = expand})
+                                                 : nothing}});
   return Column({Size = {props.itemWidth, 0}, FitContent = Axis::Y, props.attributes}, {{"Pile", pile}});
 }
 

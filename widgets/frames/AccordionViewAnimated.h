@@ -37,12 +37,9 @@ class AccordionViewAnimated : public vuxel::Component<AccordionViewAnimatedProps
   vuxel::Element render() override;
   vuxel::Element renderItem(std::size_t index, const vuxel::Binding<double>& way) const;
 
-  void collapse();
-  void expand();
-
   vello::Animated _way, _scale;  // from the pile to the column; smaller while it is pressed
   vuxel::Pointer _pointer{*this};
-  const Callback<void()> _collapse = [this] { collapse(); };
+  const Callback<void()> _collapse = [this] { setState(&AccordionViewAnimatedState::isExpanded, false); };
 };
 
 }  // namespace widgets

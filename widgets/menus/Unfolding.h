@@ -14,7 +14,7 @@ class Unfolding {
   explicit Unfolding(std::function<void()> onClosed);
   void open() { _motor.setGoal(1); }
   void close();
-  vuxel::Element guard() const;  // to lie over the menu: takes every tap on the way, as the second half of a double tap
+  vuxel::Element guard() const;  // to lie over the menu: takes every tap while that comes or goes
 
   const vuxel::Binding<double> way{0};
 

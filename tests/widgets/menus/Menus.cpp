@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/configuration/Settings.h"
 #include "common/navigation/slices.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
