@@ -13,6 +13,8 @@
 #include "engine/input/Editing.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Selection.h"
+#include "engine/layout/Layouter.h"
+#include "engine/layout/ScrollBar.h"
 #include "engine/motion/Scroll.h"
 #include "engine/painting/Painter.h"
 
@@ -68,6 +70,12 @@ struct Contact {
   bool isDevices = false;    // on the device's own layer
   bool isSelecting = false;  // in a text box
   int presses = 1;           // in a row, at one place
+  struct Bar {
+    ObjectRef frame;
+    Axis axis = Axis::Y;
+    double past = 0;  // so far beyond the canvas's end has the mouse gone on
+  };
+  std::optional<Bar> bar;  // that it has taken
 
   bool isOnText() const { return target && target->kind() == Kind::TextBox; }
   Vector2 way() const { return input.position - start; }
@@ -214,11 +222,40 @@ struct InputService::State {
            });
   }
 
+  // A mouse moves the bars of what it can't drag.
+  static std::optional<Contact::Bar> barAt(const Input& input, const Hit& hit) {
+    if (input.kind != InputKind::Mouse) return std::nullopt;
+    for (const Object* const box : hit.boxes) {
+      if (box->kind() != Kind::ScrollingFrame) continue;
+      for (const Axis axis : {Axis::Y, Axis::X}) {
+        const std::optional<ScrollBar> bar = scrollBarOf(*box, axis);
+        if (bar && bar->place.contains(pointIn(*box, input.position))) return Contact::Bar{box->ref(), axis};
+      }
+    }
+    return std::nullopt;
+  }
+
+  // From where the content is by now: more of it may have come meanwhile.
+  void pull(Contact::Bar& taken, Vector2 way) const {
+    if (!taken.frame) return;
+    Object& frame = *taken.frame;
+    engine.layouter().update();
+    const std::optional<ScrollBar> bar = scrollBarOf(frame, taken.axis);
+    if (!bar) return;
+    const auto of = taken.axis == Axis::X ? &Vector2::x : &Vector2::y;
+    Vector2 position = frame.get(CanvasPosition);
+    const double wanted = position.*of + taken.past + way.*of / shownScale(frame) * bar->ratio;
+    position.*of = std::clamp(wanted, 0.0, bar->end);
+    taken.past = wanted - position.*of;
+    frame.set(CanvasPosition = position);
+  }
+
   void begin(const Input& input, bool isAimed) {
     Hit hit = hitTest(engine, input.position);
     const bool isTaken = hit.isTaken(), isOnDevices = isDevices(hit.stop ? hit.stop->ref() : ObjectRef());
     const bool isRest = isLeftOver(input);
-    isAimed = isAimed && !isRest && !isStopping(input, hit);
+    const std::optional<Contact::Bar> bar = barAt(input, hit);
+    isAimed = isAimed && !isRest && !isStopping(input, hit) && !bar;
     if (!isAimed) {
       std::erase_if(hit.boxes, [](const Object* box) {
         const bool isForSwipes = box->hasListeners(Swiped.id) && !box->hasListeners(InputStart.id);
@@ -231,7 +268,8 @@ struct InputService::State {
                     .since = engine.now(),
                     .boxes = refs(hit.boxes),
                     .isTap = isAimed,
-                    .isRest = isRest};
+                    .isRest = isRest,
+                    .bar = bar};
     if (hit.stop) contact.target = hit.stop->ref();
     contact.isDevices = isOnDevices;
     contact.presses = pressesWith(contact);
@@ -273,7 +311,9 @@ struct InputService::State {
     contact.input = input;
     if (contact.isNear() != wasNear) engine.painter().invalidate();
     contact.hasMoved = contact.hasMoved || !contact.isNear();
-    if (contact.isSelecting) {
+    if (contact.bar) {
+      pull(*contact.bar, input.delta);
+    } else if (contact.isSelecting) {
       if (contact.presses == 1 || !contact.isNear()) editing.point(position, 1, true);
     } else if (input.kind == InputKind::Mouse && contact.isOnText() && !contact.isNear()) {
       beginSelecting(contact, 1);

@@ -9,6 +9,7 @@
 #include "engine/layout/Layouter.h"
 #include "engine/layout/Padding.h"
 #include "engine/layout/Reach.h"
+#include "engine/layout/ScrollBar.h"
 #include "engine/text/TextEngine.h"
 
 namespace engine {
@@ -232,21 +233,12 @@ void ObjectMarks::addCaret(const Object& box, const View& view) {
 }
 
 void ObjectMarks::addScrollBars(const Object& box, const View& view) {
-  const Placement& placed = box.placement;
-  const double thickness = box.get(ScrollBarThickness);
-  const Pixel color = pixelOf(box.get(ScrollBarColor), box.get(ScrollBarTransparency));
-  if (thickness <= 0 || color >> 24 == 0 || !box.get(ScrollingEnabled)) return;
-  const Vector2 position = box.get(CanvasPosition);
-  const auto add = [&](Axis axis, double window, double canvas, double at, auto rect) {
-    if (!has(box.get(ScrollAxis), axis) || canvas <= window || window <= 0) return;
-    const double length = std::max(window * window / canvas, std::min(window, 2 * thickness));
-    const double start = std::clamp(at / (canvas - window), 0.0, 1.0) * (window - length);
-    addBox(view, rect(start, start + length), color, color, thickness * view.matrix.scale() / 2);
-  };
-  add(Axis::Y, placed.window.y, placed.canvas.y, position.y,
-      [&](double from, double to) { return Rect(placed.size.x - thickness, from, placed.size.x, to); });
-  add(Axis::X, placed.window.x, placed.canvas.x, position.x,
-      [&](double from, double to) { return Rect(from, placed.size.y - thickness, to, placed.size.y); });
+  for (const Axis axis : {Axis::Y, Axis::X}) {
+    const std::optional<ScrollBar> bar = scrollBarOf(box, axis);
+    if (!bar) continue;
+    const Pixel color = pixelOf(box.get(ScrollBarColor), box.get(ScrollBarTransparency));
+    addBox(view, bar->place, color, color, box.get(ScrollBarThickness) * view.matrix.scale() / 2);
+  }
 }
 
 void ObjectMarks::addHighlight(const Object& box, const View& view) {

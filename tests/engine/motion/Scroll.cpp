@@ -38,6 +38,35 @@ class ScrollTest : public Stage {
   double finger = 0;
 };
 
+TEST_F(ScrollTest, AMouseMovesTheBarThatItTakes) {
+  int presses = 0;
+  add(Kind::ImageButton, {0, 0, 400, 2000}, {Activated = [&] { ++presses; }}, list);
+  const auto click = [this](Vector2 from, std::initializer_list<std::pair<Vector2, double>> ways) {
+    queue(InputKind::Mouse, InputState::Begin, from);
+    for (const auto& [to, position] : ways) {
+      queue(InputKind::PointerMove, InputState::Change, to);
+      engine.step(0);
+      EXPECT_NEAR(top(), position, 0.01);
+    }
+    queue(InputKind::Mouse, InputState::End, ways.size() > 0 ? std::prev(ways.end())->first : from);
+    engine.step(0);
+  };
+  // 600 of 1000 points are seen: the bar has 240 to go for 400 of the canvas.
+  click({395, 100}, {{{300, 220}, 200}, {{300, 400}, 400}, {{300, 280}, 300}, {{300, 160}, 100}});
+  EXPECT_EQ(presses, 0);
+
+  const Connection grown = list->on(changed(CanvasPosition), [&] {  // more comes above, once
+    if (top() < 100) list->set({CanvasSize = Length2(0, 0, 0, 2000), CanvasPosition = Vector2{0, top() + 1000}});
+  });
+  click({395, 100}, {{{395, 70}, 1050}, {{395, 76}, 1070}});
+
+  click({395, 20}, {});  // beside it
+  EXPECT_EQ(presses, 1);
+  list->set(ScrollBarTransparency = 1);
+  click({395, 400}, {});
+  EXPECT_EQ(presses, 2);
+}
+
 TEST_F(ScrollTest, ThePullFollowsAtHalfTheWayAndIsBackInTime) {
   for (const auto& [start, way, pulled, edge] : {std::tuple{0.0, 60.0, -30.0, 0.0}, std::tuple{20.0, 60.0, -20.0, 0.0},
                                                  std::tuple{380.0, -80.0, 430.0, 400.0}}) {
