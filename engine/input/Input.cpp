@@ -380,11 +380,18 @@ struct InputService::State {
     // What stands there now is meant, whatever the handlers below change.
     const Hit hit = hitTest(engine, input.position);
     const bool isTaken = hit.isTaken();
-    const bool isInPlace = contact.isTap && contact.isNear() && !contact.isSelecting && input.state == InputState::End;
+    const ObjectRef pressed = hit.stop && hit.stop == contact.target.get() ? contact.target : ObjectRef();
+    // A mouse scrolls nothing: it may slide on what it has pressed.
+    const bool maySlide = input.kind == InputKind::Mouse && pressed && isButton(pressed->kind());
+    const bool isInPlace =
+        contact.isTap && (contact.isNear() || maySlide) && !contact.isSelecting && input.state == InputState::End;
     const bool isTap = isInPlace && input.kind != InputKind::RightMouse;
-    const ObjectRef target = isInPlace && hit.stop && hit.stop == contact.target.get() ? contact.target : ObjectRef();
+    const ObjectRef target = isInPlace ? pressed : ObjectRef();
     const bool beginsRow = isTap && (editing.box() || !isCover(contact.target));  // who ends typing means that
-    if (beginsRow) tapped = contact;
+    if (beginsRow) {
+      tapped = contact;
+      if (pressed) tapped->start = input.position;
+    }
     if (tapped && (beginsRow || (contact.isRest && contact.isNear()))) tapped->since = engine.now();
 
     for (const ObjectRef& scroller : contact.scrollers) {
@@ -491,6 +498,7 @@ struct InputService::State {
   }
 
   void turnWheel(const Input& input) {
+    tapped.reset();  // whoever scrolls between two clicks means both
     const Hit hit = hitTest(engine, input.position);
     const bool isTaken = hit.isTaken();
     const Boxes boxes = refs(hit.boxes);

@@ -176,6 +176,13 @@ TEST_F(InputTest, ActivatesOnlyWhatWasPressedAndReleasedInPlace) {
     engine.step(0);
     EXPECT_EQ(activations, kind == InputKind::Mouse ? 1 : 0);
   }
+  for (const auto& [to, times] : {std::pair(Vector2{90, 25}, 1), {Vector2{90, 75}, 0}}) {  // a mouse may slide on it
+    activations = 0;
+    queue(InputKind::Mouse, InputState::Begin, {50, 25});
+    queue(InputKind::Mouse, InputState::End, to);
+    engine.step(0);
+    EXPECT_EQ(activations, times);
+  }
   activations = 0;
   press({50, 25});
   queue(InputKind::Touch, InputState::Cancel, {50, 25});
