@@ -210,7 +210,7 @@ struct InputService::State {
 
   // Nobody means what only keeps taps away. What comes out below it may be pressed at once.
   static bool isCover(const ObjectRef& box) {
-    return box && box->kind() != Kind::TextBox && !box->hasListeners(Activated.id);
+    return box && box->kind() != Kind::TextBox && !box->hasListeners(Activated.id) && !box->hasListeners(InputEnd.id);
   }
 
   // A finger on content that rolls only stops it.

@@ -564,6 +564,29 @@ TEST_F(InputTest, ARowOfQuickTapsIsNotForWhatTheFirstHasBrought) {
   tap({95, 50});
   tap({105, 50});  // has been there all the time
   EXPECT_EQ(std::ranges::count(log, "beside activated"), 1);
+  press({98, 50});
+  release({104, 50});  // a thumb has slipped off
+  tap({98, 50});
+  EXPECT_EQ(count(), 5);
+
+  engine.step(1);
+  const ObjectRef figure = add(Kind::Frame, {{0, 0}, {100, 100}}, {Active = true});  // hears its taps by their ends
+  const Connection closed = figure->on(InputEnd, [&](const Input&) { figure->destroy(); });
+  tap({50, 50});
+  tap({50, 50});
+  EXPECT_EQ(count(), 5);
+  engine.input().queue({.kind = InputKind::Wheel, .state = InputState::Change, .position = {50, 50}, .delta = {0, -1}});
+  tap({50, 50});  // somebody has scrolled there
+  EXPECT_EQ(count(), 6);
+
+  const ObjectRef wide = add(Kind::ImageButton, {{0, 0}, {100, 100}});
+  const Connection gone = wide->on(Activated, [&] { wide->destroy(); });
+  for (const double from : {10, 70}) {  // a mouse slides on it, and clicks once more where it is then
+    queue(InputKind::Mouse, InputState::Begin, {from, 50});
+    queue(InputKind::Mouse, InputState::End, {70, 50});
+    engine.step(0);
+  }
+  EXPECT_EQ(count(), 6);
 }
 
 TEST_F(InputTest, WhatComesOutBelowACoverMayBePressedAtOnceUnlessThatEndedTheTyping) {
