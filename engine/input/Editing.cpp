@@ -192,8 +192,14 @@ void Editing::point(Vector2 at, int presses, bool extends) {
   const std::size_t offset = offsetAt(*_box, at);
   if (presses <= 1) return place(offset, extends);
   if (presses > 2 || isSecret(*_box)) return perform(EditCommand::SelectAll);
-  for (const TextPiece& piece : wordsOf(textOf(*_box))) {
-    if (piece.end > offset || piece.end == textOf(*_box).size()) return select(piece.begin, piece.end);
+  const std::string& text = textOf(*_box);
+  const double x = pointIn(*_box, at).x;
+  const auto isOn = [&](const TextPiece& piece) {  // its last letter, on the half that is nearer to the next one
+    const auto isHit = [x](const Rect& place) { return place.min.x <= x && x < place.max.x; };
+    return piece.end == offset && std::ranges::any_of(_engine.text().placesOf(*_box, piece.begin, piece.end), isHit);
+  };
+  for (const TextPiece& piece : wordsOf(text)) {
+    if (piece.end > offset || piece.end == text.size() || isOn(piece)) return select(piece.begin, piece.end);
   }
 }
 

@@ -328,7 +328,9 @@ struct InputService::State {
   }
 
   void beginSelecting(Contact& contact, int presses) {
-    if (!(editing.box() == contact.target)) editing.begin(*contact.target);
+    Input press = contact.input;
+    press.position = contact.start;
+    if (!(editing.box() == contact.target)) editing.begin(*contact.target, &press);
     if (!(editing.box() == contact.target)) return;  // a handler has decided otherwise
     contact.isSelecting = true;
     contact.presses = presses;

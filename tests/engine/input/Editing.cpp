@@ -136,6 +136,10 @@ TEST_F(EditingTest, AMouseSelects) {
   drag(InputKind::Mouse, {one, 10}, {one, 10});
   EXPECT_EQ(shown(), "[one two|");
   engine.step(1);
+  drag(InputKind::Mouse, {one - 1, 10}, {one - 1, 10});
+  drag(InputKind::Mouse, {one - 1, 10}, {one - 1, 10});  // on the word's last letter
+  EXPECT_EQ(shown(), "[one| two");
+  engine.step(1);
   drag(InputKind::Mouse, {one, 10}, {-50, 10});
   EXPECT_EQ(shown(), "|one] two");
 }
@@ -239,6 +243,19 @@ TEST_F(EditingTest, APressBesideALongTextTakesWhatIsSeenThere) {
   engine.step(1);
   drag(InputKind::Mouse, {5, 10}, {6, 10});  // a tremble
   EXPECT_EQ(shown(), "a rather |long text");
+
+  for (const InputKind kind : {InputKind::Mouse, InputKind::Touch}) {  // what is taken while nobody edits it
+    engine.input().release();
+    engine.step(1);
+    queue(kind, InputState::Begin, {42, 10});
+    engine.step(0);
+    engine.step(0.6);
+    const Vector2 to = {40 + measure("a rather", {}, 20).x, 10};
+    queue(kind == InputKind::Mouse ? InputKind::PointerMove : kind, InputState::Change, to);
+    queue(kind, InputState::End, to);
+    engine.step(0);
+    EXPECT_EQ(shown(), "[a rather| long text");
+  }
 }
 
 TEST_F(EditingTest, TheCaretBlinksFromItsLastMoveOn) {
