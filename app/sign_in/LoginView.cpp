@@ -22,6 +22,7 @@
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/input/Editing.h"
 #include "engine/input/Input.h"
 #include "engine/input/Selection.h"
 #include "widgets/buttons/GenericTextButton.h"
@@ -111,7 +112,7 @@ void LoginView::press(KeyCode key) {
   if (!next) return;
   releaseFocus();
   const bool isField = next == _name || next == _password;
-  isField ? input().focus(*next) : selection.set(next);
+  isField ? input().editing().beginSelected(*next) : selection.set(next);
 }
 
 void LoginView::follow(Object& field) {

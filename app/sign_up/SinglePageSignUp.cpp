@@ -24,6 +24,7 @@
 #include "common/style/AppTheme.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/input/Editing.h"
 #include "engine/input/Input.h"
 #include "widgets/buttons/GenericTextButton.h"
 #include "widgets/frames/AboveKeyboard.h"
@@ -278,7 +279,8 @@ class SinglePageSignUp : public Component<SinglePageSignUpProps, SinglePageSignU
     listen(input().began, [this](const Input& pressed, bool) {
       if (pressed.kind != InputKind::Key || pressed.key != KeyCode::Tab || !_username || !_password) return;
       const ObjectRef focused = input().focusedBox();
-      if (focused == _username || focused == _password) input().focus(focused == _username ? *_password : *_username);
+      if (focused == _username || focused == _password)
+        input().editing().beginSelected(focused == _username ? *_password : *_username);
     });
     widgets::followKeyboard(*this);
   }

@@ -71,6 +71,11 @@ void Editing::begin(Object& box, const Input* cause) {
   if (_box == next) box.fire(GainedFocus);
 }
 
+void Editing::beginSelected(Object& box) {
+  begin(box);
+  if (_box.get() == &box) perform(EditCommand::SelectAll);
+}
+
 void Editing::end(bool isEnterPressed, const Input* cause) {
   if (!_box) return;
   const ObjectRef box = std::exchange(_box, {});

@@ -39,6 +39,7 @@ class Editing {
   Signal<> moved;             // the box, the caret or the selection; also amid a change: look at it in a later step
 
   void begin(Object& box, const Input* cause = nullptr);  // ends the editing of another box; a tap places the caret
+  void beginSelected(Object& box);                        // with all of its text, as the Tab key does
   void end(bool isEnterPressed = false, const Input* cause = nullptr);
   bool settle();  // a box that is hidden gives up the focus; true if it did
 
