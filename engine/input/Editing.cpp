@@ -19,7 +19,6 @@ namespace engine {
 namespace {
 
 constexpr double BLINK = 0.5;
-constexpr double FAR = 1e9;
 
 const std::string& textOf(const Object& box) { return box.peek(Text); }
 
@@ -234,13 +233,24 @@ std::size_t Editing::across(double x, int lines) const {
   return _engine.text().offsetAt(*_box, {x, from.min.y + from.size().y * (lines + 0.5)});
 }
 
+std::size_t Editing::lineEnd(bool isForward) const {
+  _engine.layouter().update();
+  const std::shared_ptr<const TextBlock> block = _engine.text().blockOf(*_box);
+  const auto next = std::ranges::upper_bound(block->lines, caret(), {}, &TextLine::begin);
+  const TextLine& line = *std::prev(next);
+  if (!isForward) return line.begin;
+  // The place behind the last letter of a line that goes on below is shown there.
+  const bool isBroken = next != block->lines.end() && next->begin == line.end;
+  return isBroken ? previousCluster(textOf(*_box), line.end) : line.end;
+}
+
 std::size_t Editing::goal(bool isForward, Step step) const {
   const std::string& text = textOf(*_box);
   const std::size_t from = caret();
   const std::size_t end = isForward ? text.size() : 0;
   if (step == Step::Cluster) return isForward ? nextCluster(text, from) : previousCluster(text, from);
-  if (step == Step::Line) return across(isForward ? FAR : -FAR, 0);
   if (step == Step::Text || isSecret(*_box)) return end;
+  if (step == Step::Line) return lineEnd(isForward);
   std::size_t before = 0;
   for (const TextPiece& piece : wordsOf(text)) {
     if (!piece.isWord) continue;

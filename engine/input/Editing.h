@@ -59,6 +59,7 @@ class Editing {
   std::size_t known(std::size_t offset) const;  // in the text as it is now
   std::size_t offsetAt(const Object& box, Vector2 point) const;
   std::size_t across(double x, int lines) const;  // at this place in the caret's line or one above or below
+  std::size_t lineEnd(bool isForward) const;      // of the caret's line, as it is read
   std::size_t goal(bool isForward, Step step) const;
   void erase(bool isForward, Step step);
   void replace(TextRange range, std::string_view with);

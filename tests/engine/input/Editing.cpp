@@ -192,6 +192,8 @@ TEST_F(EditingTest, TheCaretGoesAlongTextFromRightToLeft) {
   EXPECT_NEAR(caretIn(box), right, 0.01);
   EXPECT_EQ(after({Left, Left}), "a|b שלום");
   EXPECT_NEAR(caretIn(box), measure("a", {}, 20).x, 0.01);
+  EXPECT_EQ(after({End}), "ab שלום|");
+  EXPECT_EQ(after({Home}), "|ab שלום");
 }
 
 TEST_F(EditingTest, UpAndDownKeepTheirColumnOverShorterLines) {
