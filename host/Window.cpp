@@ -20,6 +20,14 @@ namespace host {
 
 namespace {
 
+// On a keyboard without Latin letters a shortcut's letter lies where other keyboards have it.
+SDL_Keycode latin(const SDL_Keysym& key) {
+  constexpr SDL_Keycode LATIN_END = 0x250;
+  const bool isOther = key.sym >= LATIN_END && (key.sym & SDLK_SCANCODE_MASK) == 0;
+  const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+  return isOther && isLetter ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
 KeyCode keyOf(SDL_Keycode code) {
   static const std::unordered_map<SDL_Keycode, KeyCode> KEYS = {
       {SDLK_RETURN, KeyCode::Return}, {SDLK_KP_ENTER, KeyCode::Return}, {SDLK_BACKSPACE, KeyCode::Backspace},
@@ -249,7 +257,7 @@ struct Window::State {
     }
     // A desktop has no back button, but Escape leaves what it shows over a program.
     if (isEscape && isDown && engine.input().takesBack && engine.input().takesBack()) return;
-    const KeyCode key = keyOf(event.keysym.sym);
+    const KeyCode key = keyOf(latin(event.keysym));
     if (key == KeyCode::None) return;
     if (isMobile && key == KeyCode::Return &&
         engine.input().focusedBox()) {  // these keys stand for those on the screen
