@@ -184,6 +184,9 @@ Driver::Driver(Rig& rig) : advance([&rig](double time) { rig.advance(time); }), 
     _rig.drag(from, {number(arguments, "dx"), number(arguments, "dy")}, seconds(arguments));
   };
   _commands["type"] = [this](const Json& arguments, Json&) { _rig.type(text(arguments, "text")); };
+  _commands["compose"] = [this](const Json& arguments, Json&) {
+    _rig.engine().input().queueComposing(text(arguments, "text"));
+  };
   _commands["key"] = [this](const Json& arguments, Json&) {
     const std::string codes = text(arguments, "code");
     std::vector<KeyCode> keys;

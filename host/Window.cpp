@@ -9,11 +9,11 @@
 #include "base/Error.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Object.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouter.h"
 #include "engine/painting/Painter.h"
 #include "host/Display.h"
+#include "host/InputMethod.h"
 #include "host/console/GamepadKeys.h"
 
 namespace host {
@@ -100,7 +100,7 @@ struct Window::State {
   std::unordered_map<SDL_FingerID, int> fingers;
   int lastContact = 0;
   Connection pointerChange;
-  ObjectRef textBox;  // that the system's keyboard types into
+  InputMethod inputMethod{engine};
   bool isClosed = false;
   bool isExposed = true;  // the window's own picture is lost
   std::chrono::steady_clock::time_point shownAt;
@@ -110,6 +110,7 @@ struct Window::State {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that makes the window active counts
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Failure(problem("No display"));
     const std::string driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen" || driver == "dummy") throw Failure("No display");  // nobody would see it
@@ -167,7 +168,9 @@ struct Window::State {
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
       case SDL_FINGERUP: handle(event.tfinger); break;
-      case SDL_TEXTINPUT: engine.input().queueText(event.text.text); break;
+      case SDL_TEXTINPUT:
+      case SDL_TEXTEDITING:
+      case SDL_TEXTEDITING_EXT: inputMethod.take(event); break;
       case SDL_KEYDOWN:
       case SDL_KEYUP: handle(event.key); break;
       case SDL_CONTROLLERDEVICEADDED: connect(event.cdevice.which); break;
@@ -190,6 +193,7 @@ struct Window::State {
       case SDL_WINDOWEVENT_SHOWN:
       case SDL_WINDOWEVENT_EXPOSED: isExposed = true; break;
       case SDL_WINDOWEVENT_FOCUS_GAINED: tell(app.focused); break;
+      case SDL_WINDOWEVENT_FOCUS_LOST: inputMethod.keep(); break;
       case SDL_WINDOWEVENT_MINIMIZED: tell(app.suspended); break;
       case SDL_WINDOWEVENT_RESTORED:
         isExposed = true;
@@ -214,6 +218,7 @@ struct Window::State {
     if (event.button != SDL_BUTTON_LEFT && (event.button != SDL_BUTTON_RIGHT || isMobile)) return;
     const bool isDown = event.state == SDL_PRESSED;
     SDL_CaptureMouse(isDown ? SDL_TRUE : SDL_FALSE);  // a drag may leave the window
+    if (isDown) inputMethod.keep();
     queue({.kind = isMobile                          ? InputKind::Touch
                    : event.button == SDL_BUTTON_LEFT ? InputKind::Mouse
                                                      : InputKind::RightMouse,
@@ -236,6 +241,7 @@ struct Window::State {
   void handle(const SDL_TouchFingerEvent& event) {
     const Vector2 size = engine.host().screen.viewport.get();
     const bool isNew = event.type == SDL_FINGERDOWN;
+    if (isNew) inputMethod.keep();
     if (isNew) fingers[event.fingerId] = ++lastContact;
     const auto contact = fingers.find(event.fingerId);
     if (contact == fingers.end()) return;
@@ -251,6 +257,7 @@ struct Window::State {
   }
 
   void handle(const SDL_KeyboardEvent& event) {
+    inputMethod.keyComes(event);
     const bool isDown = event.state == SDL_PRESSED, isEscape = event.keysym.sym == SDLK_ESCAPE;
     if (event.keysym.sym == SDLK_AC_BACK || (isMobile && isEscape)) {
       if (isDown && event.repeat == 0) engine.input().queueBack();
@@ -333,19 +340,6 @@ struct Window::State {
            .gamepad = pad.number});
   }
 
-  void followTextBox() {
-    const ObjectRef box = engine.input().focusedBox();
-    if (box == textBox) return;
-    textBox = box;
-    if (!box) return SDL_StopTextInput();
-    const Vector2 corner = box->get(PositionOnScreen) + engine.layouter().area().min;
-    const Vector2 size = box->get(SizeOnScreen);
-    const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x),
-                        static_cast<int>(size.y)};
-    SDL_SetTextInputRect(&rect);
-    SDL_StartTextInput();
-  }
-
   void show(engine::Painter& painter) {
     const engine::Bitmap& picture = painter.drawn();
     std::vector<engine::PixelRect> changes = painter.takeChanges();
@@ -370,7 +364,7 @@ Window::~Window() = default;
 bool Window::handleEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) _state->handle(event);
-  _state->followTextBox();
+  _state->inputMethod.follow(_state->stretched);
   return !_state->isClosed;
 }
 

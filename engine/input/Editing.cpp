@@ -94,7 +94,20 @@ void Editing::type(std::string text) {
   if (!_box) return;
   std::erase(text, '\r');
   if (!_box->get(ManyLines)) std::erase(text, '\n');
-  if (!text.empty()) replace(selection(), text);
+  if (!text.empty()) replace(composed().isEmpty() ? selection() : composed(), text);
+}
+
+void Editing::compose(std::string text) {
+  if (!_box || (text.empty() && composed().isEmpty())) return;
+  const TextRange range = composed().isEmpty() ? selection() : composed();
+  if (replace(range, text)) _composed = {range.begin, range.begin + text.size()};
+}
+
+TextRange Editing::composed() const { return _box && textOf(*_box) == _written ? _composed : TextRange(); }
+
+void Editing::insert(std::string text) {
+  _composed = {};
+  type(std::move(text));
 }
 
 void Editing::press(const Input& key) {
@@ -109,7 +122,7 @@ void Editing::press(const Input& key) {
   switch (key.key) {
     case KeyCode::Return:
       if (_box->get(ManyLines)) {
-        type("\n");
+        insert("\n");
       } else if (!_box->get(ManualFocusRelease)) {
         end(true, &key);
       }
@@ -163,7 +176,7 @@ void Editing::pressReturnOnScreen() {
   if (!_box) return;
   const ObjectRef box = _box;
   const Input key{.kind = InputKind::Key, .key = KeyCode::Return};
-  if (box->get(ManyLines)) type("\n");
+  if (box->get(ManyLines)) insert("\n");
   if (!box) return;
   box->fire(ReturnPressed);
   if (_box == box && !box->get(ManyLines) && !box->get(ManualFocusRelease)) end(true, &key);
@@ -175,7 +188,7 @@ void Editing::perform(EditCommand command) {
   Clipboard& clipboard = _engine.host().clipboard;
   switch (command) {
     case EditCommand::Erase: return erase(false, Step::Cluster);
-    case EditCommand::Paste: return type(clipboard.get());
+    case EditCommand::Paste: return insert(clipboard.get());
     case EditCommand::SelectAll: return select(0, std::string::npos);
     case EditCommand::Cut:
     case EditCommand::Copy:
@@ -262,20 +275,22 @@ std::size_t Editing::goal(bool isForward, Step step) const {
 }
 
 void Editing::erase(bool isForward, Step step) {
+  _composed = {};
   const TextRange selected = selection();
-  if (!selected.isEmpty()) return replace(selected, {});
   const auto [begin, end] = std::minmax(caret(), goal(isForward, step));
-  if (begin < end) replace({begin, end}, {});
+  const TextRange range = selected.isEmpty() ? TextRange{begin, end} : selected;
+  if (!range.isEmpty()) replace(range, {});
 }
 
 void Editing::remember(TextRange range, std::string_view with) {
   _isUntouched = false;
   constexpr std::size_t MOST = 100;
   const std::string& text = textOf(*_box);
-  if (isSecret(*_box)) return;
+  if (isSecret(*_box) || !composed().isEmpty()) return;
   if (text != _written) _undo.clear();
   const bool isLetter = range.isEmpty() && with != " " && nextCluster(std::string(with), 0) == with.size();
-  if (_undo.empty() || !isLetter || range.begin != _goesOn) _undo.push_back({text, _caret});
+  const bool isKept = !_undo.empty() && (_undo.back().text == text || (isLetter && range.begin == _goesOn));
+  if (!isKept) _undo.push_back({text, _caret});
   if (_undo.size() > MOST) _undo.erase(_undo.begin());
   _goesOn = isLetter ? range.begin + with.size() : std::string::npos;
   _redo.clear();
@@ -292,7 +307,7 @@ void Editing::turn(std::vector<Version>& from, std::vector<Version>& to) {
   _box->set(Text = std::move(version.text));
 }
 
-void Editing::replace(TextRange range, std::string_view with) {
+bool Editing::replace(TextRange range, std::string_view with) {
   remember(range, with);
   const std::string before = textOf(*_box);
   const std::size_t caret = _caret, anchor = _anchor;
@@ -301,9 +316,10 @@ void Editing::replace(TextRange range, std::string_view with) {
   const std::size_t behind = range.begin + with.size();
   put(behind == text.size() ? std::string::npos : behind, false);
   _box->set(Text = text);
-  if (!_box) return;
+  if (!_box) return false;
   _written = textOf(*_box);  // a handler may have refused some of it
   if (_written == before && _written != text) select(anchor, caret);
+  return _written == text;
 }
 
 void Editing::place(std::size_t caret, bool extends) {
@@ -313,6 +329,7 @@ void Editing::place(std::size_t caret, bool extends) {
 void Editing::put(std::size_t caret, bool extends) {
   _caret = caret;
   if (!extends) _anchor = caret;
+  _composed = {};
   _since = _engine.now();
   _column.reset();
   _engine.painter().invalidate();

@@ -43,7 +43,13 @@ class Editing {
   void end(bool isEnterPressed = false, const Input* cause = nullptr);
   bool settle();  // a box that is hidden gives up the focus; true if it did
 
-  void type(std::string text);  // in place of what is selected
+  void type(std::string text);  // in place of what is selected or composed
+
+  // What an input method is composing stands in the text already, until something else takes its place. It is part of
+  // the text for whoever reads that, and stays when the caret goes elsewhere.
+  void compose(std::string text);
+  TextRange composed() const;
+
   void press(const Input& key);
   void pressReturnOnScreen();
   void perform(EditCommand command);
@@ -62,7 +68,8 @@ class Editing {
   std::size_t lineEnd(bool isForward) const;      // of the caret's line, as it is read
   std::size_t goal(bool isForward, Step step) const;
   void erase(bool isForward, Step step);
-  void replace(TextRange range, std::string_view with);
+  void insert(std::string text);                          // behind what is composed, which stays
+  bool replace(TextRange range, std::string_view with);   // true if the text is so now
   void remember(TextRange range, std::string_view with);  // how the text is before this change
   void place(std::size_t caret, bool extends = false);
   void put(std::size_t caret, bool extends);
@@ -73,6 +80,7 @@ class Editing {
   double _since = 0;                    // the caret stands there
   std::optional<double> _column;        // that it keeps on its way over shorter lines
 
+  TextRange _composed;        // as long as the text is the one that was written with it
   bool _isUntouched = false;  // code has given the box the focus, and nothing was typed since
   struct Version {
     std::string text;

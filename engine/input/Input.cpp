@@ -527,6 +527,9 @@ void InputService::queueText(std::string text) {
     _state->editing.type(text);
   });
 }
+void InputService::queueComposing(std::string text) {
+  _state->arrive([this, text = std::move(text)] { _state->editing.compose(text); });
+}
 void InputService::queueReturnKey() {
   _state->arrive([this] { _state->editing.pressReturnOnScreen(); });
 }

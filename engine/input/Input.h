@@ -53,8 +53,9 @@ class InputService {
   // `PointerMove` moves its contact too. A wheel's `delta` counts notches, up and left above 0. A held key's repeats
   // are changes.
   void queue(const Input& input);
-  void queueText(std::string text);  // typed characters
-  void queueReturnKey();             // the on-screen keyboard's
+  void queueText(std::string text);       // typed characters
+  void queueComposing(std::string text);  // what an input method has so far; the typed characters take its place
+  void queueReturnKey();                  // the on-screen keyboard's
   void queueBack();
   void queueStatusBarTap();
 

@@ -200,6 +200,9 @@ void ObjectMarks::addText(const Object& box, View view) {
     const TextRange selected = _engine.input().editing().selection();
     for (const Rect& place : _engine.text().placesOf(box, selected.begin, selected.end))
       addBox(view, place, pixelOf(SELECTION_COLOR, SEE_THROUGH));
+    const TextRange composed = _engine.input().editing().composed();
+    for (const Rect& place : _engine.text().placesOf(box, composed.begin, composed.end))
+      addBox(view, {place.min.x, place.max.y, place.max.x, place.max.y + 1}, color);
   }
 
   for (std::size_t i = 0; i < block->lines.size(); ++i) {

@@ -196,6 +196,41 @@ TEST_F(EditingTest, TheCaretGoesAlongTextFromRightToLeft) {
   EXPECT_EQ(after({Home}), "|ab שלום");
 }
 
+TEST_F(EditingTest, WhatIsComposedBelongsToTheTextUntilSomethingTakesItsPlace) {
+  const ObjectRef box = edit("xin ", {300, 20});
+  const auto compose = [this](const char* text) {
+    engine.input().queueComposing(text);
+    engine.step(0);
+    return shown();
+  };
+  EXPECT_EQ(compose("chao"), "xin chao|");
+  EXPECT_EQ(compose("chào"), "xin chào|");
+  engine.input().queueText("chào");
+  engine.step(0);
+  EXPECT_EQ(shown(), "xin chào|");
+  EXPECT_EQ(compose(""), "xin chào|");
+  EXPECT_EQ(after(Control, {Z}), "xin |");  // as one change
+
+  compose("chào");
+  tap({1, 10});
+  EXPECT_EQ(compose(""), "|xin chào");  // it stays when the caret goes elsewhere
+  compose("a");
+  box->set(Text = "");  // sent
+  EXPECT_EQ(compose("b"), "b|");
+  EXPECT_EQ(compose(""), "|");
+
+  engine.host().clipboard.set("!");
+  engine.input().queueText("x");
+  compose("in");
+  EXPECT_EQ(after(Control, {V}), "xin!|");  // behind it
+  compose("a");
+  after(Control, {Backspace});
+  EXPECT_EQ(after(Control, {Z}), "xin!a|");
+  const Connection emptied = box->on(changed(Text), [&] { box->set(Text = ""); });
+  EXPECT_EQ(compose("b"), "|");
+  EXPECT_EQ(compose("c"), "|");
+}
+
 TEST_F(EditingTest, UpAndDownKeepTheirColumnOverShorterLines) {
   edit("world\na\nworld again", {measure("world ag", {}, 20).x, 100}, {ManyLines = true, TextWrap = true});
   EXPECT_EQ(after({Home}), "world\na\nworld |again");  // of the line as it is seen
