@@ -476,6 +476,8 @@ struct InputService::State {
     const Hit hit = hitTest(engine, input.position);
     const bool isTaken = hit.isTaken();
     pointer = input;
+    const auto isPulling = [](const Contact& contact) { return contact.bar && contact.bar->frame; };
+    if (std::ranges::any_of(contacts, isPulling)) return isTaken;  // some bars are there only for who is over them
     const Boxes before = std::exchange(hovered, refs(hit.boxes));
     const ObjectRef target = hit.stop ? hit.stop->ref() : ObjectRef();
     if (!(std::exchange(hoveredTarget, target) == target)) engine.painter().invalidate();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "common/screen/actions.h"
+#include "engine/input/Input.h"
 #include "tests/widgets/Stage.h"
 #include "widgets/frames/AppPageWithNavigationBar.h"
 #include "widgets/frames/AppPageWithSmallGrid.h"
@@ -42,7 +43,17 @@ TEST(ScrollingFrameWithExternalScrollBar, ShowsItsBarToAMouse) {
   stage.rig.hover({50, 50});
   stage.rig.step();
   EXPECT_GT(frame.get(ScrollBarThickness), 0);
-  stage.rig.hover({50, 150});
+  const auto press = [&](InputState state, Vector2 point) {
+    stage.rig.engine().input().queue({.kind = InputKind::Mouse, .state = state, .position = point});
+    stage.rig.step();
+  };
+  press(InputState::Begin, {198, 10});
+  for (const double y : {20, 30}) {  // beside the frame it is still pulled: 80 points are 400 of the canvas
+    stage.rig.hover({250, y});
+    stage.rig.step();
+    EXPECT_NEAR(frame.get(CanvasPosition).y, (y - 10) * 5, 0.01);
+  }
+  press(InputState::End, {250, 30});
   stage.rig.step();
   EXPECT_EQ(frame.get(ScrollBarThickness), 0);
 }
