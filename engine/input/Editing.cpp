@@ -210,9 +210,9 @@ void Editing::point(Vector2 at, int presses, bool extends) {
   if (presses <= 1) return place(offset, extends);
   if (presses > 2 || isSecret(*_box)) return perform(EditCommand::SelectAll);
   const std::string& text = textOf(*_box);
-  const double x = pointIn(*_box, at).x;
+  const double x = pointIn(*_box, at).x, line = _engine.text().caretAt(*_box, offset).min.y;
   const auto isOn = [&](const TextPiece& piece) {  // its last letter, on the half that is nearer to the next one
-    const auto isHit = [x](const Rect& place) { return place.min.x <= x && x < place.max.x; };
+    const auto isHit = [=](const Rect& place) { return place.min.y == line && place.min.x <= x && x < place.max.x; };
     return piece.end == offset && std::ranges::any_of(_engine.text().placesOf(*_box, piece.begin, piece.end), isHit);
   };
   for (const TextPiece& piece : wordsOf(text)) {

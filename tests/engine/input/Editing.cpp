@@ -142,6 +142,12 @@ TEST_F(EditingTest, AMouseSelects) {
   engine.step(1);
   drag(InputKind::Mouse, {one, 10}, {-50, 10});
   EXPECT_EQ(shown(), "|one] two");
+
+  edit("你好世界", {measure("你好", {}, 20).x + 1, 40}, {TextWrap = true, ManyLines = true});
+  engine.step(1);
+  drag(InputKind::Mouse, {5, 30}, {5, 30});
+  drag(InputKind::Mouse, {5, 30}, {5, 30});  // below another word
+  EXPECT_EQ(shown(), "你好[世界|");
 }
 
 TEST_F(EditingTest, AFingerSelectsWordsAndAsksForTheMenu) {
