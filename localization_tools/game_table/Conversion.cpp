@@ -10,6 +10,18 @@ std::string textOf(const Json& value) { return value.text().value_or(""); }
 
 }  // namespace
 
+std::string withPlainLineEnds(std::string_view text) {
+  std::string plain;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    if (text[i] != '\r') {
+      plain += text[i];
+    } else if (!text.substr(i + 1).starts_with('\n')) {
+      plain += '\n';
+    }
+  }
+  return plain;
+}
+
 ConversionInfo KvrEntriesToWebEntries(const std::vector<KvrEntry>& kvrEntries,
                                       const LanguageTable& allSupportedLanguages,
                                       const LanguageSet* gameSupportedLanguages) {
@@ -18,7 +30,8 @@ ConversionInfo KvrEntriesToWebEntries(const std::vector<KvrEntry>& kvrEntries,
   LanguageSet unsupported;
   info.entries.reserve(kvrEntries.size());
   for (const KvrEntry& row : kvrEntries) {
-    WebEntry& entry = info.entries.emplace_back(WebEntry{row.Key, row.Source, row.Context, row.Example});
+    WebEntry& entry =
+        info.entries.emplace_back(WebEntry{row.Key, row.Source, row.Context, withPlainLineEnds(row.Example)});
     entry.translations.reserve(row.Values.size());
     for (const auto& [locale, text] : row.Values) {
       std::string code = lowered(locale);
@@ -28,7 +41,7 @@ ConversionInfo KvrEntriesToWebEntries(const std::vector<KvrEntry>& kvrEntries,
       }
       supported.insert(code);
       if (gameSupportedLanguages && !gameSupportedLanguages->contains(code)) info.summary.newLanguagesSet.insert(code);
-      entry.translations.push_back({std::move(code), text});
+      entry.translations.push_back({std::move(code), withPlainLineEnds(text)});
       ++info.summary.totalTranslations;
     }
   }

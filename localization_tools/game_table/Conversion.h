@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/Json.h"
@@ -52,7 +53,10 @@ struct ConversionInfo {
   TableSummary summary;
 };
 
-// Leaves out what is in no supported language. Without the game's languages none is new.
+std::string withPlainLineEnds(std::string_view text);  // each "\n", whatever program wrote them
+
+// Leaves out what is in no supported language. Without the game's languages none is new. Examples and translations get
+// plain line ends; the texts that identify an entry stay as they are.
 ConversionInfo KvrEntriesToWebEntries(const std::vector<KvrEntry>& kvrEntries,
                                       const LanguageTable& allSupportedLanguages,
                                       const LanguageSet* gameSupportedLanguages = nullptr);

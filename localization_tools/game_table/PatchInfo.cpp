@@ -8,6 +8,9 @@ namespace localization_tools {
 
 namespace {
 
+using Identity = std::tuple<std::string_view, std::string_view, std::string_view>;
+Identity identityOf(const WebEntry& entry) { return {entry.key, entry.source, entry.context}; }
+
 // The first entry of each identity.
 class Index {
  public:
@@ -20,9 +23,6 @@ class Index {
   }
 
  private:
-  using Identity = std::tuple<std::string_view, std::string_view, std::string_view>;
-  static Identity identityOf(const WebEntry& entry) { return {entry.key, entry.source, entry.context}; }
-
   std::map<Identity, const WebEntry*> _entries;
 };
 
@@ -32,6 +32,25 @@ Texts textsOf(const WebEntry& entry) {
   Texts texts;
   for (const Translation& translation : entry.translations) texts[translation.locale] = translation.translationText;
   return texts;
+}
+
+// Spreadsheets and version controls write other line ends. An entry that is new for these alone is the original that is
+// missing for them, and gets its own back.
+void restoreLineEnds(std::vector<WebEntry>& entries, const std::vector<WebEntry>& originals) {
+  const auto plain = [](const WebEntry& entry) {
+    return std::tuple(withPlainLineEnds(entry.key), withPlainLineEnds(entry.source), withPlainLineEnds(entry.context));
+  };
+  std::map<std::tuple<std::string, std::string, std::string>, const WebEntry*> missing;
+  for (const Index present(entries); const WebEntry& original : originals) {
+    if (!present.find(original)) missing.emplace(plain(original), &original);
+  }
+  const Index known(originals);
+  for (WebEntry& entry : entries) {
+    const auto found = missing.find(plain(entry));
+    if (found == missing.end() || known.find(entry)) continue;
+    std::tie(entry.key, entry.source, entry.context) = identityOf(*found->second);
+    missing.erase(found);
+  }
 }
 
 WebEntry deletionOf(const WebEntry& entry) {
@@ -44,12 +63,13 @@ WebEntry deletionOf(const WebEntry& entry) {
 }  // namespace
 
 PatchInfo DiffTables(std::string tableName, const std::vector<WebEntry>& originalTableData,
-                     const std::vector<WebEntry>& newTableData, bool includeDeletes) {
+                     std::vector<WebEntry> newTableData, bool includeDeletes) {
   PatchInfo info;
   info.includeDeletes = includeDeletes;
   info.patch.name = std::move(tableName);
   std::vector<WebEntry>& rows = info.patch.entries;
 
+  restoreLineEnds(newTableData, originalTableData);
   const Index newEntries(newTableData);
   for (const WebEntry& entry : originalTableData) {
     if (const WebEntry* const newEntry = newEntries.find(entry)) {

@@ -22,8 +22,9 @@ struct PatchInfo {
 };
 
 // An update (`includeDeletes` off) never removes anything. A replace also removes what the new table lacks.
+// Entries that differ in line ends alone are the same.
 PatchInfo DiffTables(std::string tableName, const std::vector<WebEntry>& originalTableData,
-                     const std::vector<WebEntry>& newTableData, bool includeDeletes);
+                     std::vector<WebEntry> newTableData, bool includeDeletes);
 
 // What turns one entry into the other; its counts are added to the patch's.
 WebEntry MakePatchEntryToChangeRow(const WebEntry& originalEntry, const WebEntry& newEntry, PatchInfo& patchInfo,

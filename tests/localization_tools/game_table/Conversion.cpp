@@ -25,6 +25,11 @@ TEST(Conversion, KeepsWhatThePlatformSupportsAndNamesTheRest) {
   EXPECT_EQ(KvrEntriesToWebEntries({{"K", "S", "", "", {{"ru", "x"}}}}, LANGUAGES).summary.newLanguages, "");
 }
 
+TEST(Conversion, GivesTextsPlainLineEndsButIdentitiesTheirOwn) {
+  EXPECT_EQ(KvrEntriesToWebEntries({{"K", "a\r\nb", "", "\r\n\r1", {{"es", "\n\n2\r"}}}}, LANGUAGES).entries,
+            (std::vector<WebEntry>{{"K", "a\r\nb", "", "\n\n1", {{"es", "\n\n2\n"}}}}));
+}
+
 TEST(Conversion, ReadsTheServicesRows) {
   std::vector<KvrEntry> entries = {{"Before", "", "", "", {}}};
   AddWebEntriesToKvrEntries(Json::parse(R"([

@@ -96,6 +96,24 @@ TEST(PatchInfo, AnEntryIsItsKeySourceAndContext) {
   }
 }
 
+TEST(PatchInfo, OtherLineEndsMakeNoOtherEntry) {
+  const Entries current = {{"K", "one\ntwo", ""}, {"K", "three\r\nfour", ""}};
+  for (const std::string end : {"\n", "\r\n", "\r"}) {
+    const PatchInfo replace =
+        DiffTables("T", current, {{"K", "one" + end + "two", ""}, {"K", "three" + end + "four", "", "new"}}, true);
+    EXPECT_EQ(replace.patch.entries, (Entries{{"K", "three\r\nfour", "", "new"}})) << testing::PrintToString(end);
+  }
+
+  const Entries twice = {{"K", "one\ntwo", "", "a"}, {"K", "one\r\ntwo", "", "b"}};
+  EXPECT_EQ(DiffTables("T", twice, twice, true).patch.entries, Entries{});
+  for (const int left : {0, 1}) {
+    const PatchInfo replace = DiffTables("T", twice, {twice[left]}, true);
+    ASSERT_EQ(replace.patch.entries.size(), 1u);
+    EXPECT_TRUE(replace.patch.entries[0].delete_);
+    EXPECT_EQ(replace.patch.entries[0].source, twice[1 - left].source);
+  }
+}
+
 TEST(PatchInfo, ChunksKeepToBothLimitsAndLoseNothing) {
   const auto split = [](const std::vector<std::string>& rows, int maxRows, int maxTranslations) {
     std::vector<std::vector<std::string>> chunks;
