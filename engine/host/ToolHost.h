@@ -26,6 +26,7 @@ struct KvrEntry {
 
 struct LocalizationTable {
   std::vector<KvrEntry> entries;
+  bool hasExamples = true;  // off: of a file without that column
 };
 
 enum class ToolTheme : std::uint8_t { Light, Dark };

@@ -136,6 +136,7 @@ engine::LocalizationTable readCsv(std::string_view text) {
   const std::vector<std::string> columns = readColumns(reader);
 
   engine::LocalizationTable table;
+  table.hasExamples = std::ranges::find(columns, "Example") != columns.end();
   std::map<Identity, std::size_t> lines;
   for (std::vector<std::string> cells; reader.readRow(cells);) {
     KvrEntry entry;

@@ -10,7 +10,8 @@ Shared<PatchInfo> compare(const engine::LocalizationTable& cloudTable, const eng
                           const LanguageTable& allLanguages, const LanguageSet& gameLanguages, bool includeDeletes) {
   const ConversionInfo current = KvrEntriesToWebEntries(cloudTable.entries, allLanguages);
   ConversionInfo wanted = KvrEntriesToWebEntries(newTable.entries, allLanguages, &gameLanguages);
-  PatchInfo patchInfo = DiffTables("MyLocalizationTable", current.entries, std::move(wanted.entries), includeDeletes);
+  PatchInfo patchInfo = DiffTables("MyLocalizationTable", current.entries, std::move(wanted.entries), includeDeletes,
+                                   newTable.hasExamples);
   patchInfo.summary = std::move(wanted.summary);
   return share(std::move(patchInfo));
 }

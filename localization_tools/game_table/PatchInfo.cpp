@@ -63,7 +63,7 @@ WebEntry deletionOf(const WebEntry& entry) {
 }  // namespace
 
 PatchInfo DiffTables(std::string tableName, const std::vector<WebEntry>& originalTableData,
-                     std::vector<WebEntry> newTableData, bool includeDeletes) {
+                     std::vector<WebEntry> newTableData, bool includeDeletes, bool hasExamples) {
   PatchInfo info;
   info.includeDeletes = includeDeletes;
   info.patch.name = std::move(tableName);
@@ -73,7 +73,7 @@ PatchInfo DiffTables(std::string tableName, const std::vector<WebEntry>& origina
   const Index newEntries(newTableData);
   for (const WebEntry& entry : originalTableData) {
     if (const WebEntry* const newEntry = newEntries.find(entry)) {
-      WebEntry change = MakePatchEntryToChangeRow(entry, *newEntry, info, includeDeletes);
+      WebEntry change = MakePatchEntryToChangeRow(entry, *newEntry, info, includeDeletes, hasExamples);
       if (!change.translations.empty() || change.example != entry.example) rows.push_back(std::move(change));
     } else if (includeDeletes) {
       ++info.numRemovedEntries;
@@ -93,10 +93,11 @@ PatchInfo DiffTables(std::string tableName, const std::vector<WebEntry>& origina
 }
 
 WebEntry MakePatchEntryToChangeRow(const WebEntry& originalEntry, const WebEntry& newEntry, PatchInfo& patchInfo,
-                                   bool includeDeletes) {
-  const bool keepsExample = !includeDeletes && newEntry.example.empty();  // as from a file without that column
+                                   bool includeDeletes, bool hasExamples) {
+  const bool keepsExample = newEntry.example.empty() && !(includeDeletes && hasExamples);
   WebEntry row{newEntry.key, newEntry.source, newEntry.context,
                keepsExample ? originalEntry.example : newEntry.example};
+  if (row.example != originalEntry.example) ++patchInfo.numChangedExamples;
   const Texts originalTexts = textsOf(originalEntry);
   const Texts newTexts = textsOf(newEntry);
   if (includeDeletes) {

@@ -31,16 +31,16 @@ class Content final : public Component<ContentProps> {
     listen(engine::current().input().began, [this](const Input& input, bool isTaken) {
       // What is deleted or changed can't be had back: that takes the button.
       const PatchInfo& patch = *props.patchInfo;
-      const bool loses = patch.numRemovedEntries + patch.numRemovedTranslations + patch.numChangedTranslations > 0;
+      const bool loses = patch.numRemovedEntries + patch.numRemovedTranslations + patch.numChangedTranslations +
+                             patch.numChangedExamples >
+                         0;
       if (input.key == KeyCode::Return && !isTaken && !loses) props.okay();
     });
   }
 
   Element render() override {
     const PatchInfo& patch = *props.patchInfo;
-    const bool isEmpty = patch.numAddedTranslations + patch.numChangedTranslations + patch.numRemovedTranslations +
-                             patch.numAddedEntries + patch.numRemovedEntries ==
-                         0;
+    const bool isEmpty = patch.patch.entries.empty() && patch.summary.newLanguages.empty();
     const Element contains = Column({}, {{"Title", line("This patch contains:", theme().BrightText)},
                                          {"Lines", indented(fileLines(patch.summary))}});
     const Element will =
@@ -87,6 +87,9 @@ class Content final : public Component<ContentProps> {
     lines.push_back({"AddEntries", count("Add entries: ", patch.numAddedEntries, theme().BrightText)});
     lines.push_back({"AddTranslations", count("Add translations: ", patch.numAddedTranslations, theme().BrightText)});
     lines.push_back({"Change", count("Change translations: ", patch.numChangedTranslations, theme().WarningText)});
+    if (const int examples = patch.numChangedExamples; examples > 0) {
+      lines.push_back({"ChangeExamples", count("Change examples: ", examples, theme().WarningText)});
+    }
     if (const std::string& languages = patch.summary.newLanguages; !languages.empty()) {
       lines.push_back({"AddLanguages", line("Add languages: " + languages, theme().BrightText)});
     }

@@ -75,6 +75,29 @@ TEST_F(AuthoringTool, ATableGoesToAFileIsEditedAndComesBack) {
   EXPECT_THAT(texts(), Contains("Save CSV canceled"));
 }
 
+TEST_F(AuthoringTool, AReplaceTellsWhatAFileWouldChange) {
+  const auto open = [&](const std::string& csv) {
+    writeFile("table.csv", csv);
+    tap("Replace");
+    tap("table.csv");
+    tap("Open");
+  };
+  tap("Tools");
+  tap("Advanced");
+  open("Source,Example,de\n\"The storm\nis coming.\",On the radio,\"Es\nkommt\"\n");
+  tap("Confirm");
+  EXPECT_THAT(texts(), Contains("Upload complete"));
+  open("Source,de\r\n\"The storm\r\nis coming.\",\"Es\r\nkommt\"\r\n");
+  EXPECT_THAT(texts(), Contains("Patch empty. Upload anyway?"));
+  tap("Cancel");
+  open("Source,Example,de\n\"The storm\nis coming.\",,\"Es\nkommt\"\n");
+  EXPECT_THAT(texts(), Contains("Change examples:  1"));
+  EXPECT_THAT(texts(), Contains("Upload patch?"));
+  rig.key(KeyCode::Return);  // the example would be gone
+  rig.settle();
+  EXPECT_THAT(texts(), Contains("Upload patch?"));
+}
+
 TEST_F(AuthoringTool, ThePlacesOwnTableIsExportedAndImported) {
   tap("Tools");
   tap("Export");

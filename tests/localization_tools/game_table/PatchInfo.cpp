@@ -114,6 +114,19 @@ TEST(PatchInfo, OtherLineEndsMakeNoOtherEntry) {
   }
 }
 
+TEST(PatchInfo, OnlyAReplaceByATableThatHasExamplesRemovesThem) {
+  const Entries current = entriesOf({"A !a", "B !b", "C !c"});
+  for (const bool includeDeletes : {false, true}) {
+    for (const bool hasExamples : {false, true}) {
+      const PatchInfo info = DiffTables("T", current, entriesOf({"A", "B", "C es=1"}), includeDeletes, hasExamples);
+      const bool removes = includeDeletes && hasExamples;
+      EXPECT_EQ(textsOf(info.patch.entries),
+                removes ? (std::vector<std::string>{"A", "B", "C es=1"}) : std::vector<std::string>{"C !c es=1"});
+      EXPECT_EQ(info.numChangedExamples, removes ? 3 : 0);
+    }
+  }
+}
+
 TEST(PatchInfo, ChunksKeepToBothLimitsAndLoseNothing) {
   const auto split = [](const std::vector<std::string>& rows, int maxRows, int maxTranslations) {
     std::vector<std::vector<std::string>> chunks;
