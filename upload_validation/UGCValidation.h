@@ -20,6 +20,8 @@ struct Validation {
 
 // `instances`: what is selected. `noModeration`: don't ask the site whether mesh and texture have passed its review.
 // Meshes and textures are read while the caller is held; only that question, asked again for up to 15.5 s, suspends it.
+// Five checks are off until the host's settings turn them on: `UGCValidateProperties`, `UGCValidateTags`,
+// `UGCValidateMeshBounds`, `UGCValidateTextureSize` and `UGCValidateHandleSize`.
 Promise<Validation> validate(std::vector<Shared<engine::InspectedObject>> instances, AssetType assetTypeEnum,
                              bool noModeration = false);
 
