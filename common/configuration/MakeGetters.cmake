@@ -1,6 +1,6 @@
 # Makes a getter for each setting of data/settings.tsv, called like the setting unless the column `getter` says otherwise.
 # One that is never read has none.
-set(table ${CMAKE_SOURCE_DIR}/data/settings.tsv)
+set(table ${PROJECT_SOURCE_DIR}/data/settings.tsv)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${table})
 file(STRINGS ${table} lines ENCODING UTF-8 REGEX "^[A-Za-z0-9_]+\t(bool|int|number|text)\t")
 set(getters "")
@@ -26,7 +26,7 @@ foreach(line IN LISTS lines)
   endif()
   string(APPEND getters "inline ${type} ${getter}() { return settings::${function}(\"${name}\"); }\n")
 endforeach()
-file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/made/common/configuration/Flags.h CONTENT
+file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/made/common/configuration/Flags.h CONTENT
 "#pragma once
 
 // Made from data/settings.tsv: what common/configuration/Features.h gives of single settings.
