@@ -5,8 +5,8 @@ namespace requests {}
 namespace slices {}
 namespace thunks {}
 
-// Lets a program with `slices::`, `actions::` ... of its own name the shared ones as before. It stands once, in a
-// header that the program's `slices.h`, `actions.h` ... include: SHARED_NAMES(app)
+// Lets a program with `slices::`, `actions::` ... of its own name the shared ones as before. A header that has some of
+// them says SHARED_NAMES(app), unless one that it includes does.
 #define SHARED_NAMES(program)   \
   namespace program::actions {  \
   using namespace ::actions;    \
