@@ -1,5 +1,7 @@
 #include "common/localization/LocalizationProvider.h"
+#include "engine/Engine.h"
 #include "engine/Tasks.h"
+#include "engine/input/Input.h"
 #include "packages/gamepad/Section.h"
 #include "packages/vello/Motor.h"
 #include "shell/elements/ScrollingText.h"
@@ -37,6 +39,10 @@ class Panel : public Component<PanelProps> {
     if (content().sound) play(*content().sound);
     if (content().message) count(*content().message);
     _motor.setGoal(1, motions::PANEL);
+    // A press that comes too soon begins the pause anew, also where it reaches no button.
+    listen(engine::current().input().began, [this](const Input& input, bool) {
+      if (input.key == KeyCode::ButtonA && engine::now() - _cameAt < content().pause) _cameAt = engine::now();
+    });
   }
   void didUpdate(const PanelProps& previous, const NoState&) override {
     if (props.isOnTop && !previous.isOnTop) _cameAt = engine::now();  // another lay above it

@@ -70,6 +70,16 @@ TEST_F(AvatarPaneTest, SellsNothingToWhoeverPressesTwiceInAHurry) {
   EXPECT_EQ(site.world.people.at("1001").tokka, 550);
 }
 
+TEST_F(AvatarPaneTest, SellsNothingToWhoeverPressesAgainAndAgain) {
+  enter();
+  press({KeyCode::DPadDown});
+  for (const double pause : {0.34, 0.25, 0.25, 0.25, 0.34, 0.34, 0.45, 0.45, 0.6}) press(KeyCode::ButtonA, pause);
+  EXPECT_TRUE(shows("Are you sure you want to buy The Night Gardener?"));
+  EXPECT_EQ(site.world.people.at("1001").tokka, 900);
+  press({KeyCode::ButtonA});
+  EXPECT_EQ(site.world.people.at("1001").tokka, 550);
+}
+
 TEST_F(AvatarPaneTest, TakesThePriceThatWasConfirmed) {
   enter();
   const auto renew = [this] {
