@@ -7,11 +7,12 @@ namespace widgets {
 using namespace vuxel;
 
 Unfolding::Unfolding(std::function<void()> onClosed)
-    : _motor(
-          0, [this](double value) { way.set(value); },
-          [this, onClosed = std::move(onClosed)] {
-            if (way.get() == 0) onClosed();
-          }) {}
+    : _motor(0, [this, onClosed = std::move(onClosed)](double value) {
+        constexpr double OUT_OF_SIGHT = 0.05;
+        const bool wasSeen = way.get() >= OUT_OF_SIGHT;
+        way.set(value);
+        if (wasSeen && value < OUT_OF_SIGHT) onClosed();
+      }) {}
 
 void Unfolding::close() {
   constexpr double STIFFNESS = 270;
@@ -19,7 +20,8 @@ void Unfolding::close() {
 }
 
 Element Unfolding::guard() const {
-  return ImageButton({Size = WHOLE, PressTint = false, Visible = way.map([](double now) { return now < 1; })});
+  constexpr double IN_PLACE = 0.95;
+  return ImageButton({Size = WHOLE, PressTint = false, Visible = way.map([](double now) { return now < IN_PLACE; })});
 }
 
 }  // namespace widgets

@@ -8,7 +8,7 @@
 
 namespace widgets {
 
-// How far a menu is open: it springs from 0 to 1, and back to 0 before the menu may go.
+// How far a menu is open: it springs from 0 to 1, and back towards 0 before the menu may go.
 class Unfolding {
  public:
   explicit Unfolding(std::function<void()> onClosed);

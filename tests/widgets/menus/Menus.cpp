@@ -87,6 +87,20 @@ TEST_F(MenuTest, ASheetStaysForItsRowsAndGoesForATapBesideIt) {
   EXPECT_GE(placeOf(stage.rig.find("Sheet")).min.y, 667);
 }
 
+TEST_F(MenuTest, ASheetTakesTapsOnceItLooksReadyAndNoneOnceItIsOutOfSight) {
+  shapeScreen({375, 667});
+  stage.show(
+      [this] { return make<widgets::ContextualListMenu>({.items = rows(2), .onCancel = [this] { ++cancels; }}); });
+  stage.rig.advance(0.25);
+  stage.rig.tap(*stage.rig.findText("Row 2"));
+  stage.rig.step();
+  EXPECT_EQ(selected, 2);
+  stage.rig.tap({100, 100});
+  for (int frame = 0; frame < 20 && cancels == 0; ++frame) stage.rig.step();
+  EXPECT_EQ(cancels, 1);
+  EXPECT_GE(placeOf(stage.rig.find("Sheet")).min.y, 667);
+}
+
 TEST_F(MenuTest, GoesWhenTheDeviceIsTurned) {
   shapeScreen({375, 667});
   stage.show(
