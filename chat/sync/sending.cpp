@@ -23,7 +23,7 @@ namespace chat {
 
 namespace {
 
-constexpr double JUST_AFTER = 0.001, CLOCKS_DIFFER = 60;  // in seconds
+constexpr double JUST_AFTER = 0.001;  // in seconds
 
 using Post = std::function<Promise<HttpResponse>()>;
 
@@ -41,15 +41,18 @@ bool mayBe(const Message& arrived, const Message& unsent) {
   return unsent.mayHaveArrived && isLater && saysTheSame(arrived, unsent) && !unsent.others.contains(arrived.id);
 }
 
-// After all that the conversation shows.
-DateTime timeToShow(const Conversation* conversation) {
-  if (!conversation || (conversation->messages.empty() && conversation->sendingMessages.empty()))
-    return DateTime::now();
-  double newest = 0;
-  if (const auto message = conversation->messages.last()) newest = message->sent.GetUnixTimestamp();
-  if (const auto message = conversation->sendingMessages.last())
-    newest = std::max(newest, message->sent.GetUnixTimestamp());
-  return DateTime::fromUnixTimestamp(newest + JUST_AFTER);
+// By the service's clock. What is sent from now on arrives later.
+double lastTimeIn(const Conversation& conversation) {
+  const Shared<Message> newest = conversation.messages.last();
+  return newest ? timeOf(*newest) : conversation.lastUpdated.GetUnixTimestamp();
+}
+
+// After all that the conversation shows, and will show once its messages are there.
+DateTime timeToShow(const Conversation& conversation) {
+  double last = lastTimeIn(conversation);
+  if (conversation.messages.empty()) last = std::max(last, DateTime::now().GetUnixTimestamp());
+  if (const auto unsent = conversation.sendingMessages.last()) last = std::max(last, timeOf(*unsent));
+  return DateTime::fromUnixTimestamp(last + JUST_AFTER);
 }
 
 void remember(const Session& session, const ConversationId& conversationId) {
@@ -63,10 +66,11 @@ Message begin(Session& session, Message message) {
   message.id = Message::newSendingId();
   message.senderTargetId = session.state()[slices::LocalUserId];
   message.senderType = "User";
-  message.sent = timeToShow(conversation.get());
   message.order = ++count;
-  const Shared<Message> newest = conversation ? conversation->messages.last() : nullptr;
-  message.begun = newest ? timeOf(*newest) : timeOf(message) - CLOCKS_DIFFER;
+  if (conversation) {
+    message.sent = timeToShow(*conversation);
+    message.begun = lastTimeIn(*conversation);
+  }
   session.dispatch(actions::SendingMessage{message});
   remember(session, message.conversationId);
   return message;

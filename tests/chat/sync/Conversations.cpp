@@ -590,6 +590,33 @@ TEST_F(ChatSync, WhatArrivedBeforeARestartWasSent) {
   EXPECT_TRUE(talk("4006")->sendingMessages.empty());
 }
 
+// The service's clock tells which is older: the device's may be wrong.
+TEST_F(LostAnswers, WhatIsLostBeforeTheMessagesAreThereIsNotTakenForAnOldOne) {
+  const std::string old = R"([{"since":0,"messageType":"PlainText","content":"Old","sent":-9000,"wasRefused":true}])";
+  rig.host().storage.set("UnsentChatMessages" + me,
+                         R"({"4003":)" + old + R"(,"4006":)" + old + R"(,"4007":)" + old + "}");
+  const std::pair<ConversationId, double> clocks[] = {{"4003", -3600}, {"4006", 0}, {"4007", 3600}};
+  site.world.line.setOpen(false);
+  for (const auto& [id, ahead] : clocks) site.world.say(talkThere(id), me, "Ok");
+  rig.fail("GET", "*/multi-get-latest-messages*", HttpProblem::TimedOut);
+  rig.fail("POST", "*/send-message", HttpProblem::TimedOut);
+  load();
+  for (const auto& [id, ahead] : clocks) {
+    site.world.say(talkThere(id), me, "Yes");
+    const std::string url = "https://chat.kivora.example/v2/get-messages?conversationId=" + id;
+    rig.answer("GET", url + "*", {site.answerAs(me, {.method = "GET", .url = url, .authenticated = true})->reply});
+    rig.setWallTime(engine::now() + ahead);
+    for (const char* text : {"Ok", "Yes"}) (void)thunks::SendMessage(session, id, text);  // only the second arrives
+    rig.advance(20);
+    rig.setWallTime(engine::now());
+    EXPECT_THAT(lastTexts(id, 2), ElementsAre("Ok", "Yes"));
+    ASSERT_EQ(talk(id)->sendingMessages.size(), 2u) << ahead;
+    const Shared<Message> unsent = talk(id)->sendingMessages.last();
+    EXPECT_EQ(unsent->content, "Ok") << ahead;
+    EXPECT_GT(timeOf(*unsent), timeOf(*talk(id)->messages[talk(id)->messages.size() - 2])) << "It was sent later";
+  }
+}
+
 TEST_F(ChatSync, WhatWasNotSentIsForgottenAfterAWeek) {
   const std::string key = "UnsentChatMessages" + me;
   rig.host().storage.set(key, R"({"9999":[{"since":-604801,"content":"To a conversation that never comes back"}]})");
