@@ -99,8 +99,13 @@ void Editing::type(std::string text) {
 
 void Editing::compose(std::string text) {
   if (!_box || (text.empty() && composed().isEmpty())) return;
-  const TextRange range = composed().isEmpty() ? selection() : composed();
-  if (replace(range, text)) _composed = {range.begin, range.begin + text.size()};
+  const std::string before = textOf(*_box);
+  const TextRange soFar = composed(), range = soFar.isEmpty() ? selection() : soFar;
+  if (replace(range, text)) {
+    _composed = {range.begin, range.begin + text.size()};
+  } else if (_box && textOf(*_box) == before) {
+    _composed = soFar;  // the box has refused the rest
+  }
 }
 
 TextRange Editing::composed() const { return _box && textOf(*_box) == _written ? _composed : TextRange(); }

@@ -237,6 +237,18 @@ TEST_F(EditingTest, WhatIsComposedBelongsToTheTextUntilSomethingTakesItsPlace) {
   EXPECT_EQ(compose("c"), "|");
 }
 
+TEST_F(EditingTest, ABoxMayRefuseWhatIsComposed) {
+  const ObjectRef box = edit("", {300, 20});
+  const Connection refusing = box->on(changed(Text), [&] {
+    if (box->get(Text) == "12a") box->set(Text = "12");
+  });
+  for (const char* composed : {"1", "12", "12a", "12"}) {
+    engine.input().queueComposing(composed);
+    engine.step(0);
+  }
+  EXPECT_EQ(shown(), "12|");
+}
+
 TEST_F(EditingTest, UpAndDownKeepTheirColumnOverShorterLines) {
   edit("world\na\nworld again", {measure("world ag", {}, 20).x, 100}, {ManyLines = true, TextWrap = true});
   EXPECT_EQ(after({Home}), "world\na\nworld |again");  // of the line as it is seen
