@@ -27,6 +27,9 @@ bool isSign(const SDL_Keysym& key) {
   return key.sym >= SDLK_SPACE && key.sym != SDLK_DELETE && (key.sym & SDLK_SCANCODE_MASK) == 0;
 }
 
+// The sign that it helps to write comes with another key.
+bool isModifier(const SDL_Keysym& key) { return key.sym >= SDLK_LCTRL && key.sym <= SDLK_RGUI; }
+
 }  // namespace
 
 void InputMethod::take(const SDL_Event& text) {
@@ -57,7 +60,7 @@ void InputMethod::compose(std::string text) {
 
 void InputMethod::keyComes(const SDL_KeyboardEvent& key) {
   const bool isDown = key.state == SDL_PRESSED;
-  if (isDown && !_composed.empty()) takeWordBefore(key);
+  if (isDown && !_composed.empty() && !isModifier(key.keysym)) takeWordBefore(key);
   _kept.clear();
   _isShortcut = isDown && isSign(key.keysym) && hasControl(key.keysym);
 }

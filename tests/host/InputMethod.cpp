@@ -80,6 +80,7 @@ TEST(InputMethod, NothingThatSomebodyWritesIsLostOrDoubled) {
            Case{"a word follows the key that ends it", {"~chao", "~chào", "Return", "=chào", "~"}, "chào/"},
            Case{"it is taken back first", {"~hao", "Return", "~", "~hào", "~", "=hào", "~"}, "hào/"},
            Case{"and follows a sign", {"~xin", "Space", "= ", "~", "~xin", "~", "=xin", "~", "~c"}, "xin c"},
+           Case{"also one that takes Shift", {"~ơi", "Left Shift", "1", "=!", "~", "~ơi", "~", "=ơi", "~"}, "ơi!"},
            Case{"a long one comes in pieces", {"~a long", "Return", "=a ", "=long", "~", "~b"}, "a long/b"},
            Case{"a click keeps it", {"~한", "click", "~", "=한", "~", "~글"}, "한글"},
            Case{"all pieces of it", {"~a long", "click", "~", "=a ", "=long", "A", "=a"}, "a longa"},
