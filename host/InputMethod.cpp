@@ -44,7 +44,7 @@ void InputMethod::take(const SDL_Event& text) {
 }
 
 void InputMethod::type(std::string text) {
-  _composed.clear();
+  if (!_composed.empty()) _interrupted = std::exchange(_composed, {});
   if (_kept.starts_with(text)) {  // a long one comes in pieces
     _kept.erase(0, text.size());
   } else if (!std::exchange(_isShortcut, false)) {
@@ -54,6 +54,7 @@ void InputMethod::type(std::string text) {
 
 void InputMethod::compose(std::string text) {
   if (!text.empty()) _kept.clear();
+  _interrupted.clear();
   _composed = text;
   _engine.input().queueComposing(std::move(text));
 }
@@ -86,6 +87,7 @@ void InputMethod::keep() {
 
 void InputMethod::stop() {  // only so does an input method forget what it has
   if (!_composed.empty()) _kept = std::exchange(_composed, {});
+  _interrupted.clear();
   SDL_StopTextInput();
 }
 
@@ -97,6 +99,7 @@ void InputMethod::follow(Vector2 stretched) {
     if (box) SDL_StartTextInput();
   }
   if (!box) return;
+  if (!_interrupted.empty()) compose(std::exchange(_interrupted, {}));
   _engine.layouter().update();
   const Rect caret = _engine.text().caretAt(*box, _engine.input().editing().caret());
   const Vector2 corner = engine::pointFrom(*box, caret.min) + _engine.layouter().area().min;

@@ -31,6 +31,7 @@ class InputMethod {
   ObjectRef _box;
   Vector2 _caret;            // in the window
   std::string _composed;     // so far
+  std::string _interrupted;  // by something typed: it goes on behind that, unless it is said to have ended
   std::string _kept;         // it may still be handed on
   bool _isShortcut = false;  // the last key: nobody means the letter
 };

@@ -49,9 +49,9 @@ struct Desk {
   }
   std::string after(const std::vector<std::string>& events) {
     for (const std::string& text : events) {
-      if (text == "click") {
+      if (text == "frame" || text == "click") {
         handleEvents();
-        method.keep();
+        text == "frame" ? method.follow({1, 1}) : method.keep();
       } else {
         SDL_Event event = eventOf(text);
         SDL_PushEvent(&event);
@@ -82,6 +82,7 @@ TEST(InputMethod, NothingThatSomebodyWritesIsLostOrDoubled) {
            Case{"and follows a sign", {"~xin", "Space", "= ", "~", "~xin", "~", "=xin", "~", "~c"}, "xin c"},
            Case{"also one that takes Shift", {"~ơi", "Left Shift", "1", "=!", "~", "~ơi", "~", "=ơi", "~"}, "ơi!"},
            Case{"a long one comes in pieces", {"~a long", "Return", "=a ", "=long", "~", "~b"}, "a long/b"},
+           Case{"it goes on behind a sign", {"~你好", "=，", "frame", "click", "~", "=你好", "~"}, "，你好"},
            Case{"a click keeps it", {"~한", "click", "~", "=한", "~", "~글"}, "한글"},
            Case{"all pieces of it", {"~a long", "click", "~", "=a ", "=long", "A", "=a"}, "a longa"},
            Case{"and it may be written again", {"~a", "click", "~a", "=a"}, "aa"},
