@@ -241,10 +241,11 @@ struct InputService::State {
     Object& frame = *taken.frame;
     engine.layouter().update();
     const std::optional<ScrollBar> bar = scrollBarOf(frame, taken.axis);
-    if (!bar) return;
+    const double scale = shownScale(frame);
+    if (!bar || scale <= 0) return;
     const auto of = taken.axis == Axis::X ? &Vector2::x : &Vector2::y;
     Vector2 position = frame.get(CanvasPosition);
-    const double wanted = position.*of + taken.past + way.*of / shownScale(frame) * bar->ratio;
+    const double wanted = position.*of + taken.past + way.*of / scale * bar->ratio;
     position.*of = std::clamp(wanted, 0.0, bar->end);
     taken.past = wanted - position.*of;
     frame.set(CanvasPosition = position);

@@ -67,6 +67,16 @@ TEST_F(ScrollTest, AMouseMovesTheBarThatItTakes) {
   EXPECT_EQ(presses, 2);
 }
 
+TEST_F(ScrollTest, AListThatShrinksAwayUnderAPulledBarKeepsItsPlace) {
+  queue(InputKind::Mouse, InputState::Begin, {395, 100});
+  for (const auto& [scale, y, position] : {std::tuple{1.0, 160.0, 100.0}, {0.0, 170.0, 100.0}, {1.0, 230.0, 200.0}}) {
+    list->set(Scale = scale);
+    queue(InputKind::PointerMove, InputState::Change, {395, y});
+    engine.step(0);
+    EXPECT_NEAR(top(), position, 0.01);
+  }
+}
+
 TEST_F(ScrollTest, ThePullFollowsAtHalfTheWayAndIsBackInTime) {
   for (const auto& [start, way, pulled, edge] : {std::tuple{0.0, 60.0, -30.0, 0.0}, std::tuple{20.0, 60.0, -20.0, 0.0},
                                                  std::tuple{380.0, -80.0, 430.0, 400.0}}) {
