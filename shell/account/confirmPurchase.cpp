@@ -78,7 +78,7 @@ Promise<bool> confirmPurchase(kelta::Store& store, Purchase purchase) {
               .amount = isFree ? Words("Shell.FreeWord") : Words::asTheyStand(amount),
               .amountIcon = isMoney ? "" : "kvrasset://textures/ui/Shell/Icons/TOKKAIcon@1080.png",
               .buttons = {"Shell.ConfirmWord", "Shell.CancelWord"},
-              .pause = 0.5,
+              .pause = 0.5,  // longer than between the presses of a row
               .picture = purchase.picture,
               .pictureSize = purchase.pictureSize,
               .pictureGround = purchase.pictureGround,

@@ -35,17 +35,17 @@ class Panel : public Component<PanelProps> {
   const PanelContent& content() const { return props.question->content; }
 
   void didMount() override {
-    _cameAt = engine::now();
+    _quietSince = engine::now();
     if (content().sound) play(*content().sound);
     if (content().message) count(*content().message);
     _motor.setGoal(1, motions::PANEL);
     // A press that comes too soon begins the pause anew, also where it reaches no button.
     listen(engine::current().input().began, [this](const Input& input, bool) {
-      if (input.key == KeyCode::ButtonA && engine::now() - _cameAt < content().pause) _cameAt = engine::now();
+      if (input.key == KeyCode::ButtonA && engine::now() - _quietSince < content().pause) _quietSince = engine::now();
     });
   }
   void didUpdate(const PanelProps& previous, const NoState&) override {
-    if (props.isOnTop && !previous.isOnTop) _cameAt = engine::now();  // another lay above it
+    if (props.isOnTop && !previous.isOnTop) _quietSince = engine::now();  // another lay above it
   }
   void count(const Message& message) const {
     const bool isError = message.kind == Message::Kind::Error;
@@ -55,9 +55,8 @@ class Panel : public Component<PanelProps> {
   }
 
   void answer(std::optional<int> button) {
-    constexpr double MOMENT = 0.3;
     if (!props.isOnTop || !props.question->end) return;
-    if (button && _pressedAt - _cameAt < MOMENT) return;  // pressed twice in a hurry: nobody has read it yet
+    if (button && _pressedAt - _quietSince < content().pause) return;  // in a hurry: nobody has read it yet
     if (button) play(Sound::ButtonPress);
     const Shared<Question> question = props.question;
     dispatch(actions::CloseScreen{context<ScreenPlace>().number});
@@ -154,7 +153,7 @@ class Panel : public Component<PanelProps> {
 
   ObjectRef slotOf(int button) const { return button == content().firstButton ? _first : ObjectRef(); }
 
-  double _cameAt = 0, _pressedAt = 0;
+  double _quietSince = 0, _pressedAt = 0;
   const Attributes _press = {InputStart = [this] { _pressedAt = engine::now(); }};
   const ObjectRef _first = ObjectRef::slot();
   Binding<double> _way{0};  // in from the side

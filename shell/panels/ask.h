@@ -48,7 +48,7 @@ struct PanelContent {
   Color amountColor = colors::TEXT;
   std::vector<Words> buttons = {};
   int firstButton = 0;  // selected at first
-  double pause = 0;     // in seconds: a press answers only after so long without another
+  double pause = 0.3;   // in seconds: a press answers only after so long without another
   std::string picture = {};
   Vector2 pictureSize = {416, 416};
   Color pictureGround = Color({}, 1);        // behind it, 576x642; at first there is none
