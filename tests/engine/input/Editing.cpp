@@ -305,11 +305,11 @@ TEST_F(EditingTest, APressBesideALongTextTakesWhatIsSeenThere) {
     queue(kind, InputState::Begin, {42, 10});
     engine.step(0);
     engine.step(0.6);
-    const Vector2 to = {40 + measure("a rather", {}, 20).x, 10};
-    queue(kind == InputKind::Mouse ? InputKind::PointerMove : kind, InputState::Change, to);
-    queue(kind, InputState::End, to);
+    const Vector2 beyond = {300, 10};
+    queue(kind == InputKind::Mouse ? InputKind::PointerMove : kind, InputState::Change, beyond);
+    queue(kind, InputState::End, beyond);
     engine.step(0);
-    EXPECT_EQ(shown(), "[a rather| long text");
+    EXPECT_EQ(shown(), "[a rather long text|");
   }
 }
 
