@@ -47,7 +47,7 @@ double lastTimeIn(const Conversation& conversation) {
   return newest ? timeOf(*newest) : conversation.lastUpdated.GetUnixTimestamp();
 }
 
-// After all that the conversation shows, and will show once its messages are there.
+// After all that the conversation shows, and will show once its messages are there; without any, not before now.
 DateTime timeToShow(const Conversation& conversation) {
   double last = lastTimeIn(conversation);
   if (conversation.messages.empty()) last = std::max(last, DateTime::now().GetUnixTimestamp());

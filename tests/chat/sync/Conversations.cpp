@@ -605,7 +605,8 @@ TEST_F(LostAnswers, WhatIsLostBeforeTheMessagesAreThereIsNotTakenForAnOldOne) {
     site.world.say(talkThere(id), me, "Yes");
     const std::string url = "https://chat.kivora.example/v2/get-messages?conversationId=" + id;
     rig.answer("GET", url + "*", {site.answerAs(me, {.method = "GET", .url = url, .authenticated = true})->reply});
-    rig.setWallTime(engine::now() + ahead);
+    const double begun = engine::now() + ahead;
+    rig.setWallTime(begun);
     for (const char* text : {"Ok", "Yes"}) (void)thunks::SendMessage(session, id, text);  // only the second arrives
     rig.advance(20);
     rig.setWallTime(engine::now());
@@ -614,6 +615,7 @@ TEST_F(LostAnswers, WhatIsLostBeforeTheMessagesAreThereIsNotTakenForAnOldOne) {
     const Shared<Message> unsent = talk(id)->sendingMessages.last();
     EXPECT_EQ(unsent->content, "Ok") << ahead;
     EXPECT_GT(timeOf(*unsent), timeOf(*talk(id)->messages[talk(id)->messages.size() - 2])) << "It was sent later";
+    EXPECT_GE(timeOf(*unsent), begun) << "Nobody reads that it was said long ago";
   }
 }
 
