@@ -112,6 +112,10 @@ TEST(PatchInfo, OtherLineEndsMakeNoOtherEntry) {
     EXPECT_TRUE(replace.patch.entries[0].delete_);
     EXPECT_EQ(replace.patch.entries[0].source, twice[1 - left].source);
   }
+  for (const std::string end : {"\n", "\r"}) {  // two of the new table never become one
+    const Entries wanted = {{"K", "one" + end + "two", ""}, {"K", "one\r\ntwo", ""}};
+    EXPECT_EQ(DiffTables("T", {{"K", "one\ntwo", ""}}, wanted, true).patch.entries, Entries{wanted[1]});
+  }
 }
 
 TEST(PatchInfo, OnlyAReplaceByATableThatHasExamplesRemovesThem) {
