@@ -34,8 +34,8 @@ Texts textsOf(const WebEntry& entry) {
   return texts;
 }
 
-// Spreadsheets and version controls write other line ends. An entry that is new for these alone is the original that is
-// missing for them, and gets its own back.
+// Spreadsheets and version controls change line ends. An entry that differs in these alone from an original that is
+// missing is that original, and gets its texts back.
 void restoreLineEnds(std::vector<WebEntry>& entries, const std::vector<WebEntry>& originals) {
   const auto plain = [](const WebEntry& entry) {
     return std::tuple(withPlainLineEnds(entry.key), withPlainLineEnds(entry.source), withPlainLineEnds(entry.context));
