@@ -44,7 +44,8 @@ void InputMethod::take(const SDL_Event& text) {
 }
 
 void InputMethod::type(std::string text) {
-  if (!_composed.empty()) _interrupted = std::exchange(_composed, {});
+  if (!text.starts_with(_composed)) _interrupted = _composed;
+  _composed.clear();
   if (_kept.starts_with(text)) {  // a long one comes in pieces
     _kept.erase(0, text.size());
   } else if (!std::exchange(_isShortcut, false)) {

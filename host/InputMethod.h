@@ -31,9 +31,9 @@ class InputMethod {
   ObjectRef _box;
   Vector2 _caret;            // in the window
   std::string _composed;     // so far
-  std::string _interrupted;  // by something typed: it goes on behind that, unless it is said to have ended
+  std::string _interrupted;  // by a sign that was typed: it goes on behind that, unless it has ended
   std::string _kept;         // it may still be handed on
-  bool _isShortcut = false;  // the last key: nobody means the letter
+  bool _isShortcut = false;  // the last key was one: nobody means its letter
 };
 
 }  // namespace host

@@ -83,6 +83,7 @@ TEST(InputMethod, NothingThatSomebodyWritesIsLostOrDoubled) {
            Case{"also one that takes Shift", {"~ơi", "Left Shift", "1", "=!", "~", "~ơi", "~", "=ơi", "~"}, "ơi!"},
            Case{"a long one comes in pieces", {"~a long", "Return", "=a ", "=long", "~", "~b"}, "a long/b"},
            Case{"it goes on behind a sign", {"~你好", "=，", "frame", "click", "~", "=你好", "~"}, "，你好"},
+           Case{"its end may be told later", {"~chào", "=chào ", "frame", "~"}, "chào "},
            Case{"a click keeps it", {"~한", "click", "~", "=한", "~", "~글"}, "한글"},
            Case{"all pieces of it", {"~a long", "click", "~", "=a ", "=long", "A", "=a"}, "a longa"},
            Case{"and it may be written again", {"~a", "click", "~a", "=a"}, "aa"},

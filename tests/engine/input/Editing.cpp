@@ -232,6 +232,11 @@ TEST_F(EditingTest, WhatIsComposedBelongsToTheTextUntilSomethingTakesItsPlace) {
   compose("a");
   after(Control, {Backspace});
   EXPECT_EQ(after(Control, {Z}), "xin!a|");
+  compose("b");
+  compose("");  // nothing has come of it
+  engine.input().queueText("?");
+  engine.step(0);
+  EXPECT_EQ(after(Control, {Z, Z}), "xin|");
   const Connection emptied = box->on(changed(Text), [&] { box->set(Text = ""); });
   EXPECT_EQ(compose("b"), "|");
   EXPECT_EQ(compose("c"), "|");
