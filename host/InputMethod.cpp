@@ -24,6 +24,8 @@ bool next(SDL_Event& text, SDL_eventaction action) {
 bool hasControl(const SDL_Keysym& key) { return (key.mod & KMOD_CTRL) != 0 && (key.mod & KMOD_ALT) == 0; }
 
 bool isSign(const SDL_Keysym& key) {
+  if (key.sym >= SDLK_KP_DIVIDE && key.sym <= SDLK_KP_PLUS) return true;
+  if (key.sym >= SDLK_KP_1 && key.sym <= SDLK_KP_PERIOD) return (key.mod & KMOD_NUM) != 0;
   return key.sym >= SDLK_SPACE && key.sym != SDLK_DELETE && (key.sym & SDLK_SCANCODE_MASK) == 0;
 }
 

@@ -22,7 +22,7 @@ SDL_Event eventOf(const std::string& text) {
     const bool hasControl = text.starts_with("Control+");
     event.key = {.type = SDL_KEYDOWN, .state = SDL_PRESSED};
     event.key.keysym.sym = SDL_GetKeyFromName(text.substr(hasControl ? 8 : 0).c_str());
-    event.key.keysym.mod = hasControl ? KMOD_LCTRL : KMOD_NONE;
+    event.key.keysym.mod = hasControl ? KMOD_LCTRL : KMOD_NUM;
   }
   return event;
 }
@@ -81,6 +81,7 @@ TEST(InputMethod, NothingThatSomebodyWritesIsLostOrDoubled) {
            Case{"it is taken back first", {"~hao", "Return", "~", "~hào", "~", "=hào", "~"}, "hào/"},
            Case{"and follows a sign", {"~xin", "Space", "= ", "~", "~xin", "~", "=xin", "~", "~c"}, "xin c"},
            Case{"also one that takes Shift", {"~ơi", "Left Shift", "1", "=!", "~", "~ơi", "~", "=ơi", "~"}, "ơi!"},
+           Case{"or lies on the keypad", {"~ơi", "Keypad 1", "=1", "~", "~ơi", "~", "=ơi", "~"}, "ơi1"},
            Case{"a long one comes in pieces", {"~a long", "Return", "=a ", "=long", "~", "~b"}, "a long/b"},
            Case{"it goes on behind a sign", {"~你好", "=，", "frame", "click", "~", "=你好", "~"}, "，你好"},
            Case{"its end may be told later", {"~chào", "=chào ", "frame", "~"}, "chào "},
