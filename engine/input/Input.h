@@ -36,6 +36,9 @@ struct Input {
   KeyCode key = KeyCode::None;
   int gamepad = 0;
   bool operator==(const Input&) const = default;
+
+  // Of an `InputEnd`: a mouse has left the box, and may still drag something of it.
+  bool isHoverOnly() const { return kind == InputKind::PointerMove && state == InputState::End; }
 };
 
 namespace engine {

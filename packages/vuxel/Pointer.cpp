@@ -15,7 +15,7 @@ Attributes Pointer::follow() {
           InputEnd =
               [this](const Input& input) {
                 turn(_isTouched, false);
-                if (input.kind != InputKind::PointerMove || input.state == InputState::Cancel) turn(_isPressed, false);
+                if (!input.isHoverOnly()) turn(_isPressed, false);
               }};
 }
 
