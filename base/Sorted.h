@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <functional>
 #include <iterator>
 #include <vector>
 
@@ -23,6 +24,18 @@ std::vector<T> sorted(std::vector<T> items, Before before) {
     items.swap(merged);
   }
   return items;
+}
+
+// Those of `now` that were there `before`, by their `id`, stand in the same order, and the others follow them. So what
+// somebody is about to tap stays where it is.
+template <class T, class Id = std::identity>
+std::vector<T> keptInOrder(std::vector<T> now, const std::vector<T>& before, Id id = {}) {
+  auto next = now.begin();
+  for (const T& one : before) {
+    const auto found = std::ranges::find(next, now.end(), std::invoke(id, one), id);
+    if (found != now.end()) std::rotate(next++, found, found + 1);
+  }
+  return now;
 }
 
 inline long floorIndex(double value, long lowest, long highest) {  // floor, then clamp; NaN and infinity give `lowest`

@@ -1,5 +1,6 @@
 #include "chat/game_sharing/SharedGameList.h"
 
+#include "base/Sorted.h"
 #include "chat/game_sharing/SharedGameItem.h"
 #include "chat/game_sharing/thunks.h"
 #include "common/games/slices.h"
@@ -25,6 +26,8 @@ void SharedGameList::mapState(const kelta::State& store, Props& props) {
     props.games.push_back(game.universeId);
 }
 
+void SharedGameList::willUpdate(const Props& next) { _games = keptInOrder(next.games, _games); }
+
 void SharedGameList::didUpdate(const Props& previous, const NoState&) {
   if (props.isSharing != previous.isSharing && _rows) _rows->set(CanvasPosition = Vector2());
   const bool wasThere = previous.status == RetrievalStatus::Done && props.status == previous.status;
@@ -48,12 +51,12 @@ Element SharedGameList::render() {
 
 Element SharedGameList::renderGames() {
   constexpr double MARGIN = 15;
-  if (props.games.empty()) {
+  if (_games.empty()) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = props.emptyText, Position = {0, TOP},
                       Size = {WHOLE, 0}, FitContent = Axis::Y, Padding = {MARGIN, 0}, TextWrap = true});
   }
   Children rows;
-  for (const UniverseId& id : props.games)
+  for (const UniverseId& id : _games)
     rows.push_back({id, make<SharedGameItem>({.universeId = id, .onShared = props.onShared})});
   return make<widgets::ScrollingFrameWithExternalScrollBar>({.attributes = {Ref = _rows}, .children = std::move(rows)});
 }

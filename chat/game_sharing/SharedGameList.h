@@ -19,16 +19,20 @@ struct SharedGameListProps {
   bool operator==(const SharedGameListProps&) const = default;
 };
 
-// The games of a sort. It begins at its top again with each game that is shared, and when that has failed.
+// The games of a sort, each where it stood when the list came: a tap sends one. It begins at its top again with each
+// game that is shared, and when that has failed.
 class SharedGameList : public vuxel::Component<SharedGameListProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
 
  private:
+  void init() override { _games = props.games; }
+  void willUpdate(const Props& next) override;
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
   vuxel::Element renderGames();
 
+  std::vector<UniverseId> _games;
   const ObjectRef _rows = ObjectRef::slot();
 };
 

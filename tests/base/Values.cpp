@@ -52,6 +52,10 @@ TEST(Values, SortingIsStableAndBearsAnyOrder) {
   EXPECT_TRUE(sorted(std::vector<int>(), std::less<>()).empty());
 }
 
+TEST(Values, WhatWasThereKeepsItsOrder) {
+  EXPECT_THAT(keptInOrder(std::vector{1, 2, 3, 4}, {3, 5, 1}), testing::ElementsAre(3, 1, 2, 4));
+}
+
 TEST(Values, FloorIndexStaysInRange) {
   const double infinity = std::numeric_limits<double>::infinity();
   const std::vector<std::pair<double, long>> cases = {{2.9, 2},      {-0.1, 1},      {9.5, 5},         {1e300, 5},

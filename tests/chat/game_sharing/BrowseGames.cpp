@@ -89,8 +89,14 @@ TEST_F(Browsing, EachSortIsFetchedOnceAVisit) {
 TEST_F(Browsing, AGameThatOneMakesAFavoriteMeanwhileIsAvailable) {
   rig.tap(*rig.findText("Favorites"));
   rig.advance(1);
+  const Vector2 first = rig.findText("Lighthouse Keepers")->get(PositionOnScreen);
   ::thunks::GamePostFavorite(around.session, "3093", true);
   rig.advance(1);
+  EXPECT_EQ(rig.findText("Lighthouse Keepers")->get(PositionOnScreen), first) << "Nothing else comes under the finger";
+  for (const char* const sort : {"Recent", "Favorites"}) {
+    rig.tap(*rig.findText(sort));
+    rig.advance(1);
+  }
   EXPECT_TRUE(rig.findText("Spell It or Sink"));
   EXPECT_FALSE(rig.findText("Not Available"));
 }
