@@ -46,10 +46,10 @@ bool isPending(RetrievalStatus status) {
 
 PlayButtonStates selectPlayButtonState(const PlayabilityFacts& facts) {
   using enum PlayButtonStates;
-  if (isPending(facts.playabilityStatus) || isPending(facts.detailsStatus)) return Loading;
+  if (facts.game && facts.playability && facts.playability->isPlayable) return Playable;  // whatever is on its way
+  if (isPending(facts.playabilityStatus) || (!facts.game && isPending(facts.detailsStatus))) return Loading;
   if (!facts.game) return UnplayableOther;
   if (facts.playabilityStatus != RetrievalStatus::Done || !facts.playability) return Playable;
-  if (facts.playability->isPlayable) return Playable;
   const auto reason = fromText<PlayabilityStatus>(facts.playability->playabilityStatus);
   if (reason == PlayabilityStatus::UniverseRootPlaceIsPrivate) return Private;
   if (reason == PlayabilityStatus::PurchaseRequired && facts.product && facts.product->isForSale) return PaidAccess;
@@ -137,10 +137,9 @@ Element PlayButton::render() {
 }
 
 void ActionBar::mapState(const kelta::State& store, Props& props) {
-  const RetrievalStatus details = thunks::ApiFetchGameDetails.GetFetchingStatus(store, props.universeId);
-  props.isLoading = isPending(details);
-  props.canOpenMore = store[slices::GameDetails].get(props.universeId) &&
-                      store[slices::CentralOverlay].type != OverlayType::GameDetailMore;
+  const bool isKnown = store[slices::GameDetails].get(props.universeId) != nullptr;
+  props.isLoading = !isKnown && isPending(thunks::ApiFetchGameDetails.GetFetchingStatus(store, props.universeId));
+  props.canOpenMore = isKnown && store[slices::CentralOverlay].type != OverlayType::GameDetailMore;
   props.screenWidth = store[slices::ScreenSize].x;
 }
 

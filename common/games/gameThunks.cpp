@@ -11,6 +11,7 @@
 #include "common/http/doOnce.h"
 #include "common/toasts/thunks.h"
 #include "engine/Local.h"
+#include "engine/waitAtMost.h"
 #include "packages/kelta/Store.h"
 
 namespace {
@@ -43,11 +44,22 @@ Promise<Done> fetchPlayability(Session& session, UniverseId universeId) {
   co_return Done{};
 }
 
-Promise<Done> fetchPlayabilityAndProduct(Session& session, UniverseId universeId) {
-  const auto playability = thunks::ApiFetchPlayabilityStatus(session, universeId);
+Promise<Done> fetchProduct(Session& session, UniverseId universeId) {
   const auto products = co_await requests::GamesGetProductInfo(session.networking, {universeId});
   if (!products.empty()) session.dispatch(actions::SetGamesProductInfo{only(universeId, products)});
-  co_return co_await playability;
+  co_return Done{};
+}
+const thunks::GameFetch FETCH_PRODUCT{"GameProductInfo", fetchProduct};
+
+// Nobody waits long to play: while the site doesn't say whether they may, the game itself will.
+Promise<Done> fetchPlayabilityAndProduct(Session& session, UniverseId universeId) {
+  constexpr double PATIENCE = 8;  // in seconds
+  const auto playability = thunks::ApiFetchPlayabilityStatus(session, universeId);
+  const auto product = FETCH_PRODUCT(session, universeId);
+  co_await waitAtMost(PATIENCE, playability);
+  if (!playability.isSettled()) co_return Done{};
+  co_await playability;
+  co_return co_await product;
 }
 
 Promise<Done> fetchRecommended(Session& session, UniverseId universeId) {

@@ -18,7 +18,10 @@ TEST(PlayButton, DoesWhatTheGameAllows) {
   const GameProductInfo forSale{.isForSale = true};
   const std::pair<app::PlayabilityFacts, PlayButtonStates> CASES[] = {
       {{NotStarted, Done, {}, game}, Loading},
-      {{Done, Fetching, {}, game}, Loading},
+      {{Done, Fetching}, Loading},
+      {{Done, Fetching, refused("PurchaseRequired"), game, forSale}, PaidAccess},  // known from before
+      {{Fetching, Done, GamePlayability{.isPlayable = true}, game}, Playable},
+      {{Fetching, Done, refused("PurchaseRequired"), game, forSale}, Loading},
       {{Failed, Done, {}, game}, Playable},
       {{Done, Done, GamePlayability{.isPlayable = true}, game}, Playable},
       {{Done, Failed, GamePlayability{.isPlayable = true}}, UnplayableOther},
@@ -73,6 +76,20 @@ TEST_F(GameDetailsTest, TheHostStartsTheGame) {
   const Json payload = Json::parse(started[0]);
   EXPECT_EQ(payload["placeId"].id(), site.world.games.at("3001").placeId);
   EXPECT_EQ(payload["referralPage"].text(), "UniGameCard");
+}
+
+TEST_F(GameDetailsTest, AGameCanBePlayedWhileItsPriceOrPlayabilityIsNotTold) {
+  for (const char* const silent : {"*games-product-info*", "*playability-status*universeIds=3002*"})
+    rig.hold("GET", silent, httpReply(503, "{}"));
+  open("3001");
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
+  rig.back();
+  rig.advance(1);
+  open("3002");
+  rig.advance(8);
+  tap("ActionBar/Bar/Play");
+  EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 2u);
 }
 
 constexpr const char* PAID = "3116";  // a game that costs
