@@ -11,6 +11,7 @@
 #include "common/account/slices.h"
 #include "common/account/thunks.h"
 #include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/navigation/thunks.h"
 #include "common/reports/events.h"
@@ -33,7 +34,7 @@ namespace {
 constexpr std::string_view CONTEXT = words::Context::SignupAvatarScreen;
 
 struct CharacterBoxProps {
-  BundleId bundleId = {};
+  SignUpBundle bundle = {};
   double size = 0;
   bool isChosen = false, isDimmed = false;
   bool operator==(const CharacterBoxProps&) const = default;
@@ -41,14 +42,21 @@ struct CharacterBoxProps {
 
 // One of the characters. The chosen one grows, and greets.
 class CharacterBox : public Component<CharacterBoxProps> {
+  void didMount() override { run(fetchLook()); }
+  Promise<Done> fetchLook() {
+    for (RetryPauses pauses;; co_await pauses.next()) {
+      const auto look = dispatch(thunks::FetchSignUpLook, service<Networking>(), props.bundle.userOutfitId);
+      if ((co_await look.outcome()).isSuccess()) co_return Done{};
+    }
+  }
   Element render() override {
     const auto size = _share.to(props.isChosen ? 1 : 0.7).map([whole = props.size](double share) {
       return Length2(share * whole, share * whole);
     });
-    return Frame(
-        {Size = size, At = HALF, AnchorPoint = {0.5, 0.5}, ZIndex = props.isChosen ? 2 : 1},
-        {{"Character", make<SignUpCharacter>(
-                           {.bundleId = props.bundleId, .isDimmed = props.isDimmed, .isGreeting = props.isChosen})}});
+    return Frame({Size = size, At = HALF, AnchorPoint = {0.5, 0.5}, ZIndex = props.isChosen ? 2 : 1},
+                 {{"Character", make<SignUpCharacter>({.bundleId = props.bundle.bundleId,
+                                                       .isDimmed = props.isDimmed,
+                                                       .isGreeting = props.isChosen})}});
   }
   vello::Animated _share{{.frequency = 3}};
 };
@@ -124,10 +132,10 @@ class CharacterSelectPage : public Component<CharacterSelectPageProps, Character
     const double size = std::min({props.screenSize.y * 0.65, 2.3 * share, height});
     const double width = std::min(share, 0.55 * size);
     const auto entry = [=, this](std::size_t i) {
-      const BundleId& id = props.bundles[i].bundleId;
-      const bool isChosen = id == state.chosen;
+      const SignUpBundle& bundle = props.bundles[i];
+      const bool isChosen = bundle.bundleId == state.chosen;
       return make<CharacterBox>(
-          {.bundleId = id, .size = size, .isChosen = isChosen, .isDimmed = hasChosen && !isChosen});
+          {.bundle = bundle, .size = size, .isChosen = isChosen, .isDimmed = hasChosen && !isChosen});
     };
     return make<ScrollingPicker>(
         {.count = props.bundles.size(),

@@ -8,6 +8,7 @@
 #include "common/http/doOnce.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
+#include "engine/waitAtMost.h"
 #include "packages/kelta/Store.h"
 
 namespace {
@@ -47,17 +48,20 @@ Promise<Done> fetchBadges(Session& session) {
   co_return Done{};
 }
 
-Promise<Done> fetchLook(kelta::Store& store, const Networking& networking, std::string outfitId) {
+Promise<Done> fetchSignUpLook(kelta::Store& store, const Networking& networking, std::string outfitId) {
+  if (store.state()[slices::SignUpInfo].HumanoidDescriptionProperties.contains(outfitId)) co_return Done{};
   const AvatarDescription look = co_await requests::GetOutfit(networking, outfitId);
   store.dispatch(actions::SetHumanoidDescriptionProperties{{{outfitId, share(look)}}});
   co_return Done{};
 }
 
 Promise<Done> fetchSignUpBundles(kelta::Store& store, const Networking& networking) {
+  constexpr double PATIENCE = 2;  // in seconds
   const std::vector<SignUpBundle> bundles = co_await requests::GetSignUpBundles(networking);
-  std::vector<Promise<Done>> looks;
-  for (const SignUpBundle& bundle : bundles) looks.push_back(fetchLook(store, networking, bundle.userOutfitId));
-  for (const Promise<Done>& look : looks) co_await look.outcome();  // without one its place stays empty
+  std::map<std::string, Promise<Done>> looks;
+  for (const SignUpBundle& bundle : bundles)
+    looks.emplace(bundle.userOutfitId, thunks::FetchSignUpLook(store, networking, bundle.userOutfitId));
+  co_await waitAtMost(PATIENCE, PromiseUtilities::Batch(std::move(looks)));
   store.dispatch(actions::SetSignUpBundles{bundles});
   co_return Done{};
 }
@@ -76,6 +80,7 @@ namespace thunks {
 const Fetch<Done(Session&)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
 const Fetch<Done(Session&)> FetchNotificationCount{"NotificationCount", fetchBadges};
 const Fetch<Done()> FetchSignUpBundles{"SignUpBundles", fetchSignUpBundles};
+const Fetch<Done(std::string)> FetchSignUpLook{"SignUpLook", fetchSignUpLook};
 const Fetch<::PurchaseProduct(Session&, std::int64_t, PurchaseDetail, std::function<Promise<bool>()>)> PurchaseProduct{
     "PurchaseProduct", purchase};
 

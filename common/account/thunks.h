@@ -8,8 +8,9 @@ namespace thunks {
 extern const Fetch<Done(Session&)> ApiFetchEconomyCurrency;  // the balance
 extern const Fetch<Done(Session&)> FetchNotificationCount;   // all badges; one that does not come stays as it was
 
-// The avatars that a new user can choose from, with their looks.
+// The avatars that a new user can choose from, with the looks that come soon.
 extern const Fetch<Done()> FetchSignUpBundles;
+extern const Fetch<Done(std::string outfitId)> FetchSignUpLook;  // of one that has not come with them
 
 // Buys once. When the answer gets lost, it ends as soon as the site has told whether it `isOwned`. A refusal is an
 // answer too; a toast tells that nothing was bought because a request has failed.

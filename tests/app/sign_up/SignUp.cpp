@@ -213,6 +213,29 @@ TEST_F(SignUp, OnlyTheChosenAvatarGreets) {
   EXPECT_FALSE(moves("2"));
 }
 
+TEST_F(SignUp, AnAvatarThatWasRefusedIsAskedForUntilItComesOnceAtATime) {
+  const char* const LOOK = "*/outfits/7054/details";
+  const auto asked = [this] { return sent("/outfits/7054/details"); };
+  const auto isThere = [this] { return rig.find("Characters/Loaded/2").findBelow("RightHand") != nullptr; };
+  rig.answer("GET", LOOK, {httpReply(500, "")});
+  tap("SignUp");
+  for (int visit = 0; visit < 3; ++visit) {
+    tap("Buttons/Next");
+    rig.back();
+    rig.advance(1);
+  }
+  const long before = asked();
+  rig.advance(60);
+  EXPECT_EQ(asked(), before);
+  tap("Buttons/Next");
+  rig.advance(60);
+  EXPECT_LE(asked(), before + 6);
+  EXPECT_FALSE(isThere());
+  rig.answer("GET", LOOK, {httpReply(200, "{}")});
+  rig.advance(31);
+  EXPECT_TRUE(isThere());
+}
+
 TEST_F(SignUp, WhoComesAgainFindsTheirAvatarChosenIfItCanStillBeHad) {
   rig.host().settings.set("PrefetchCharacterInfoForSignUp", "true");  // each visit asks for them anew
   const auto choices = [this] {

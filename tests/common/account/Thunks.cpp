@@ -104,6 +104,13 @@ TEST_F(AccountThunks, TheAvatarsToChooseFromComeWithTheirLooks) {
     EXPECT_FALSE(info.HumanoidDescriptionProperties.at(bundle.userOutfitId)->assets.empty());
 }
 
+TEST_F(AccountThunks, TheAvatarsToChooseFromDoNotWaitLongForALook) {
+  const auto release = rig.hold("GET", "*/outfits/*", httpReply(200, "{}"));
+  (void)thunks::FetchSignUpBundles(store, networking);
+  rig.advance(3);
+  EXPECT_EQ(valueOf(slices::SignUpInfo).SignUpBundles.size(), 3u);
+}
+
 TEST_F(AccountThunks, TheOwnPictureTellsHowFarItIs) {
   const auto status = [&] { return thunks::FetchLocalUserAvatar.GetFetchingStatus(store.state()); };
   rig.answer("GET", "https://thumbnails.*", {httpReply(400, "{}")}, 1);
