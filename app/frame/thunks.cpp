@@ -91,7 +91,7 @@ Promise<Done> fetchGames(Session& session) { return fetchSorts(session, GameSort
 Promise<Done> thunks::PreloadApplicationData(Session& session) {
   (void)FetchNotificationCount(session);
   // The tab bar counts what is unread, also for whoever does not open the chat.
-  (void)insist(session, [&session] { return chat::thunks::FetchChatData(session); });
+  (void)chat::thunks::LoadChat(session);
   const SiteAlert alert = co_await requests::AlertsGetAlertInfo(session.networking);
   session.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
   co_return Done{};

@@ -13,6 +13,7 @@
 #include "common/users/slices.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/waitAtMost.h"
 #include "packages/kelta/Store.h"
 #include "packages/loggard/Logging.h"
 
@@ -122,16 +123,21 @@ bool ChatEventReceiver::hasMissed(const std::string& number, const std::string& 
   }
 }
 
-Promise<Done> ChatEventReceiver::catchUp() const {
-  co_await thunks::FetchChatSettings(_session);
-  if (_session.state()[slices::ChatSettings].chatEnabled) co_await thunks::RefreshConversations(_session);
-  co_return Done{};
-}
-
-// A service that comes back may refuse the first who ask.
+// A service that comes back may refuse the first who ask. Whether the chat is on may be told later: until then it is as
+// it was.
 Promise<Done> ChatEventReceiver::refresh() {
-  return insist(
-      _session, [this] { return catchUp(); }, _refreshes.begin());
+  constexpr double PATIENCE = 4;  // in seconds
+  Session& session = _session;
+  if (!session.state()[slices::AppLoaded]) co_return co_await thunks::LoadChat(session);
+  const Newest::Turn turn = _refreshes.begin();
+  const auto isOn = [&session] { return session.state()[slices::ChatSettings].chatEnabled; };
+  const auto askForSettings = [&session] { return thunks::FetchChatSettings(session); };
+  const auto askForNews = [&session] { return thunks::RefreshConversations(session); };
+  const auto settings = insist(session, askForSettings, turn);
+  if (isOn()) co_await waitAtMost(PATIENCE, settings);
+  if (!isOn()) co_await settings;
+  if (isOn()) co_await insist(session, askForNews, turn);
+  co_return Done{};
 }
 
 }  // namespace chat

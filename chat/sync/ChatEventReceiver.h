@@ -30,7 +30,6 @@ class ChatEventReceiver final : public Owner {
   void open(std::function<Promise<Done>()> conversation);
   void followConnection(const std::string& state, const std::string& number, const std::string& numbers);
   bool hasMissed(const std::string& number, const std::string& numbers);
-  Promise<Done> catchUp() const;
   Promise<Done> refresh();
 
   Session& _session;

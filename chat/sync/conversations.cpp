@@ -190,6 +190,10 @@ Promise<Done> fetchSettings(Session& session) {
   co_return Done{};
 }
 
+struct Loadings {
+  Newest turns;
+};
+
 Promise<Done> fetchChatData(Session& session) {
   co_await thunks::FetchChatSettings(session);
   if (!session.state()[slices::ChatSettings].chatEnabled) co_return Done{};
@@ -207,6 +211,12 @@ Promise<Done> fetchChatData(Session& session) {
 const Fetch<Done(Session&)> thunks::FetchChatData{"ChatData", fetchChatData};
 const Fetch<Done(Session&)> thunks::FetchChatSettings{"ChatSettings", fetchSettings};
 const Fetch<Done(Session&)> thunks::GetLocalUserConversations{"ChatConversations", fetchNextPage};
+
+Promise<Done> thunks::LoadChat(Session& session) {
+  const Newest::Turn turn = engine::local<Loadings>().turns.begin();
+  return insist(
+      session, [&session] { return FetchChatData(session); }, turn);
+}
 
 Promise<Done> thunks::GetConversations(Session& session, std::vector<ConversationId> conversationIds) {
   while (!conversationIds.empty()) {

@@ -27,6 +27,7 @@ namespace chat::thunks {
 // All that the chat starts with. `AppLoaded` is true once the first conversations are here; with the chat switched off
 // (`ChatSettings`) none are asked for.
 extern const Fetch<Done(Session&)> FetchChatData;
+Promise<Done> LoadChat(Session& session);  // the same, until it is here: only whoever has called last goes on asking
 extern const Fetch<Done(Session&)> FetchChatSettings;
 
 // The next page of the list. After the last one come the friends to whom nobody has written yet.

@@ -168,6 +168,27 @@ TEST_F(ChatSync, WhatWasMissedIsAskedForUntilItComes) {
   EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
 }
 
+TEST_F(ChatSync, SilentSettingsHoldUpNoNews) {
+  load();
+  site.world.line.setOpen(false);
+  hear("4003", "1004", "Anybody?");
+  const auto release = rig.hold("GET", "*/chat-settings*", httpReply(200, "{}"));
+  site.world.line.setOpen(true);
+  rig.advance(6);
+  EXPECT_THAT(lastTexts("4003", 1), ElementsAre("Anybody?"));
+}
+
+TEST_F(ChatSync, WhatTheChatStartsWithIsAskedForInOneLoop) {
+  rig.answer("GET", "*/chat-settings*", 500, "{}");
+  (void)thunks::LoadChat(session);
+  rig.advance(1);
+  site.world.line.setOpen(false);
+  hear("4003", "1004", "Anybody?");
+  site.world.line.setOpen(true);
+  rig.advance(600, 1);
+  EXPECT_LT(callsOf("/chat-settings"), 30);
+}
+
 TEST_F(ChatSync, TheUnreadOnesAreCountedAsTheyComeAndGo) {
   load();
   const auto isRight = [this] {
