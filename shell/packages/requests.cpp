@@ -5,6 +5,7 @@
 #include "common/account/requests.h"
 #include "common/configuration/Features.h"
 #include "common/http/Networking.h"
+#include "common/http/PageCursor.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
 #include "engine/Engine.h"
@@ -77,11 +78,20 @@ Promise<std::vector<Package>> GetConsolePackages(const Networking& networking) {
 }
 
 Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, UserId userId) {
-  const Json reply =
-      co_await insistOn(networking, Url().WWW_URL + "users/inventory/list-json?userId=" + encodeUri(userId) +
-                                        "&assetTypeId=32&pageNumber=1");
-  if (reply["IsValid"].boolean() != true) throw JsonError("The reply has no inventory");
-  co_return recordsIn(reply["Data"]["Items"], olderRecordIn);
+  const std::string address =
+      Url().WWW_URL + "users/inventory/list-json?userId=" + encodeUri(userId) + "&assetTypeId=32";
+  std::vector<Package> owned;
+  for (PageCursor at; !at.isAtEnd();) {  // cursors go back as they came: some are encoded already
+    const Json reply =
+        co_await insistOn(networking, address + (at.text().empty() ? "&pageNumber=1" : "&cursor=" + at.text()));
+    if (reply["IsValid"].boolean() != true) throw JsonError("The reply has no inventory");
+    const std::size_t known = owned.size();
+    for (Package& one : recordsIn(reply["Data"]["Items"], olderRecordIn)) {
+      if (std::ranges::find(owned, one.id, &Package::id) == owned.end()) owned.push_back(std::move(one));
+    }
+    at = at.after(reply["Data"]["nextPageCursor"].id().value_or(""), owned.size() > known);
+  }
+  co_return owned;
 }
 
 Promise<std::vector<AssetId>> GetPackageParts(const Networking& networking, AssetId packageId) {

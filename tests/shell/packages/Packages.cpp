@@ -67,6 +67,26 @@ TEST_F(PackagesTest, AreWhatIsSoldAndWhatElseTheyOwn) {
   }
 }
 
+TEST_F(PackagesTest, AreTheirsHoweverManyTheyOwn) {
+  std::vector<std::string>& items = site.world.people.at("1001").items;
+  for (int i = 0; i < 100; ++i) {
+    const std::string id = std::to_string(70000 + i);
+    site.world.items[id] = site.world.items.at(GIFT);
+    site.world.items[id].id = id;
+    items.insert(items.begin(), id);
+  }
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  EXPECT_TRUE(packages().shown->owned.contains("70099"));
+  EXPECT_TRUE(packages().shown->owned.contains(OWNED)) << "else they are asked to buy it again";
+}
+
+TEST_F(PackagesTest, AreAllHereOnceAPageBringsNothingNew) {
+  rig.answer("GET", "*users/inventory/list-json*", 200,
+             R"({"IsValid":true,"Data":{"Items":[{"Item":{"AssetId":10341}}],"nextPageCursor":"1"}})");
+  ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
+  EXPECT_EQ(packages().shown->packages.size(), 8U);
+}
+
 TEST_F(PackagesTest, AreWornAsAWhole) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
   rig.advance(2);
