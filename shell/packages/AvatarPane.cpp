@@ -132,7 +132,7 @@ class AvatarPane : public Component<AvatarPaneProps, AvatarPaneState> {
     Children all;
     if (!own.empty()) {
       all.push_back({"OwnTitle", title("Shell.AvatarOutfitsTitle", 0)});
-      all.push_back({"Own", grid(own, sold.empty() ? 2 : 1, TITLE)});
+      all.push_back({"Own", grid(own, sold.empty() && props.packages.shown->hasCatalog ? 2 : 1, TITLE)});
     }
     if (!sold.empty()) {
       all.push_back({"CatalogTitle", title("Shell.AvatarCatalogTitle", soldTop)});

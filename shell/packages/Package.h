@@ -28,6 +28,7 @@ struct Package {
 struct PackageShelf {
   std::vector<Shared<Package>> packages = {};  // first what the console sells, then what else they own
   std::set<AssetId> owned = {};
+  bool hasCatalog = true;  // else what is sold is still to come
   bool operator==(const PackageShelf&) const = default;
 
   Shared<Package> find(const AssetId& id) const;  // null for an unknown one

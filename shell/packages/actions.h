@@ -26,6 +26,7 @@ struct SetPackageParts {
   static constexpr std::string_view type = "SetPackageParts";
   AssetId packageId;
   std::vector<AssetId> parts;
+  std::string description = {};  // "": it stays as it is
 };
 struct DrawOwnPicture {  // the site makes a new one
   static constexpr std::string_view type = "DrawOwnPicture";

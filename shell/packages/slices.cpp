@@ -11,7 +11,7 @@ namespace {
 
 Packages set(Packages packages, const actions::SetPackages& action) {
   packages.latest = action.shelf;
-  if (!packages.shown || packages.shown->packages.empty()) packages.shown = action.shelf;
+  if (!packages.shown || packages.shown->packages.empty() || !packages.shown->hasCatalog) packages.shown = action.shelf;
   return packages;
 }
 Packages show(Packages packages, const actions::ShowLatestPackages&) {
@@ -42,6 +42,7 @@ Packages setParts(Packages packages, const actions::SetPackageParts& action) {
       if (package->id != action.packageId) continue;
       Package next = *package;
       next.parts = action.parts;
+      if (!action.description.empty()) next.description = action.description;
       package = share(std::move(next));
     }
   });

@@ -11,6 +11,7 @@
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Local.h"
+#include "engine/waitAtMost.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/packages/Outfits.h"
 #include "shell/packages/actions.h"
@@ -29,19 +30,46 @@ Turns& turns() { return engine::local<Turns>(); }
 
 using PackageList = std::vector<Package>;
 
-Promise<Shared<PackageShelf>> load(Session& session) {
-  const auto sold = requests::GetConsolePackages(session.networking);
-  PackageShelf shelf;
-  const PackageList owned = co_await requests::GetOwnedPackages(session.networking, session.userId());
-  for (const Package& package : owned) shelf.owned.insert(package.id);
-  PackageList all = co_await sold;
-  std::set<AssetId> known;
-  for (const Package& package : all) known.insert(package.id);
-  std::ranges::copy_if(owned, std::back_inserter(all), [&](const Package& one) { return !known.contains(one.id); });
+constexpr double PATIENCE = 3;  // in seconds, of whoever has nothing to look at yet
 
-  std::vector<Promise<Package>> complete;
-  for (const Package& package : all) complete.push_back(requests::CompletePackage(session.networking, package));
-  for (const Promise<Package>& package : complete) shelf.packages.push_back(share(co_await package));
+Promise<Done> addParts(Session& session, Promise<Package> late) {
+  const Package package = co_await late;
+  if (!package.parts.empty())
+    session.dispatch(actions::SetPackageParts{package.id, package.parts, package.description});
+  co_return Done{};
+}
+
+// As far as it is known soon: parts and descriptions that come later are added to the shelf.
+Promise<std::vector<Shared<Package>>> complete(Session& session, PackageList packages) {
+  std::vector<Promise<Package>> all;
+  for (const Package& package : packages) all.push_back(requests::CompletePackage(session.networking, package));
+  co_await waitAtMost(PATIENCE, Promise<Package>::all(all));
+  std::vector<Shared<Package>> found;
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    const bool isLate = !all[i].isSettled();
+    found.push_back(share(isLate ? packages[i] : co_await all[i]));
+    if (isLate) (void)addParts(session, all[i]);
+  }
+  co_return found;
+}
+
+Promise<Shared<PackageShelf>> load(Session& session) {
+  const auto catalog = requests::GetConsolePackages(session.networking);
+  const PackageList own = co_await requests::GetOwnedPackages(session.networking, session.userId());
+  PackageShelf shelf;
+  for (const Package& package : own) shelf.owned.insert(package.id);
+  if (!session.state()[slices::Packages].latest) {
+    co_await waitAtMost(PATIENCE, catalog);
+    if (!catalog.isSettled() || !(co_await catalog.outcome()).isSuccess()) {
+      const auto mine = co_await complete(session, own);
+      session.dispatch(actions::SetPackages{share(PackageShelf{mine, shelf.owned, false})});
+    }
+  }
+  PackageList all = co_await catalog;
+  std::set<AssetId> sold;
+  for (const Package& package : all) sold.insert(package.id);
+  std::ranges::copy_if(own, std::back_inserter(all), [&](const Package& one) { return !sold.contains(one.id); });
+  shelf.packages = co_await complete(session, std::move(all));
   co_return share(std::move(shelf));
 }
 
@@ -54,7 +82,8 @@ Promise<Done> drawPicture(Session& session) {
 }
 
 Promise<Done> fetch(Session& session) {
-  (void)(session.state()[slices::Packages].picture.empty() ? thunks::RedrawOwnPicture(session) : drawPicture(session));
+  const bool hasPicture = !session.state()[slices::Packages].picture.empty();
+  if (!hasPicture) (void)thunks::RedrawOwnPicture(session);
   const auto purchases = [&session] { return session.state()[slices::Packages].purchases; };
   Shared<PackageShelf> shelf;
   int before = 0;
@@ -63,6 +92,7 @@ Promise<Done> fetch(Session& session) {
     shelf = co_await load(session);
   } while (purchases() != before);
   session.dispatch(actions::SetPackages{shelf});
+  if (hasPicture) (void)drawPicture(session);
   co_return Done{};
 }
 
@@ -178,10 +208,10 @@ class PackageKeeper final : public Owner {
   Promise<Done> receive(std::vector<engine::ConsumedItem> items) {
     std::erase_if(items, [](const engine::ConsumedItem& item) { return item.type != "Avatar"; });
     if (items.empty()) co_return Done{};
-    if (!_session.state()[slices::Packages].latest) co_await thunks::FetchPackages(_session).outcome();
-    const Shared<PackageShelf> shelf = _session.state()[slices::Packages].latest;
+    const auto shelf = [this] { return _session.state()[slices::Packages].latest; };
+    if (!shelf() || !shelf()->hasCatalog) co_await thunks::FetchPackages(_session).outcome();
     for (const engine::ConsumedItem& item : items) {
-      if (shelf && shelf->find(item.assetId)) setOwned(_session, item.assetId);
+      if (shelf() && shelf()->find(item.assetId)) setOwned(_session, item.assetId);
     }
     co_return Done{};
   }

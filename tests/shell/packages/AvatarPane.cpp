@@ -52,6 +52,31 @@ TEST_F(AvatarPaneTest, SellsAndWearsWhatIsBought) {
   EXPECT_EQ(firstWorn(), "10055");
 }
 
+TEST_F(AvatarPaneTest, ShowsTheirOwnOutfitsWhileTheCatalogIsOutOfOrder) {
+  rig.answer("GET", "*exclusive-items*", {httpReply(500, "")}, 8);
+  enter();
+  press({KeyCode::ButtonX, KeyCode::DPadRight});
+  EXPECT_EQ(firstWorn(), "10055");
+  EXPECT_TRUE(hasSelected(SECOND));
+  EXPECT_FALSE(shows("Catalog"));
+  const auto place = [this] { return rig.engine().selection().get()->get(PositionOnScreen); };
+  const Vector2 before = place();
+  rig.advance(60);
+  EXPECT_TRUE(shows("Catalog"));
+  EXPECT_TRUE(hasSelected(SECOND));
+  EXPECT_EQ(place(), before);
+}
+
+TEST_F(AvatarPaneTest, KeepsWhatWasBoughtWhileTheCatalogWasSilent) {
+  const auto release = rig.hold("GET", "*exclusive-items*", httpReply(200, R"({"data": [{"id": 10371}]})"));
+  enter();
+  rig.advance(2);
+  console.fire("consumed", {Json(3), Json::parse(R"([{"Type":"Avatar","Kivora_AssetId":"10371"}])")});
+  release();
+  rig.advance(1);
+  EXPECT_NO_THROW(rig.find("Own/10371"));
+}
+
 TEST_F(AvatarPaneTest, AsksInTheirLanguageAboutAnOutfitWithoutAName) {
   rig.host().locale.current.set("de-de");
   site.world.items.at(FOR_SALE).name.clear();

@@ -87,6 +87,19 @@ TEST_F(PackagesTest, AreAllHereOnceAPageBringsNothingNew) {
   EXPECT_EQ(packages().shown->packages.size(), 8U);
 }
 
+TEST_F(PackagesTest, DoNotWaitForTheirParts) {
+  const auto release = rig.hold("GET", "*packages/10341/assets*", httpReply(200, R"({"assetIds":[7,5]})"));
+  signIn();
+  rig.advance(5);
+  ASSERT_TRUE(packages().shown);
+  const auto gift = [this] { return packages().shown->find(GIFT); };
+  EXPECT_THAT(gift()->parts, IsEmpty());
+  release();
+  rig.advance(0.5);
+  EXPECT_THAT(gift()->parts, ElementsAre("5", "7"));
+  EXPECT_NE(gift()->description, "");
+}
+
 TEST_F(PackagesTest, AreWornAsAWhole) {
   ASSERT_TRUE((signIn(), succeeds(shell::thunks::FetchPackages(around.session))));
   rig.advance(2);
