@@ -95,7 +95,9 @@ Promise<InputValidation> validateUsername(const Networking& networking, std::str
   if (username.empty() || checked.validity == InputValidity::Invalid) co_return checked;
   const auto names =
       co_await requests::GetUsernameValid(networking, username, birthday, UsernameValidationContext::Signup);
-  co_return resultOf(std::move(username), USERNAME_RULES, issuesOf(names, UsernameIssue::Inappropriate));
+  std::vector<UsernameIssue> issues = issuesOf(names, UsernameIssue::Inappropriate);
+  std::erase(issues, UsernameIssue::None);  // the site may name this where nothing is wrong
+  co_return resultOf(std::move(username), USERNAME_RULES, issues);
 }
 
 Promise<InputValidation> validatePassword(const Networking& networking, std::string username, std::string password) {

@@ -385,7 +385,7 @@ TEST_F(SignUp, ANameThatCannotBeCheckedIsCheckedAgain) {
   rig.fail("GET", "*/v2/usernames/validate*");
   type("NewSailor");
   EXPECT_TRUE(rig.findText("Can't be checked right now, trying again"));
-  rig.answer("GET", "*/v2/usernames/validate*", {httpReply(200, R"({"issues":[]})")});
+  rig.answer("GET", "*/v2/usernames/validate*", {httpReply(200, R"({"issues":["None"]})")});
   rig.advance(5);
   EXPECT_FALSE(rig.findText("Can't be checked right now, trying again"));
   tap("Widget/Buttons/Next");
