@@ -20,6 +20,12 @@ RequestOptions once(Json::Record members) {  // never sent again: what it asks f
   return options;
 }
 
+RequestOptions onceUnread(Json::Record members) {  // an answer without a word will do
+  RequestOptions options = once(std::move(members));
+  options.mayBeEmpty = true;
+  return options;
+}
+
 std::string auth(const char* path) { return Url().AUTH_URL + path; }
 
 Json::Record withCaptcha(Json::Record members, const std::optional<CaptchaData>& captcha) {
@@ -55,18 +61,18 @@ Promise<LoginResult> Login(const Networking& networking, CredentialType ctype, s
 Promise<Done> ResendTwoStep(const Networking& networking, LoginResult login) {
   const std::string ticket = login.twoStepVerificationData.value_or(TwoStepVerificationData()).ticket;
   co_await networking.request(auth("v1/twostepverification/resend"), "POST",
-                              once({{"username", login.userName}, {"ticket", ticket}, {"actionType", "Login"}}));
+                              onceUnread({{"username", login.userName}, {"ticket", ticket}, {"actionType", "Login"}}));
   co_return Done{};
 }
 
 Promise<Done> VerifyTwoStep(const Networking& networking, LoginResult login, std::string code, bool rememberDevice) {
   const std::string ticket = login.twoStepVerificationData.value_or(TwoStepVerificationData()).ticket;
   co_await networking.request(auth("v1/twostepverification/verify"), "POST",
-                              once({{"username", login.userName},
-                                    {"ticket", ticket},
-                                    {"code", code},
-                                    {"rememberDevice", rememberDevice},
-                                    {"actionType", "Login"}}));
+                              onceUnread({{"username", login.userName},
+                                          {"ticket", ticket},
+                                          {"code", code},
+                                          {"rememberDevice", rememberDevice},
+                                          {"actionType", "Login"}}));
   co_return Done{};
 }
 

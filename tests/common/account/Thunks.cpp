@@ -89,6 +89,12 @@ TEST_F(AccountThunks, FriendsComeAndGoAsTheHostTells) {
   EXPECT_FALSE(valueOf(slices::Users).contains("99"));
 }
 
+TEST_F(AccountThunks, ASecondStepCountsAlsoWithoutAWord) {
+  rig.answer("POST", "*/v1/twostepverification/*", {httpReply(200, "")});
+  EXPECT_TRUE(result(requests::VerifyTwoStep(networking, {}, "123456", false).outcome()).isSuccess());
+  EXPECT_TRUE(result(requests::ResendTwoStep(networking, {}).outcome()).isSuccess());
+}
+
 TEST_F(AccountThunks, WhatTheSiteKnowsOfAnAccount) {
   EXPECT_EQ(result(requests::GetAccountInfo(networking)).username, "MiraStone");
   rig.host().locale.system = "de-de";
