@@ -117,13 +117,14 @@ Element AppRouter::renderLayers() const {
 void AppRouter::didMount() {
   followPage();
   reportPage();
-  loadPage();
+  loadPage(true);
 }
 
 void AppRouter::didUpdate(const Props& previous, const NoState&) {
   followPage();
   const PageInfo& page = currentPageOf(props.navigation);
-  if (currentPageOf(previous.navigation).key() != page.key()) {
+  const bool isNewlySeen = currentPageOf(previous.navigation).key() != page.key();
+  if (isNewlySeen) {
     reportPage();
     const AppPage root = currentRouteOf(props.navigation)->front().name;
     if (page.name == AppPage::Chat)
@@ -132,18 +133,21 @@ void AppRouter::didUpdate(const Props& previous, const NoState&) {
   // Also where the route is what it was: somebody has gone and come back within a frame.
   if (props.navigation.navigationLocked) (void)dispatch(releaseNavigationLock);
   reportLoaded(previous);
-  loadPage();
+  loadPage(isNewlySeen);
 }
 
-void AppRouter::loadPage() const {
+// What has failed is asked for again when somebody comes back.
+void AppRouter::loadPage(bool isNewlySeen) const {
   if (props.userId.empty()) return;  // the host may show a page before it says whose it is
   const Route& route = currentRouteOf(props.navigation);
   auto shown = route->end() - 1;
   while (isSheet(shown->name) && shown != route->begin()) --shown;  // a link may have opened it with the page below
   const AppPage page = shown->name;
-  const auto isNew = [](RetrievalStatus status) { return status == RetrievalStatus::NotStarted; };
-  if (page == AppPage::Home && isNew(props.homeStatus)) (void)thunks::FetchHomePageData(service<Session>());
-  if (page == AppPage::Games && isNew(props.gamesStatus)) (void)thunks::FetchGamesPageData(service<Session>());
+  const auto isMissing = [isNewlySeen](RetrievalStatus status) {
+    return status == RetrievalStatus::NotStarted || (isNewlySeen && status == RetrievalStatus::Failed);
+  };
+  if (page == AppPage::Home && isMissing(props.homeStatus)) (void)thunks::FetchHomePageData(service<Session>());
+  if (page == AppPage::Games && isMissing(props.gamesStatus)) (void)thunks::FetchGamesPageData(service<Session>());
 }
 
 void AppRouter::followPage() {

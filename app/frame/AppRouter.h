@@ -45,7 +45,7 @@ class AppRouter : public vuxel::Component<AppRouterProps> {
   void followPage();       // the tab bar and the blur
   void reportLoaded(const Props& previous);
   void reportPage() const;
-  void loadPage() const;
+  void loadPage(bool isNewlySeen) const;
 
   int _goneUsers = 0;
   bool _hasReportedFriends = false;

@@ -14,6 +14,7 @@
 #include "common/users/UserPictures.h"
 #include "common/users/friends.h"
 #include "common/users/thunks.h"
+#include "engine/Local.h"
 #include "packages/kelta/Store.h"
 
 namespace app {
@@ -62,12 +63,17 @@ Promise<Done> fetchFriends(Session& session) {
   co_return Done{};
 }
 
+struct PeopleAsked {
+  Newest newest;
+};
+
 // Who the friends are, where they are and how everybody looks: a bad hour at the site shall not hide it for the whole
 // evening.
 Promise<Done> fetchPeople(Session& session) {
-  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 2048;  // in seconds
+  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 2048;         // in seconds
+  const auto turn = engine::local<PeopleAsked>().newest.begin();  // in place of those before
   bool areFriendsThere = false;
-  for (double pause = FIRST_PAUSE; pause <= LONGEST_PAUSE; pause *= 2) {
+  for (double pause = FIRST_PAUSE; turn.isCurrent() && pause <= LONGEST_PAUSE; pause *= 2) {
     const auto pictures =
         thunks::ApiFetchUsersThumbnail(session.store, session.networking, faceless(session.state()), faces());
     if (!areFriendsThere) areFriendsThere = (co_await fetchFriends(session).outcome()).isSuccess();

@@ -45,6 +45,37 @@ TEST_F(FrameTest, WhoIsNotSignedInMeetsTheLandingPageWithoutTabs) {
   EXPECT_EQ(rig.host().screen.inset.get().bottom, 0);
 }
 
+TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
+  rig.answer("GET", "*games/sorts*", {httpReply(500, "")}, 1);
+  const auto open = [this](const char* path) {
+    rig.tap(rig.find(path));
+    rig.advance(2);
+  };
+  start(site.world.userId);
+  rig.advance(10);
+  EXPECT_FALSE(rig.findText("Continue Playing"));
+  open("Tabs/More");
+  open("Tabs/Home");
+  EXPECT_TRUE(rig.findText("Continue Playing"));
+}
+
+TEST_F(FrameTest, HoweverOftenSomebodyComesBackARefusingSiteIsAskedForTheFriendsInOneRow) {
+  for (const char* const address : {"*games/sorts*", "*/friends"}) rig.answer("GET", address, {httpReply(500, "")});
+  start(site.world.userId);
+  for (int visits = 0; visits < 8; ++visits) {
+    for (const char* const tab : {"Tabs/Games", "Tabs/Home"}) {
+      rig.tap(rig.find(tab));
+      rig.advance(1);
+    }
+  }
+  const auto asked = [this] {
+    return std::ranges::count_if(rig.requests(), [](const auto& request) { return request.url.ends_with("/friends"); });
+  };
+  const auto before = asked();
+  rig.advance(60);
+  EXPECT_LE(asked() - before, 5);
+}
+
 // The pages in layers, and in the newer navigator.
 class NavigatorTest : public FrameTest, public testing::WithParamInterface<const char*> {
  protected:
