@@ -12,6 +12,7 @@
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
+#include "common/navigation/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/text/Text.h"
 #include "packages/uikivo/GridMetrics.h"
@@ -90,12 +91,16 @@ Element CatalogCard::render() {
 
 void CatalogGrid::mapState(const kelta::State& store, Props& props) {
   props.content = store[slices::CatalogLists].get(props.list);
+  props.isOnTop = getCurrentPage(store).name == AppPage::Catalog;
 }
 
 void CatalogGrid::didMount() {
   if (props.status == RetrievalStatus::Fetching) return;  // a later page would pass for the first one
-  const bool isEmpty = !props.content || props.content->items.empty();
-  if (thunks::RenewCatalogList(service<kelta::Store>(), props.list) || isEmpty) run(props.onFetch());
+  if (thunks::RenewCatalogList(service<kelta::Store>(), props.list) || !hasItems()) run(props.onFetch());
+}
+
+void CatalogGrid::didUpdate(const Props& previous, const NoState&) {
+  if (props.isOnTop && !previous.isOnTop && !hasItems()) run(props.onFetch());  // it has failed
 }
 
 void CatalogGrid::open(std::size_t index) {
@@ -113,9 +118,8 @@ void CatalogGrid::open(std::size_t index) {
 }
 
 Element CatalogGrid::render() {
-  const bool hasItems = props.content && !props.content->items.empty();
   return make<widgets::LoadingStateWrapper>(
-      {.dataStatus = hasItems ? RetrievalStatus::Done : props.status,
+      {.dataStatus = hasItems() ? RetrievalStatus::Done : props.status,
        .renderOnLoaded = [this] { return renderItems(); },
        .renderOnLoading =
            [this] {
@@ -127,7 +131,7 @@ Element CatalogGrid::render() {
 }
 
 Element CatalogGrid::renderItems() {
-  if (!props.content || props.content->items.empty()) {
+  if (!hasItems()) {
     return TextLabel({textLook(font().Body, theme().TextMuted), Text = text("Feature.Catalog.Response.NoItemsFound"),
                       TextWrap = true, Size = WHOLE, Padding = {24, SEARCH_MARGIN}, TextYAlignment = Align::Start});
   }

@@ -36,7 +36,9 @@ struct CatalogGridProps {
   double width = 0;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Callback<Promise<Done>()> onFetch = {};  // the next page
-  Shared<CatalogList> content = {};        // from the store
+  // From the store.
+  Shared<CatalogList> content = {};
+  bool isOnTop = false;  // the catalog, whose page stays mounted while somebody is elsewhere
   bool operator==(const CatalogGridProps&) const = default;
 };
 
@@ -47,10 +49,12 @@ class CatalogGrid : public vuxel::Component<CatalogGridProps> {
 
  private:
   void didMount() override;
+  void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
   vuxel::Element renderItems();
   vuxel::Element renderKeyword();
   vuxel::Element renderCards(std::size_t count);
+  bool hasItems() const { return props.content && !props.content->items.empty(); }
   void open(std::size_t index);
 };
 

@@ -236,6 +236,16 @@ TEST_F(CatalogTest, RefusedDetailsAreAskedForAgainAndWhatIsGoneIsSaidToBe) {
   EXPECT_TRUE(rig.findText("This item is no longer available."));
 }
 
+TEST_F(CatalogTest, AListThatFailedIsThereForWhoComesBack) {
+  rig.answer("GET", "*category=Accessories*", {httpReply(500, "{}")}, 1);
+  rig.tap(*rig.findText("Clothing"));
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("Napkin, Tucked In"));
+  open("home");
+  open("catalog");
+  EXPECT_TRUE(rig.findText("Napkin, Tucked In"));
+}
+
 TEST_F(CatalogTest, EachOfferIsForACopyOfItsOwn) {
   openCopiesOf("10042");
   for (const char* const price : {"500", "700"}) {
