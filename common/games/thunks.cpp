@@ -1,15 +1,53 @@
 #include "common/games/thunks.h"
 
 #include <algorithm>
+#include <set>
 
 #include "common/configuration/Features.h"
 #include "common/games/actions.h"
 #include "common/games/slices.h"
 #include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/thumbnails/slices.h"
 #include "common/thumbnails/thunks.h"
 #include "engine/Engine.h"
+#include "engine/Local.h"
 #include "packages/kelta/Store.h"
+
+namespace {
+
+// Of all that lists and friends have told of.
+std::vector<UniverseId> gamesWithoutIcon(const kelta::State& state) {
+  const auto icons = state[slices::GameIcons];
+  std::set<UniverseId> ids;
+  const auto add = [&](const auto& games) {
+    for (const auto& [id, game] : games) {
+      if (!icons.contains(id)) ids.insert(id);
+    }
+  };
+  add(state[slices::Games]);
+  add(state[slices::UniversePlaceInfos]);
+  return {ids.begin(), ids.end()};
+}
+
+struct MissingIcons {
+  Busy asked;
+};
+
+// A bad minute at the site shall not leave games grey for the whole evening. One loop asks for all that are.
+Promise<Done> fetchIcons(kelta::Store& store, const Networking& networking, std::vector<UniverseId> ids) {
+  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 256;  // in seconds
+  co_await thunks::ApiFetchGameIcons(store, networking, std::move(ids));
+  const auto turn = engine::local<MissingIcons>().asked.enter();
+  for (double pause = FIRST_PAUSE; turn; pause = std::min(2 * pause, LONGEST_PAUSE)) {
+    if (gamesWithoutIcon(store.state()).empty()) break;
+    co_await RetryPause(pause);
+    co_await thunks::ApiFetchGameIcons(store, networking, gamesWithoutIcon(store.state()));
+  }
+  co_return Done{};
+}
+
+}  // namespace
 
 Promise<PlaceInfoList> thunks::ApiFetchGamesDataByPlaceIds(kelta::Store& store, const Networking& networking,
                                                            std::vector<PlaceId> placeIds) {
@@ -29,7 +67,7 @@ Promise<PlaceInfoList> thunks::ApiFetchGamesDataByPlaceIds(kelta::Store& store, 
     }
   }
   store.dispatch(actions::ReceivedPlacesInfos{places});
-  if (!universeIds.empty()) (void)ApiFetchGameIcons(store, networking, std::move(universeIds));
+  if (!universeIds.empty()) (void)fetchIcons(store, networking, std::move(universeIds));
   if (!imageTokens.empty()) (void)ApiFetchGameThumbnails(store, networking, std::move(imageTokens));
   co_return places;
 }
@@ -156,7 +194,7 @@ void storeGames(kelta::Store& store, const Networking& networking, const std::ve
   if (ids.empty()) return;
   store.dispatch(actions::AddGames{std::move(byId)});
   if (flags::UseNewThumbnailsAPI()) {
-    (void)thunks::ApiFetchGameIcons(store, networking, std::move(ids));
+    (void)fetchIcons(store, networking, std::move(ids));
   } else {
     (void)thunks::ApiFetchGameThumbnails(store, networking, std::move(tokens));
   }

@@ -1,3 +1,4 @@
+#include "common/account/thunks.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
 #include "common/thumbnails/slices.h"
@@ -31,6 +32,36 @@ TEST_F(SortsTest, AGroupBringsItsSortsAndTheirGamesPageByPage) {
   EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT + 10);
   EXPECT_GT(contents("Popular").entries.size(), first);
   EXPECT_NE(contents("Popular").entries[first].universeId, contents("Popular").entries[first - 1].universeId);
+  result(thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""));
+  EXPECT_EQ(contents("Popular").rowsRequested, Constants::DEFAULT_GAME_FETCH_COUNT + 10) << "Who is there stays there";
+}
+
+TEST_F(SortsTest, PicturesThatWereRefusedComeLater) {
+  rig.answer("GET", "*games/icons*", {httpReply(500, "")}, 4);  // as often as one sort asks in a row
+  (void)thunks::ApiFetchSortTokens(session, GameSortGroups::Games);
+  rig.advance(1);
+  (void)thunks::ApiFetchGamesData(session, "Popular");
+  rig.advance(8);
+  EXPECT_TRUE(valueOf(slices::GameIcons).empty());
+  rig.advance(4);
+  EXPECT_TRUE(valueOf(slices::GameIcons).contains(contents("Popular").entries[0].universeId));
+}
+
+TEST_F(SortsTest, ListsAskTogetherForPicturesThatAreRefusedUntilTheLogOut) {
+  rig.answer("GET", "*games/icons*", 500, "");
+  const auto asked = [&](double seconds) {
+    const std::size_t before = rig.requests().size();
+    rig.advance(seconds);
+    return rig.requests().size() - before;
+  };
+  const auto refresh = [&] { return thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""); };
+  result(refresh());
+  const std::size_t once = asked(600);
+  for (int i = 0; i < 3; ++i) result(refresh());
+  EXPECT_LE(asked(600), once);
+  thunks::ClearUserSpecificData(store);
+  endRequestSession(session);
+  EXPECT_EQ(asked(600), 0u);
 }
 
 TEST_F(SortsTest, APageThatMeetsARefreshComesAllTheSameWithoutAGap) {
