@@ -8,6 +8,7 @@
 #include "engine/Tasks.h"
 #include "engine/scene/Model.h"
 #include "engine/scene/Scene.h"
+#include "engine/waitAtMost.h"
 #include "engine/web/Web.h"
 
 namespace engine {
@@ -38,6 +39,14 @@ bool isRefusal(const Failure& failure) {
   return answer && answer->status && *answer->status / 100 == 4 && *answer->status != TOO_MANY_REQUESTS;
 }
 
+// Nobody sees a new figure before all of this has ended: what takes longer is missing, until somebody tries again.
+Promise<Shared<Thing>> soon(Promise<Shared<Thing>> thing) {
+  constexpr double PATIENCE = 6;
+  co_await waitAtMost(PATIENCE, thing);
+  if (!thing.isSettled()) throw Failure("It takes too long");
+  co_return co_await thing;
+}
+
 std::vector<Object*> toolsOf(const Object& figure) {
   std::vector<Object*> tools = figure.children();
   std::erase_if(tools, [](const Object* child) { return child->kind() != Kind::Tool; });
@@ -48,6 +57,7 @@ std::vector<Object*> toolsOf(const Object& figure) {
 
 Promise<ObjectRef> Avatars::buildAvatar(AvatarDescription description, RigType rig) {
   std::vector<Load> loads = load(description);
+  for (Load& load : loads) load.thing = soon(load.thing);
   co_await laterFrame(_engine, "scene.buildAvatar");
   const ObjectRef model = create(Kind::Model);
   shapeFigure(*model, description, rig);

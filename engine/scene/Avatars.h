@@ -20,6 +20,7 @@ class Avatars : public TaskOwner {
   explicit Avatars(Engine& engine) : _engine(engine) {}
 
   // Both may fail, and answer when everything has arrived or could not be had: such a thing is missing.
+  // A new figure comes without what takes long, and that is worth another try.
   // A model without a parent is destroyed when nobody has taken it by the next frame.
   Promise<ObjectRef> buildAvatar(AvatarDescription description, RigType rig = RigType::R15);
   Promise<Done> apply(ObjectRef humanoid, AvatarDescription description);  // the newest one wins, whatever arrives last

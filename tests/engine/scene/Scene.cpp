@@ -195,6 +195,16 @@ TEST_F(SceneDressingTest, WhatIsWornStaysUntilItsSuccessorIsThere) {
   EXPECT_TRUE(isDone);
 }
 
+TEST_F(SceneDressingTest, ANewFigureDoesNotWaitLongForOneThing) {
+  const auto release = rig.hold("GET", "*/asset/?id=2", {.StatusCode = 200, .Body = slow});
+  model = {};
+  scene.avatars.buildAvatar({.assets = {{"Shirt", "1,2"}}}).andThen([&](const ObjectRef& made) { model = made; });
+  for (int second = 0; second < 7 && !model; ++second) rig.advance(1);
+  ASSERT_TRUE(model);
+  EXPECT_EQ(shirts(), "1");
+  EXPECT_TRUE(scene.avatars.dressed(*model)->isWorthAnotherTry);
+}
+
 TEST_F(SceneDressingTest, TheNewestDescriptionWinsWhateverArrivesLast) {
   const auto release = rig.hold("GET", "*/asset/?id=2", {.StatusCode = 200, .Body = slow});
   (void)scene.avatars.apply(humanoid(model).ref(), {.assets = {{"Shirt", "2"}}});
