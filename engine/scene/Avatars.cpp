@@ -9,7 +9,7 @@
 #include "engine/scene/Model.h"
 #include "engine/scene/Scene.h"
 #include "engine/waitAtMost.h"
-#include "engine/web/Web.h"
+#include "engine/web/isRefusal.h"
 
 namespace engine {
 
@@ -31,12 +31,6 @@ Promise<Done> laterFrame(Engine& engine, std::string name) {
 Object& figureOf(const Object& humanoid) {
   if (humanoid.kind() != Kind::Humanoid || !humanoid.parent()) throw Error("A Humanoid stands in no model");
   return *humanoid.parent();
-}
-
-bool isRefusal(const Failure& failure) {
-  constexpr int TOO_MANY_REQUESTS = 429;
-  const auto* const answer = dynamic_cast<const HttpFailure*>(&failure);
-  return answer && answer->status && *answer->status / 100 == 4 && *answer->status != TOO_MANY_REQUESTS;
 }
 
 // Nobody sees a new figure before all of this has ended: what takes longer is missing, until somebody tries again.
