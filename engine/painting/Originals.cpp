@@ -1,13 +1,15 @@
 #include "engine/painting/Originals.h"
 
+#include <algorithm>
+#include <cmath>
 #include <filesystem>
 
 #include "base/Folders.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
 #include "engine/Object.h"
-#include "engine/Tasks.h"
 #include "engine/web/Web.h"
+#include "engine/web/isRefusal.h"
 
 namespace engine {
 
@@ -63,6 +65,7 @@ const Original& Originals::see(const std::string& address) {
   Entry& entry = found == _entries.end() ? start(address) : found->second;
   const bool isNew = entry.lastSeen + 1 < _frame;
   entry.lastSeen = _frame;
+  if (entry.losses > 0 && !entry.pause.isPending()) start(address);
   if (entry.kind != Original::Kind::Coming) return entry;
   if (entry.order != 0) {
     _workers.urge(entry.order, _frame);
@@ -93,10 +96,18 @@ Originals::Entry& Originals::start(const std::string& address) {
 Promise<Done> Originals::load(std::string address, std::string url) {
   try {
     decode(address, co_await _engine.web().getPicture(std::move(url)));
-  } catch (const Failure&) {  // a missing picture is no error; who wants it next asks again
-    arrived(address, nullptr, nullptr);
+  } catch (const Failure& failure) {  // a missing picture is no error; who wants it next asks again
+    isRefusal(failure) ? arrived(address, nullptr, nullptr) : lose(address);
   }
   co_return Done{};
+}
+
+void Originals::lose(const std::string& address) {
+  constexpr double LONGEST_PAUSE = 60;  // in seconds
+  Entry& entry = _entries[address];
+  entry.kind = Original::Kind::Missing;
+  std::erase_if(entry.waiting, [](const ObjectRef& object) { return !object; });
+  entry.pause = after(std::min(std::ldexp(1, ++entry.losses), LONGEST_PAUSE), [this] { changed.fire(); });
 }
 
 void Originals::decode(const std::string& address, Shared<std::string> file) {
@@ -112,6 +123,7 @@ void Originals::arrived(const std::string& address, const Shared<std::string>& f
   Entry& entry = _entries[address];
   const std::vector<ObjectRef> waiting = std::exchange(entry.waiting, {});
   entry.order = 0;
+  entry.losses = 0;
   entry.kind = picture ? Original::Kind::File : Original::Kind::Missing;
   if (!picture) return;
   entry.size = {double(picture->bitmap.width), double(picture->bitmap.height)};

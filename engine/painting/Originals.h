@@ -9,6 +9,7 @@
 #include "base/Shared.h"
 #include "drawing/Drawings.h"
 #include "engine/ObjectRef.h"
+#include "engine/Tasks.h"
 #include "engine/Workers.h"
 #include "engine/painting/Budget.h"
 #include "engine/painting/Picture.h"
@@ -42,16 +43,19 @@ class Originals : public TaskOwner {
   Shared<drawing::Drawings> drawings();
 
   Signal<const std::string&, const Shared<Picture>&> decoded;  // an address and all of its picture
-  Signal<> changed;                                            // one that is seen came
+  Signal<> changed;  // one that is seen came, or one that got lost may be asked for again
 
  private:
   struct Entry : Original {
     std::uint64_t lastSeen = 0;
     std::uint64_t order = 0;  // for the workers
+    int losses = 0;           // on its way here, one after another
+    Timer pause;              // after a loss: whoever sees it then asks again
     std::vector<ObjectRef> waiting;
   };
   Entry& start(const std::string& address);
   Promise<Done> load(std::string address, std::string url);
+  void lose(const std::string& address);
   void decode(const std::string& address, Shared<std::string> file);
   void arrived(const std::string& address, const Shared<std::string>& file, const Shared<Picture>& picture);
   void tellLater(const ObjectRef& object, const std::string& address);

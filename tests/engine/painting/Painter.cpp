@@ -299,6 +299,43 @@ TEST_F(PainterTest, PicturesOfTheWebShowOnceTheyAreHere) {
   EXPECT_EQ(at(75, 25), "#000000");
 }
 
+TEST_F(PainterTest, APictureThatGotLostOnItsWayComesLaterAndOneThatIsRefusedIsLeftAlone) {
+  engine::Bitmap dot(1, 1);
+  dot.pixels = {0xFF00FF00};
+  rig.answer("GET", "*/lost.png",
+             {httpReply(HttpProblem::NetFail), httpReply(503, ""), httpReply(200, drawing::encodePng(dot))});
+  rig.answer("GET", "*/none.png", 404, "");
+  const ObjectRef lost =
+      create(ImageLabel, {PLAIN, Size = Length2(0, 50, 0, 50), Image = "https://pictures.example/lost.png"});
+  show({lost, create(ImageLabel, {PLAIN, Size = 50, Image = "https://pictures.example/none.png"})});
+  rig.advance(1);
+  EXPECT_EQ(at(25, 25), "#000000");
+  rig.advance(100, 0.1);
+  EXPECT_EQ(at(25, 25), "#00ff00");
+  EXPECT_TRUE(lost->get(IsLoaded));
+  EXPECT_EQ(rig.requests().size(), 4);
+}
+
+TEST_F(PainterTest, ALostPictureIsAskedForWhileItIsSeenOnceAMinuteHoweverManyShowIt) {
+  rig.answer("GET", "*", 503, "");
+  const auto requestsIn = [this](double seconds) {
+    const std::size_t before = rig.requests().size();
+    rig.advance(seconds, 0.1);
+    return rig.requests().size() - before;
+  };
+  const ObjectRef page = show({});
+  for (int i = 0; i < 9; ++i) {
+    create(ImageLabel, {Size = 50, Image = "https://pictures.example/dot.png"})->setParent(page.get());
+    rig.advance(3);
+  }
+  EXPECT_LE(requestsIn(300), 5);
+  page->set(Enabled = false);
+  rig.step();
+  EXPECT_EQ(requestsIn(300), 0);
+  page->set(Enabled = true);
+  EXPECT_EQ(requestsIn(1), 1);
+}
+
 TEST_F(PainterTest, WhatGrowsIsStretchedAndSharpOnceItRests) {
   const ObjectRef line = create(ImageLabel, {PLAIN, Size = Length2(0, 20, 0, 20), Image = "AE/Graphic/gr-nav-border"});
   show({line});
