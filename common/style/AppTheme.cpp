@@ -118,8 +118,8 @@ const AppTheme& DeprecatedLightTheme() {
 }
 
 vuxel::Element ThemeProvider(std::string_view themeName, vuxel::Children children) {
-  const bool isLight = lowered(themeName) == Constants::Themes::Light;
-  return vuxel::Provide(isLight ? &DeprecatedLightTheme() : &DeprecatedDarkTheme(), std::move(children));
+  const bool isDark = lowered(themeName) == Constants::Themes::Dark;
+  return vuxel::Provide(isDark ? &DeprecatedDarkTheme() : &DeprecatedLightTheme(), std::move(children));
 }
 
 vuxel::Element InTheme(const std::string& themeName, vuxel::Element content) {

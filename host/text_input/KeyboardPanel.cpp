@@ -44,7 +44,8 @@ void KeyboardPanel::measure() {
 void KeyboardPanel::follow() {
   const ObjectRef box = engine::current().input().focusedBox();
   if (box) {
-    const bool isDark = lowered(device().native.theme.get()) != "light";
+    const std::string theme = lowered(device().native.theme.get());
+    const bool isDark = theme.empty() || theme == "dark";
     setState(&KeyboardPanelState::keyboard,
              ScreenKeyboardProps{box, box->get(TextInputType), box->get(ReturnKeyType), isDark});
   }

@@ -53,6 +53,17 @@ TEST_F(TextInputTest, AKeyboardComesWithTheFocusAndTakesItsRoom) {
   EXPECT_FALSE(keyboard.visible.get());
 }
 
+TEST_F(TextInputTest, TheKeyboardIsDarkWhereTheAppIs) {
+  for (const auto& [theme, isDark] : {std::pair{"", true}, {"Dark", true}, {"Light", false}, {"Classic", false}}) {
+    rig.host().native.theme.set(theme);
+    rig.focus(*box);
+    rig.advance(1);
+    EXPECT_EQ(rig.find("Device/Keyboard").get(BackgroundColor).r < 0.5, isDark) << theme;
+    rig.engine().input().release();
+    rig.advance(1);
+  }
+}
+
 TEST_F(TextInputTest, FastFingersLoseNoLetter) {
   rig.focus(*box);
   rig.advance(1);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "common/style/AppStyleProvider.h"
+#include "common/style/AppTheme.h"
 #include "common/style/Colors.h"
 #include "common/style/StylePalette.h"
 #include "common/style/UIKivoUniversalAppConfig.h"
@@ -50,6 +51,16 @@ TEST(AppStyleProvider, GivesTheNamedStyleToAllBelow) {
   tree.update(styled("light"));
   rig.step();
   EXPECT_EQ(label.get(TextColor), Color(Colors::Black, 0.4));
+}
+
+struct NameOfTheme : vuxel::Component<vuxel::NoState> {
+  vuxel::Element render() override { return vuxel::TextLabel({Text = appTheme().Name}); }
+};
+
+TEST(AppTheme, IsLightWhereTheStyleIs) {
+  Rig rig;
+  const Tree tree(InTheme("Classic", vuxel::make<NameOfTheme>({})), rig.engine().root().ref(), "Tree");
+  EXPECT_EQ(rig.find("Theme").get(Text), "light");
 }
 
 TEST(UIKivoUniversalAppConfig, FollowsItsSettings) {
