@@ -1,6 +1,7 @@
 #include "app/frame/AppRouter.h"
 
 #include <algorithm>
+#include <map>
 
 #include "app/frame/Pages.h"
 #include "app/frame/RootNavigator.h"
@@ -50,6 +51,18 @@ const PageProperties& pageWithTabBar(const Route& route) {
   return AppPageProperties((*route)[pages - 1].name);
 }
 
+// Of the page on top of each. One that lies over others, such as a game's details, comes anew each time it is opened.
+std::vector<std::string> keysOf(const std::vector<Route>& routes) {
+  std::vector<std::string> keys;
+  std::map<std::string, int> visits;
+  for (const Route& route : routes) {
+    std::string& key = keys.emplace_back(route->back().key());
+    if (!AppPageProperties(route->back().name).renderUnderlyingPage) continue;
+    if (const int visit = ++visits[key]; visit > 1) key += " " + std::to_string(visit);
+  }
+  return keys;
+}
+
 }  // namespace
 
 void AppRouter::mapState(const kelta::State& store, Props& props) {
@@ -70,23 +83,27 @@ bool AppRouter::keepsTabs() const { return props.isLoggedIn || !flags::UniAppSta
 // The first place of a page counts.
 std::vector<AppRouter::Shown> AppRouter::pages() const {
   std::vector<Shown> shown;
-  const auto add = [&](const PageInfo& page, bool isVisible, int displayOrder) {
-    const bool isNew = std::ranges::none_of(shown, [&](const Shown& one) { return one.page.key() == page.key(); });
-    if (isNew) shown.push_back({page, isVisible, displayOrder});
+  const auto add = [&](const std::string& key, const PageInfo& page, bool isVisible, int displayOrder) {
+    const bool isNew = std::ranges::find(shown, key, &Shown::key) == shown.end();
+    if (isNew) shown.push_back({key, page, isVisible, displayOrder});
   };
 
   const std::vector<Route> routes(props.navigation.history.begin(), props.navigation.history.end());
+  const std::vector<std::string> keys = keysOf(routes);
+  const auto addTop = [&](int place, bool isVisible, int displayOrder) {
+    add(keys[place], routes[place]->back(), isVisible, displayOrder);
+  };
   const int count = static_cast<int>(routes.size());
   int opaque = count - 1;
   while (opaque >= 0 && AppPageProperties(routes[opaque]->back().name).renderUnderlyingPage) --opaque;
-  if (opaque >= 0) add(routes[opaque]->back(), true, 0);
+  if (opaque >= 0) addTop(opaque, true, 0);
 
   const int start = std::max(opaque + 1, count - flags::GetUniAppRenderTransparentPageMaxCount());
-  for (int place = start; place < count; ++place) add(routes[place]->back(), true, place - start + 1);
-  for (int place = count - 1; place >= 0; --place) add(routes[place]->back(), false, 0);
+  for (int place = start; place < count; ++place) addTop(place, true, place - start + 1);
+  for (int place = count - 1; place >= 0; --place) addTop(place, false, 0);
 
   if (keepsTabs()) {
-    for (const AppPage page : props.alwaysRenderedPages) add({.name = page}, false, 0);
+    for (const AppPage page : props.alwaysRenderedPages) add(std::string(toText(page)), {.name = page}, false, 0);
   }
   return shown;
 }
@@ -110,7 +127,7 @@ Element AppRouter::renderNavigator() const {
 Element AppRouter::renderLayers() const {
   Children children;
   for (const Shown& shown : pages())
-    children.push_back({shown.page.key(), makePage(shown.page, {shown.isVisible, shown.displayOrder})});
+    children.push_back({shown.key, makePage(shown.page, {shown.isVisible, shown.displayOrder})});
   return Fragment(std::move(children));
 }
 

@@ -28,6 +28,7 @@ class AppRouter : public vuxel::Component<AppRouterProps> {
 
  private:
   struct Shown {
+    std::string key;
     PageInfo page;
     bool isVisible = false;
     int displayOrder = 0;

@@ -7,7 +7,8 @@
 #include "common/navigation/AppPage.h"
 #include "packages/immo/List.h"
 
-// One visit of a page. Its name and its detail say which page it is: two visits that share both share one mounted page.
+// One visit of a page. Its name and its detail say which page it is: two visits that share both share one mounted page,
+// but for pages that lie over others.
 struct PageInfo {
   AppPage name = AppPage::None;
   std::string detail = {};            // what it shows: an id, an address, a sort's name

@@ -143,6 +143,25 @@ TEST_P(NavigatorTest, FollowsTheHost) {
   EXPECT_FALSE(rig.engine().root().findBelow("GameDisplay"));  // nothing of the person is left
 }
 
+TEST_P(NavigatorTest, AGameOpensAlsoFromTheOneThatItHasRecommended) {
+  rig.host().screen.viewport.set({375, 3000});
+  tell("DeepLink", "", R"({"url":"kivora://navigation/game_details?gameId=3001"})");
+  const auto inFront = [this] {
+    std::string name;
+    for (const Rig::Shown& shown : rig.dump())
+      if (shown.path.ends_with("Header/Name")) name = shown.text;
+    return name;
+  };
+  for (const char* const game : {"Cloud Post Office", "Lighthouse Keepers"}) {
+    rig.advance(1);
+    rig.tap(*rig.findText(game));
+    rig.advance(1);
+    EXPECT_EQ(inFront(), game);
+  }
+  back();
+  EXPECT_EQ(inFront(), "Cloud Post Office");
+}
+
 TEST_P(NavigatorTest, WhomTheHostNamesFindsHomeInItsPlace) {
   tapTab("More");
   site.world.userId = "1004";
