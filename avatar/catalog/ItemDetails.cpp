@@ -43,8 +43,7 @@ void ItemDetails::mapState(const kelta::State& store, Props& props) {
   props.known = store[slices::CatalogItems].get(props.item);
   props.status = thunks::FetchItemData.GetFetchingStatus(store, props.item);
   const PageInfo& top = getCurrentPage(store);
-  const auto lowest = std::ranges::find(*currentRoute(store), AppPage::ItemDetails, &PageInfo::name);
-  props.isAboveOthers = lowest != currentRoute(store)->end() && lowest->detail != props.item.text();
+  props.isOneOfSeveral = std::ranges::count(*currentRoute(store), AppPage::ItemDetails, &PageInfo::name) > 1;
   props.isOnTop = top.name == AppPage::ItemDetails && top.detail == props.item.text();
   props.isTriedOn = store[slices::TryOn].item == props.item;
   const auto table = tableOnTop(store);
@@ -115,7 +114,7 @@ Element ItemDetails::render() {
        .renderOnLoading = draw,
        .renderOnFailed = [isGone, retry] { return isGone() ? sayGone() : widgets::EmptyStatePage(retry); },
        .debugName = "ItemDetails"});
-  const bool isOpen = props.isAboveOthers || props.isLinked;
+  const bool isOpen = props.isOneOfSeveral || props.isLinked;
   const Element sheet =
       make<widgets::PeekView>({.briefViewContentHeight = BAR,
                                .bottomDockedContainerHeight = BAR,
@@ -139,7 +138,7 @@ Element ItemDetails::renderTop(double width) {
   };
   const Element icon =
       ImageLabel({Size = WHOLE, ImageColor = theme().SystemPrimaryDefault,
-                  Image = props.isAboveOthers ? "UniApp/icons/navigation/pushBack" : "UniApp/icons/navigation/close"});
+                  Image = props.isOneOfSeveral ? "UniApp/icons/navigation/pushBack" : "UniApp/icons/navigation/close"});
   return Frame({Position = {WHOLE - width, 0}, Size = {width, props.statusBarHeight + TOP}, Active = true,
                 BackgroundColor = theme().BackgroundDefault},
                {{"Back", ImageButton({Size = BUTTON, Position = {15, props.statusBarHeight + (TOP - BUTTON) / 2},

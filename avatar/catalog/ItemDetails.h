@@ -15,7 +15,7 @@ struct ItemDetailsProps {
   // From the store.
   Shared<CatalogItem> known = {};
   RetrievalStatus status = RetrievalStatus::NotStarted;
-  bool isAboveOthers = false;  // it was opened from the details of another thing
+  bool isOneOfSeveral = false;  // things whose details were opened from each other
   bool isOnTop = false, isTriedOn = false, isFullView = false;
   Vector2 screen = {};
   double topBarHeight = 0, statusBarHeight = 0;

@@ -150,6 +150,20 @@ TEST_F(CatalogTest, WhatIsRecommendedOpensAboveAndBackTheFirstIsTriedOnAgain) {
   EXPECT_TRUE(rig.engine().root().findBelow("Selection"));
 }
 
+TEST_F(CatalogTest, AThingOpensAlsoFromTheOneThatItHasRecommended) {
+  rig.host().settings.set("UniAppUseVuxelNavigationDevelopment", "true");
+  rig.host().screen.viewport.set({375, 1400});
+  rig.advance(1);
+  tap("Items/0/Item/Tile");
+  tap("Header/Handle");
+  for (const char* const thing : {"Braids of the Rope...", "Moss, Combed"}) {
+    rig.tap(*rig.findText(thing));
+    rig.advance(2);
+  }
+  const auto isBack = [](const Rig::Shown& one) { return one.path.ends_with("Top/Back/Icon"); };
+  EXPECT_EQ(std::ranges::count_if(rig.dump(), isBack), 3) << "Each is open, and leads back to the one before";
+}
+
 // The pages in layers, and in the newer navigator. Not every device has a button of its own that leads back.
 TEST_F(CatalogTest, FromEachEditorOneComesBackToTheCatalogWhereOneOwnsAThing) {
   ASSERT_TRUE(site::owns(site.world.user(), "10001"));
