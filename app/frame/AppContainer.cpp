@@ -38,7 +38,7 @@ std::vector<Tab> tabs(int unreadConversations) {
 
 void AppContainer::mapState(const kelta::State& store, Props& props) {
   props.route = currentRoute(store);
-  props.unreadConversations = store[chat::slices::UnreadConversationCount];
+  props.unreadConversations = chat::unreadConversationCount(store);
 }
 
 Element AppContainer::render() {

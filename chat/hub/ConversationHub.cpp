@@ -90,8 +90,8 @@ void ConversationHub::open(const Conversation& conversation) {
 Element ConversationHub::render() {
   const auto search = [this](const std::string& words) { setState(&ConversationHubState::searchText, words); };
   // What lies above says so itself, like a list that loads; and whoever reads another one no longer waits.
-  const bool isWaiting =
-      props.isOpening && props.isOnTop && props.openConversation.empty() && props.status != RetrievalStatus::Fetching;
+  const bool isWaiting = props.isOpening && props.isOnTop && props.isChatEnabled && props.openConversation.empty() &&
+                         props.status != RetrievalStatus::Fetching;
   return make<TitledScreen>(
       {.title = text("CommonUI.Features.Label.Chat"),
        .hasBackButton = false,
@@ -115,13 +115,13 @@ Element ConversationHub::renderLeading() {
 }
 
 Children ConversationHub::renderButtons() {
-  const bool canCreate = props.mayHaveFriends && policy().getChatHeaderCreateChatGroup();
+  const bool canSearch = props.isChatEnabled && policy().getChatHeaderSearch(),
+             canCreate = props.isChatEnabled && props.mayHaveFriends && policy().getChatHeaderCreateChatGroup();
   const auto button = [](bool isShown, const char* icon, std::function<void()> press) {
     return isShown ? HeaderButton(icon, std::move(press)) : nothing;
   };
-  return {{"SearchConversations",
-           button(policy().getChatHeaderSearch(), "kvrasset://textures/ui/UniChatV2/common_search.png",
-                  [this] { setState(&ConversationHubState::isSearching, true); })},
+  return {{"SearchConversations", button(canSearch, "kvrasset://textures/ui/UniChatV2/common_search.png",
+                                         [this] { setState(&ConversationHubState::isSearching, true); })},
           {"CreateChat", button(canCreate, "kvrasset://textures/ui/UniChatV2/actions_editing_compose.png",
                                 [this] { dispatch(actions::SetRoute{Intent::CreateChat}); })},
           {"Notification",

@@ -53,6 +53,11 @@ Location closeScreensOf(Location location, const actions::RemovedConversation& a
   return history.empty() ? startOfLocation() : location;
 }
 
+// Once the chat is turned off there is only the list, which says so.
+Location leaveScreens(const Location& location, const actions::ReceivedChatSettings& action) {
+  return action.chatEnabled == false ? startOfLocation() : location;
+}
+
 ConversationMap addConversation(const ConversationMap& conversations, const actions::ReceivedConversation& action) {
   const Conversation& conversation = action.conversation;
   ConversationMap changed = conversations;
@@ -196,12 +201,16 @@ ConversationId activeConversationId(const kelta::State& state) {
   return route ? route->parameters.conversationId : ConversationId();
 }
 
+int unreadConversationCount(const kelta::State& state) {
+  return state[slices::ChatSettings].chatEnabled ? state[slices::UnreadConversationCount] : 0;
+}
+
 }  // namespace chat
 
 using namespace chat;
 
-const kelta::Slice<chat::Location> chat::slices::Location{"Location", startOfLocation(), route,
-                                                          popRoute,   removeRoute,       closeScreensOf};
+const kelta::Slice<chat::Location> chat::slices::Location{"Location",  startOfLocation(), route,       popRoute,
+                                                          removeRoute, closeScreensOf,    leaveScreens};
 const kelta::Slice<bool> chat::slices::OpeningConversation{"OpeningConversation", false,
                                                            put(&actions::SetOpeningConversation::isOpening)};
 const kelta::Slice<bool> chat::slices::ToggleChatPaused{"ToggleChatPaused", true,

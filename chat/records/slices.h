@@ -51,4 +51,7 @@ extern const kelta::Slice<immo::Map<std::string, std::string>> PlaceThumbnails; 
 // The conversation of the screen that is shown: "" for none.
 ConversationId activeConversationId(const kelta::State& state);
 
+// None while the chat is turned off: nobody could read them.
+int unreadConversationCount(const kelta::State& state);
+
 }  // namespace chat

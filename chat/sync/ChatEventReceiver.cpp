@@ -31,8 +31,10 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
   });
   hear("ChatPrivacySettingNotifications", [this](const Json& detail, const std::string&) {
     const auto type = detail["Type"].text();
-    if (type == "ChatDisabled" || type == "ChatEnabled")
-      _session.dispatch(actions::ReceivedChatSettings{.chatEnabled = type == "ChatEnabled"});
+    if (type != "ChatDisabled" && type != "ChatEnabled") return;
+    settingsReplies().drop();
+    _session.dispatch(actions::ReceivedChatSettings{.chatEnabled = type == "ChatEnabled"});
+    if (type == "ChatEnabled") _session.run(refresh());
   });
   hear("UserTagChangeNotification", [this](const Json& detail, const std::string&) {
     const auto userId = detail["UserId"].id();
@@ -51,8 +53,8 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
     if (hub == "signalR") followConnection(state, number, numbers);
   });
   listen(_session.store.changed, [this](const kelta::State& state, const kelta::State& before) {
-    const int count = state[slices::UnreadConversationCount];
-    if (count != before[slices::UnreadConversationCount])
+    const int count = unreadConversationCount(state);
+    if (count != unreadConversationCount(before))
       broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
     if (friendsStatus(state) != friendsStatus(before)) followFriends(state);
     if (_waiting && isSomebodyHere()) _session.run(std::exchange(_waiting, nullptr)());

@@ -175,6 +175,16 @@ Promise<T> told(Session& session, Promise<T> work) {
   }
 }
 
+bool isTurnedOff(const Session& session) { return !session.state()[slices::ChatSettings].chatEnabled; }
+
+// While the chat is turned off the list is all there is, and says so. Somebody may have turned it on elsewhere, though.
+Promise<bool> mayOpen(Session& session) {
+  if (!isTurnedOff(session)) co_return true;
+  const Opening opening(session);
+  (void)co_await thunks::FetchChatSettings(session).outcome();
+  co_return !isTurnedOff(session) && opening.isAwaited();
+}
+
 // Nobody writes to somebody else meanwhile.
 void backToList(Session& session) { session.dispatch(actions::SetRoute{.popToIntent = Intent::ConversationHub}); }
 
@@ -185,8 +195,10 @@ Promise<Done> countUnread(Session& session, Newest::Turn turn) {
 }
 
 Promise<Done> fetchSettings(Session& session) {
+  const Newest::Turn turn = settingsReplies().begin();
   const ChatSettingsReply settings = co_await requests::GetChatSettings(session.networking);
-  session.dispatch(actions::ReceivedChatSettings{settings.chatEnabled, settings.isActiveChatUser});
+  if (turn.isCurrent())
+    session.dispatch(actions::ReceivedChatSettings{settings.chatEnabled, settings.isActiveChatUser});
   co_return Done{};
 }
 
@@ -236,13 +248,14 @@ Promise<Done> thunks::CatchUp(Session& session, ConversationId conversationId) {
 }
 
 Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversationId) {
+  if (!co_await mayOpen(session)) co_return Done{};
   if (!knows(session, conversationId)) {
     backToList(session);
     const Opening opening(session);
     co_await told(session, GetConversations(session, {conversationId}));
     if (!opening.isAwaited()) co_return Done{};
   }
-  if (knows(session, conversationId)) {
+  if (knows(session, conversationId) && !isTurnedOff(session)) {
     session.dispatch(
         actions::SetRoute{Intent::Conversation, {.conversationId = conversationId}, Intent::ConversationHub});
   }
@@ -251,7 +264,8 @@ Promise<Done> thunks::OpenConversation(Session& session, ConversationId conversa
 
 Promise<Done> thunks::OpenConversationWith(Session& session, UserId userId) {
   backToList(session);
-  return StartConversation(session, {.participants = {userId}});
+  if (!co_await mayOpen(session)) co_return Done{};
+  co_return co_await StartConversation(session, {.participants = {userId}});
 }
 
 Promise<Done> thunks::StartConversation(Session& session, Conversation draft) {

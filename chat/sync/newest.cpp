@@ -11,7 +11,7 @@ namespace {
 
 struct Known {
   std::map<ConversationId, double> since;
-  Newest unreadCounts;
+  Newest unreadCounts, settingsReplies;
 };
 
 }  // namespace
@@ -26,5 +26,7 @@ bool isNewestOf(const ConversationId& id, double asked) {
 }
 
 Newest& unreadCounts() { return engine::local<Known>().unreadCounts; }
+
+Newest& settingsReplies() { return engine::local<Known>().settingsReplies; }
 
 }  // namespace chat

@@ -15,4 +15,7 @@ bool isNewestOf(const ConversationId& id, double asked);
 // Only the last count of unread conversations holds. Whatever changes the number begins a new one.
 Newest& unreadCounts();
 
+// What the host tells of the chat's settings is newer than a reply on its way.
+Newest& settingsReplies();
+
 }  // namespace chat

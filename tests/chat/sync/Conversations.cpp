@@ -36,6 +36,10 @@ class ChatSync : public Client {
     site.world.say(talkThere(id), who, text);
     rig.advance(1);
   }
+  void turn(const std::string& type) {  // "ChatDisabled" or "ChatEnabled"
+    rig.fire("host.event", {"ChatPrivacySettingNotifications", type, R"({"Type":")" + type + R"("})"});
+    rig.advance(1);
+  }
   int callsOf(const std::string& call) const {
     return static_cast<int>(std::ranges::count_if(
         rig.requests(), [&](const auto& request) { return request.url.find(call) != std::string::npos; }));
@@ -348,6 +352,56 @@ TEST_F(ChatSync, TheHostOpensAConversation) {
   rig.advance(1);
   ASSERT_TRUE(valueOf(slices::Toast));
   EXPECT_EQ(valueOf(slices::Toast)->id, ToastIDs::NETWORK_ERROR);
+}
+
+TEST_F(ChatSync, WhileTheChatIsTurnedOffNoConversationIsOpen) {
+  load();
+  const auto open = [this](const char* how, const char* id) {
+    rig.fire("host.event", {"AppShellNotifications", how, id});
+    rig.advance(1);
+    return activeConversationId(store.state());
+  };
+  EXPECT_EQ(open("StartConversationWithId", "4001"), "4001");
+  rig.answer("GET", "*/chat-settings*", {httpReply(200, R"({"chatEnabled":false})")}, 3);
+  turn("ChatDisabled");
+  EXPECT_EQ(activeConversationId(store.state()), "");
+  EXPECT_EQ(open("StartConversationWithId", "4001"), "");
+  EXPECT_EQ(open("StartConversationWithUserId", "1004"), "");
+  EXPECT_EQ(valueOf(slices::Toast), std::nullopt) << "The list says why";
+  EXPECT_EQ(open("StartConversationWithId", "4001"), "");
+  EXPECT_EQ(open("StartConversationWithId", "4001"), "4001") << "It was turned on, and nobody has told";
+}
+
+TEST_F(ChatSync, LateSettingsCallNobodyAwayFromAConversation) {
+  load();
+  turn("ChatDisabled");
+  const auto arrive = rig.hold("GET", "*/chat-settings*", httpReply(200, "{}"));
+  (void)thunks::OpenConversation(session, "4001");
+  turn("ChatEnabled");
+  store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4002"}});
+  arrive();
+  rig.advance(1);
+  EXPECT_EQ(activeConversationId(store.state()), "4002");
+}
+
+TEST_F(ChatSync, NothingIsUnreadWhileTheChatIsTurnedOff) {
+  load();
+  turn("ChatDisabled");
+  hear("4003", "1004", "Anybody?");
+  EXPECT_EQ(rig.broadcasts().back().payload, "");
+  turn("ChatEnabled");
+  EXPECT_EQ(rig.broadcasts().back().payload, std::to_string(valueOf(slices::UnreadConversationCount)));
+}
+
+TEST_F(ChatSync, TheSettingsThatTheHostTellsOutliveAnOlderReply) {
+  load();
+  const auto arrive = rig.hold("GET", "*/chat-settings*", httpReply(200, R"({"chatEnabled":false})"));
+  (void)thunks::FetchChatSettings(session);
+  rig.advance(1);
+  turn("ChatEnabled");
+  arrive();
+  rig.advance(1);
+  EXPECT_TRUE(valueOf(slices::ChatSettings).chatEnabled);
 }
 
 TEST_F(ChatSync, TheListShowsThatAConversationIsComingAndNoOtherOneMeanwhile) {
