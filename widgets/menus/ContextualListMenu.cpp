@@ -1,5 +1,6 @@
 #include "widgets/menus/ContextualListMenu.h"
 
+#include "common/navigation/slices.h"
 #include "common/overlay/DisplayOrder.h"
 #include "common/screen/slices.h"
 #include "common/style/AppStyleProvider.h"
@@ -14,6 +15,7 @@ namespace widgets {
 using namespace vuxel;
 
 void ContextualListMenu::mapState(const kelta::State& store, Props& props) {
+  props.page = getCurrentPage(store);
   props.screenSize = store[slices::ScreenSize];
   props.inset = store[slices::GlobalContextMenuInset];
 }
@@ -23,9 +25,9 @@ void ContextualListMenu::didMount() {
   listen(engine::current().input().back, [this] { props.onCancel(); });
 }
 
-// On a turned device, what was tapped stands elsewhere.
+// On a turned device, what was tapped stands elsewhere. A link may lead away from the page, which stays mounted.
 void ContextualListMenu::didUpdate(const Props& previous, const NoState&) {
-  if (props.screenSize != previous.screenSize) props.onCancel();
+  if (props.screenSize != previous.screenSize || props.page != previous.page) props.onCancel();
 }
 
 Element ContextualListMenu::render() {

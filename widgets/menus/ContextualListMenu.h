@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "common/navigation/BackNavigationLock.h"
+#include "common/navigation/Page.h"
 #include "engine/host/Screen.h"
 #include "packages/vuxel/Component.h"
 #include "widgets/menus/ListPicker.h"
@@ -17,6 +18,7 @@ struct ContextualListMenuProps {
   Rect anchor = {};                // what was tapped, on the screen
   Callback<void()> onCancel = {};  // the menu shall go: its owner takes it away
   // From the store.
+  PageInfo page = {};
   Vector2 screenSize = {};
   engine::Insets inset = {};
   bool operator==(const ContextualListMenuProps&) const = default;

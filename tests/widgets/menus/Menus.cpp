@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/navigation/slices.h"
+#include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/slices.h"
 #include "common/screen/actions.h"
@@ -101,7 +102,7 @@ TEST_F(MenuTest, ASheetTakesTapsOnceItLooksReadyAndNoneOnceItIsOutOfSight) {
   EXPECT_GE(placeOf(stage.rig.find("Sheet")).min.y, 667);
 }
 
-TEST_F(MenuTest, GoesWhenTheDeviceIsTurned) {
+TEST_F(MenuTest, GoesWhenTheDeviceIsTurnedOrALinkLeadsAway) {
   shapeScreen({375, 667});
   stage.show(
       [this] { return make<widgets::ContextualListMenu>({.items = rows(2), .onCancel = [this] { ++cancels; }}); });
@@ -109,6 +110,9 @@ TEST_F(MenuTest, GoesWhenTheDeviceIsTurned) {
   shapeScreen({667, 375});
   stage.rig.advance(1);
   EXPECT_EQ(cancels, 1);
+  thunks::NavigateToRoute(stage.store, makeRoute({{.name = AppPage::Chat}}), true);
+  stage.rig.advance(1);
+  EXPECT_EQ(cancels, 2);
 }
 
 TEST_F(MenuTest, APressActsOnNoOtherRowThatComesUnderTheFinger) {
