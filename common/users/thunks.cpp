@@ -12,6 +12,7 @@
 #include "common/users/friends.h"
 #include "common/users/requests.h"
 #include "common/users/slices.h"
+#include "engine/Local.h"
 #include "packages/kelta/Store.h"
 
 namespace {
@@ -64,6 +65,23 @@ Promise<std::vector<UserId>> fetchFriends(Session& session, UserId userId,
   co_return friendIds;
 }
 
+Promise<Done> fetchOwnFriends(Session& session) {
+  co_await thunks::ApiFetchUsersFriends(session, session.state()[slices::LocalUserId],
+                                        Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+  co_return Done{};
+}
+
+struct FriendsChanged {
+  Newest newest;
+};
+
+// After a change. Whoever renews them takes the place of those before, while the site refuses.
+Promise<Done> renewFriends(Session& session) {
+  const auto turn = engine::local<FriendsChanged>().newest.begin();
+  return askAnew(session, friendsStatus(session.state()),
+                 [&session, turn] { return turn.isCurrent() ? fetchOwnFriends(session) : Promise<Done>(); });
+}
+
 }  // namespace
 
 const Fetch<Done(Session&)> thunks::FetchLocalUserAvatar{"LocalUserAvatar", fetchAvatar};
@@ -83,19 +101,16 @@ Promise<Done> thunks::ApiFetchUsersPresences(Session& session, std::vector<UserI
   co_return Done{};
 }
 
-Promise<Done> thunks::FriendshipCreated(Session& session) {
-  co_await ApiFetchUsersFriends(session, session.state()[slices::LocalUserId],
-                                Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
-  co_return Done{};
-}
+Promise<Done> thunks::FriendshipCreated(Session& session) { return renewFriends(session); }
 
 void thunks::FriendshipDestroyed(Session& session, const UserId& userId) {
   if (session.state()[slices::Users].contains(userId)) UpdateUsers(session.store, {{.id = userId, .isFriend = false}});
+  if (friendsStatus(session.state()) == RetrievalStatus::Fetching) (void)renewFriends(session);
   if (!countsFriends()) (void)ApiFetchUsersFriendCount(session);
 }
 
 Promise<Done> thunks::RefreshPeople(Session& session) {
-  co_await askAnew(session, friendsStatus(session.state()), [&session] { return FriendshipCreated(session); });
+  co_await renewFriends(session);
   std::vector<UserId> others;
   for (const auto& [id, user] : immo::Map(session.state()[slices::Users])) {
     if (user->isFriend != true) others.push_back(id);

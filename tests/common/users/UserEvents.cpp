@@ -11,6 +11,11 @@ class UserEventsTest : public Client {
  protected:
   UserEventsTest() { result(thunks::FriendshipCreated(session)); }
   bool isFriend(const UserId& id) const { return valueOf(slices::Users).get(id)->isFriend.value(); }
+  void tellOfFriendship(const char* type, const UserId& other) {
+    rig.fire("host.event", {"FriendshipNotifications", "",
+                            R"({"Type":")" + std::string(type) + R"(","EventArgs":{"UserId1":)" + other +
+                                R"(,"UserId2":)" + me + "}}"});
+  }
 
   const Connection connection = followConnection(store);
   const UserEvents events{session};
@@ -28,6 +33,44 @@ TEST_F(UserEventsTest, AfterABreakTheSiteIsAskedForAllThatWasMissed) {
   EXPECT_FALSE(isFriend(gone));
   EXPECT_TRUE(isFriend(still));
   EXPECT_EQ(valueOf(slices::FriendCount), static_cast<int>(friends.size()));
+}
+
+TEST_F(UserEventsTest, WhoBecomesAFriendWhileTheFriendsAreOnTheirWayIsOneToo) {
+  std::vector<UserId>& friends = site.world.user().friends;
+  const std::vector<UserId> all = friends;
+  friends.resize(all.size() - 2);
+  const auto arrive = rig.hold("POST", "*presence/users", httpReply(200, R"({"userPresences":[]})"));
+  for (const UserId& one : {all.end()[-2], all.back()}) {
+    friends.push_back(one);
+    tellOfFriendship("FriendshipCreated", one);
+    rig.advance(0.1);
+  }
+  arrive();
+  rig.advance(1);
+  EXPECT_TRUE(isFriend(all.back()));
+}
+
+TEST_F(UserEventsTest, WhoIsNoFriendAnyMoreStaysSoWhenAnOlderListComes) {
+  std::vector<UserId>& friends = site.world.user().friends;
+  const UserId gone = friends.back();
+  site.delay = 1;
+  (void)thunks::RefreshPeople(session);
+  rig.advance(0.1);
+  friends.pop_back();
+  tellOfFriendship("FriendshipDestroyed", gone);
+  rig.advance(5);
+  EXPECT_FALSE(isFriend(gone));
+}
+
+TEST_F(UserEventsTest, ManyNewFriendsAreAskedForOnceWhileTheSiteRefuses) {
+  rig.answer("GET", "*/friends", {httpReply(500, "{}")});
+  for (int i = 0; i < 10; ++i) {
+    (void)thunks::FriendshipCreated(session);
+    rig.advance(7);
+  }
+  const std::size_t before = rig.requests().size();
+  rig.advance(60);
+  EXPECT_LE(rig.requests().size() - before, 4u);
 }
 
 TEST_F(UserEventsTest, OnlyWhereKnownPeopleAreIsAskedFor) {
