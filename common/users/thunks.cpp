@@ -43,6 +43,17 @@ std::vector<User> withFormerFriends(const kelta::State& state, std::vector<User>
   return friends;
 }
 
+struct Presences {
+  std::map<UserId, double> since;  // when the site was asked for what is known of each
+};
+
+bool isNews(const UserId& id, double asked) {
+  double& since = engine::local<Presences>().since[id];
+  if (since > asked) return false;
+  since = asked;
+  return true;
+}
+
 Promise<std::vector<UserId>> fetchFriends(Session& session, UserId userId,
                                           std::vector<ThumbnailRequest> thumbnailRequest,
                                           thunks::FriendsCheckPoints checkPoints) {
@@ -94,7 +105,9 @@ Promise<std::optional<int>> thunks::ApiFetchUsersFriendCount(Session& session) {
 }
 
 Promise<Done> thunks::ApiFetchUsersPresences(Session& session, std::vector<UserId> userIds) {
-  const std::vector<User> presences = co_await requests::UsersGetPresence(session.networking, userIds);
+  const double asked = engine::now();
+  std::vector<User> presences = co_await requests::UsersGetPresence(session.networking, userIds);
+  std::erase_if(presences, [asked](const User& user) { return !isNews(user.id, asked); });
   receiveUsersPresence(presences, session.store);
   (void)ApiFetchGamesDataByPlaceIds(session.store, session.networking,
                                     getFriendsActiveGamesPlaceIdsFromUsersPresence(presences, session.store));

@@ -11,6 +11,9 @@ class UserEventsTest : public Client {
  protected:
   UserEventsTest() { result(thunks::FriendshipCreated(session)); }
   bool isFriend(const UserId& id) const { return valueOf(slices::Users).get(id)->isFriend.value(); }
+  void tellOfMove(const UserId& id) {
+    rig.fire("host.event", {"PresenceNotifications", "", R"({"UserId":)" + id + "}"});
+  }
   void tellOfFriendship(const char* type, const UserId& other) {
     rig.fire("host.event", {"FriendshipNotifications", "",
                             R"({"Type":")" + std::string(type) + R"(","EventArgs":{"UserId1":)" + other +
@@ -60,6 +63,26 @@ TEST_F(UserEventsTest, WhoIsNoFriendAnyMoreStaysSoWhenAnOlderListComes) {
   tellOfFriendship("FriendshipDestroyed", gone);
   rig.advance(5);
   EXPECT_FALSE(isFriend(gone));
+}
+
+TEST_F(UserEventsTest, WhereSomebodyIsStaysSoWhenAnOlderAnswerComes) {
+  const UserId someone = site.world.user().friends.front();
+  const auto reply = [&](int presence) {
+    return httpReply(200, R"({"userPresences":[{"userId":)" + someone + R"(,"userPresenceType":)" +
+                              std::to_string(presence) + "}]}");
+  };
+  const auto move = [&] {
+    tellOfMove(someone);
+    rig.advance(1);
+  };
+  const auto arrive = rig.hold("POST", "*presence/users", reply(1));
+  move();
+  rig.answer("POST", "*presence/users", {reply(0)});
+  move();
+  EXPECT_EQ(valueOf(slices::Users).get(someone)->presence, PresenceType::OFFLINE);
+  arrive();
+  rig.advance(1);
+  EXPECT_EQ(valueOf(slices::Users).get(someone)->presence, PresenceType::OFFLINE);
 }
 
 TEST_F(UserEventsTest, ManyNewFriendsAreAskedForOnceWhileTheSiteRefuses) {
