@@ -60,5 +60,5 @@ void UserEvents::followPresences(const Json::List& people) {
     const auto id = person["UserId"].id();
     if (id && state[slices::Users].contains(*id)) ids.push_back(*id);
   }
-  if (!ids.empty()) _session.run(thunks::ApiFetchUsersPresences(_session, ids));
+  if (!ids.empty()) _session.run(thunks::RenewPresences(_session, ids));
 }

@@ -45,6 +45,8 @@ std::vector<User> withFormerFriends(const kelta::State& state, std::vector<User>
 
 struct Presences {
   std::map<UserId, double> since;  // when the site was asked for what is known of each
+  std::set<UserId> missing;        // of whom it has yet to tell
+  Newest newest;                   // request for those
 };
 
 bool isNews(const UserId& id, double asked) {
@@ -114,6 +116,21 @@ Promise<Done> thunks::ApiFetchUsersPresences(Session& session, std::vector<UserI
   co_return Done{};
 }
 
+Promise<Done> thunks::RenewPresences(Session& session, std::vector<UserId> userIds) {
+  Presences& presences = engine::local<Presences>();
+  presences.missing.insert(userIds.begin(), userIds.end());
+  const auto turn = presences.newest.begin();
+  co_await wait(0);  // the host may tell of many in one frame
+
+  const UserMap known = session.state()[slices::Users];  // who has signed out knew others
+  std::erase_if(presences.missing, [&](const UserId& id) { return !known.contains(id); });
+  const std::vector<UserId> missing(presences.missing.begin(), presences.missing.end());
+  co_await insist(
+      session, [&session, missing] { return ApiFetchUsersPresences(session, missing); }, turn);
+  if (turn.isCurrent()) presences.missing.clear();  // also after a "no", which would meet whoever moves next
+  co_return Done{};
+}
+
 Promise<Done> thunks::FriendshipCreated(Session& session) { return renewFriends(session); }
 
 void thunks::FriendshipDestroyed(Session& session, const UserId& userId) {
@@ -128,7 +145,7 @@ Promise<Done> thunks::RefreshPeople(Session& session) {
   for (const auto& [id, user] : immo::Map(session.state()[slices::Users])) {
     if (user->isFriend != true) others.push_back(id);
   }
-  if (!others.empty()) co_await ApiFetchUsersPresences(session, others);
+  if (!others.empty()) co_await RenewPresences(session, others);
   co_return Done{};
 }
 

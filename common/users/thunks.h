@@ -29,6 +29,8 @@ struct FetchFriends : Fetch<std::vector<UserId>(Session&, UserId, std::vector<Th
 };
 extern const FetchFriends ApiFetchUsersFriends;
 Promise<Done> ApiFetchUsersPresences(Session& session, std::vector<UserId> userIds);
+// Where people are who have moved: until the site tells or refuses, in one request with all whom it still owes.
+Promise<Done> RenewPresences(Session& session, std::vector<UserId> userIds);
 
 extern const Fetch<Done(Session&)> FetchLocalUserAvatar;  // the whole body, 720 pixels wide
 

@@ -65,6 +65,18 @@ TEST_F(UserEventsTest, WhoIsNoFriendAnyMoreStaysSoWhenAnOlderListComes) {
   EXPECT_FALSE(isFriend(gone));
 }
 
+TEST_F(UserEventsTest, WhereSomebodyIsIsAskedForUntilTheSiteTellsAndTogetherWithOthers) {
+  const std::vector<UserId>& friends = site.world.user().friends;
+  const std::size_t before = rig.requests().size();
+  rig.answer("POST", "*presence/users", {httpReply(500, "{}")}, 1);
+  for (const UserId& one : {friends[0], friends[1]}) tellOfMove(one);
+  rig.advance(1);
+  tellOfMove(friends[2]);
+  rig.advance(60);
+  ASSERT_EQ(rig.requests().size(), before + 2);
+  for (int i = 0; i < 3; ++i) EXPECT_NE(rig.requests().back().body.find(friends[i]), std::string::npos) << i;
+}
+
 TEST_F(UserEventsTest, WhereSomebodyIsStaysSoWhenAnOlderAnswerComes) {
   const UserId someone = site.world.user().friends.front();
   const auto reply = [&](int presence) {
@@ -83,6 +95,16 @@ TEST_F(UserEventsTest, WhereSomebodyIsStaysSoWhenAnOlderAnswerComes) {
   arrive();
   rig.advance(1);
   EXPECT_EQ(valueOf(slices::Users).get(someone)->presence, PresenceType::OFFLINE);
+}
+
+TEST_F(UserEventsTest, WhomTheSiteRefusesIsNotAskedForWithTheNext) {
+  const std::vector<UserId>& friends = site.world.user().friends;
+  rig.answer("POST", "*presence/users", {httpReply(400, "{}")}, 1);
+  for (const UserId& one : {friends[0], friends[1]}) {
+    tellOfMove(one);
+    rig.advance(1);
+  }
+  EXPECT_EQ(rig.requests().back().body, R"({"userIds":[)" + friends[1] + "]}");
 }
 
 TEST_F(UserEventsTest, ManyNewFriendsAreAskedForOnceWhileTheSiteRefuses) {
