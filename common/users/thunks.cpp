@@ -13,6 +13,7 @@
 #include "common/users/requests.h"
 #include "common/users/slices.h"
 #include "engine/Local.h"
+#include "engine/waitAtMost.h"
 #include "packages/kelta/Store.h"
 
 namespace {
@@ -56,6 +57,16 @@ bool isNews(const UserId& id, double asked) {
   return true;
 }
 
+// Who waits for the friends doesn't wait long to hear where they are.
+Promise<Done> fetchPresences(Session& session, std::vector<UserId> userIds) {
+  constexpr double PATIENCE = 4;  // in seconds
+  const auto presences = thunks::ApiFetchUsersPresences(session, userIds);
+  co_await waitAtMost(PATIENCE, presences);
+  if (presences.isSettled()) co_return co_await presences;
+  presences.catch_([&session, userIds](const auto&) { (void)thunks::RenewPresences(session, userIds); });
+  co_return Done{};
+}
+
 Promise<std::vector<UserId>> fetchFriends(Session& session, UserId userId,
                                           std::vector<ThumbnailRequest> thumbnailRequest,
                                           thunks::FriendsCheckPoints checkPoints) {
@@ -73,7 +84,7 @@ Promise<std::vector<UserId>> fetchFriends(Session& session, UserId userId,
   checkPoints.finishFetchUserFriends();
   checkPoints.startFetchUsersPresences();
   (void)thunks::ApiFetchUsersThumbnail(session.store, session.networking, friendIds, std::move(thumbnailRequest));
-  if (!friendIds.empty()) co_await thunks::ApiFetchUsersPresences(session, friendIds);
+  if (!friendIds.empty()) co_await fetchPresences(session, friendIds);
   checkPoints.finishFetchUsersPresences();
   co_return friendIds;
 }

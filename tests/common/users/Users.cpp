@@ -143,6 +143,18 @@ TEST_F(UsersTest, AFailedPresenceFailsTheFetchButKeepsTheFriends) {
   EXPECT_EQ(thunks::ApiFetchUsersFriends.GetFetchingStatus(store.state(), UserId("123")), RetrievalStatus::Failed);
 }
 
+TEST_F(UsersTest, ASilentPresenceDoesNotHoldUpTheFriends) {
+  rig.answer("GET", "*friends", 200, R"({"data":[{"id":5,"name":"Ada"}]})");
+  const auto end = rig.hold("POST", "*presence/users", httpReply(500, "{}"));
+  (void)thunks::ApiFetchUsersFriends(session, "123", {});
+  rig.advance(5);
+  EXPECT_EQ(thunks::ApiFetchUsersFriends.GetFetchingStatus(store.state(), UserId("123")), RetrievalStatus::Done);
+  rig.answer("POST", "*presence/users", 200, R"({"userPresences":[{"userId":5,"userPresenceType":1}]})");
+  end();
+  rig.advance(0.1);
+  EXPECT_EQ(user("5")->presence, PresenceType::ONLINE);
+}
+
 TEST_F(UsersTest, TheFriendCountComesFromTheServiceThatTheUserIsOn) {
   rig.answer("GET", "https://api.kivora.example//user/get-friendship-count?userId=123", 200,
              R"({"success":false,"count":8})");
