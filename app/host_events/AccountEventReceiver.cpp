@@ -10,7 +10,9 @@
 #include "common/configuration/Features.h"
 #include "common/events/KivoraEventReceiver.h"
 #include "common/events/StorageKeys.h"
+#include "common/games/slices.h"
 #include "common/games/thunks.h"
+#include "common/http/askAnew.h"
 #include "common/session/Session.h"
 #include "common/session/WhileSignedIn.h"
 #include "common/toasts/thunks.h"
@@ -27,6 +29,13 @@ namespace {
 constexpr double GAME_LAG = 3;  // in seconds: what was played, and bought there, shows up late
 
 engine::Host& host() { return engine::current().host(); }
+
+Promise<Done> fetchRecentGames(Session& session) {
+  const std::string recent = "MyRecent";
+  co_await thunks::ApiFetchSortTokens(session, Constants::GameSortGroups::HomeGames);
+  if (!session.state()[slices::GameSorts].contains(recent)) co_return Done{};  // who has played nothing has none
+  co_return co_await thunks::RefreshGameSorts(session, {}, recent);
+}
 
 }  // namespace
 
@@ -71,8 +80,11 @@ void AccountEventReceiver::followPlayer() {
 
 void AccountEventReceiver::fetchTracesOfGame() {
   if (_session.userId().empty()) return;
-  (void)thunks::ApiFetchEconomyCurrency(_session);
-  (void)thunks::RefreshGameSorts(_session, {Constants::GameSortGroups::HomeGames}, "MyRecent");
+  const auto turn = _games.begin();
+  (void)insist(
+      _session, [&session = _session] { return thunks::ApiFetchEconomyCurrency(session); }, turn);
+  (void)insist(
+      _session, [&session = _session] { return fetchRecentGames(session); }, turn);
 }
 
 // What the host's own screens have chosen, and what it hears from the network.

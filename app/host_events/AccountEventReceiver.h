@@ -25,6 +25,7 @@ class AccountEventReceiver : public Owner {
 
   Session& _session;
   kelta::Store& _store;
+  Newest _games;  // played
 };
 
 }  // namespace app

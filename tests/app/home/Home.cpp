@@ -61,6 +61,17 @@ TEST_F(HomeTest, RowsThatComeWithTheFirstGameHaveTheirGames) {
   EXPECT_NO_THROW(rig.find("FriendActivity/Row/1/Item"));
 }
 
+TEST_F(HomeTest, WhatWasJustPlayedIsThereThoughTheSiteRefusesOnce) {
+  start();
+  ASSERT_FALSE(rig.findText("Bakery Tycoon"));
+  std::vector<UniverseId>& played = site.world.user().played;
+  played.insert(played.begin(), "3003");
+  rig.answer("GET", "*games/sorts*", {httpReply(500, "{}")}, 1);
+  rig.host().native.event.fire("AppInput", "Focused", "{}");  // back from it
+  rig.advance(10);
+  EXPECT_TRUE(rig.findText("Bakery Tycoon"));
+}
+
 TEST_F(HomeTest, ALateRowHasItsPlaceBeforeItComes) {
   for (const bool isGrid : {false, true}) {
     rig.host().settings.set("UniAppGameSortUseGrid", isGrid ? "true" : "false");
