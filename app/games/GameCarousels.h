@@ -20,7 +20,8 @@ struct GameCarouselsProps {
   bool operator==(const GameCarouselsProps&) const = default;
 };
 
-// The sorts of a group, one below the other. Whoever comes back to them after a while finds them loaded anew.
+// The sorts of a group, one below the other. Whoever comes back to them, also from a game, finds them loaded anew after
+// a while, and what has failed asked for again.
 class GameCarousels : public vuxel::Component<GameCarouselsProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);
@@ -29,6 +30,8 @@ class GameCarousels : public vuxel::Component<GameCarouselsProps> {
   void init() override;
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
+  void renew();
+  Promise<Done> loadAnew();
 
   double _loadedAt = 0;
 };

@@ -34,6 +34,9 @@ Promise<Done> fetchRecentGames(Session& session) {
   const std::string recent = "MyRecent";
   co_await thunks::ApiFetchSortTokens(session, Constants::GameSortGroups::HomeGames);
   if (!session.state()[slices::GameSorts].contains(recent)) co_return Done{};  // who has played nothing has none
+  // A list that is on its way since somebody came back was asked for too early.
+  if (thunks::ApiFetchGamesData.GetFetchingStatus(session.state(), recent) == RetrievalStatus::Fetching)
+    co_await thunks::ApiFetchGamesData(session, recent).outcome();
   co_return co_await thunks::RefreshGameSorts(session, {}, recent);
 }
 

@@ -45,8 +45,29 @@ TEST_F(FrameTest, WhoIsNotSignedInMeetsTheLandingPageWithoutTabs) {
   EXPECT_EQ(rig.host().screen.inset.get().bottom, 0);
 }
 
+TEST_F(FrameTest, WhoseAppStaysOpenOverNightFindsWhatHoldsNow) {
+  start(site.world.userId);
+  engine::Host& host = rig.host();
+  const std::pair<const char*, std::function<void()>> WAYS_BACK[] = {
+      {"3003", [&] { host.app.resumed.fire(); }},
+      {"3116", [&] { host.app.focused.fire(); }},
+      {"3101", [&] { host.native.event.fire("AppInput", "Focused", "{}"); }}};  // from a game
+  for (const auto& [game, comeBack] : WAYS_BACK) {
+    std::vector<UniverseId>& played = site.world.user().played;
+    played.insert(played.begin(), game);  // elsewhere
+    rig.advance(8 * 3600, 60);
+    rig.answer("GET", "*games/sorts*", {httpReply(500, "")}, 1);
+    for (int i = 0; i < 2; ++i) {
+      comeBack();
+      rig.advance(61);
+    }
+    EXPECT_TRUE(rig.findText(site.world.games.at(game).name)) << game;
+  }
+}
+
 TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
-  rig.answer("GET", "*games/sorts*", {httpReply(500, "")}, 1);
+  for (const char* const address : {"*games/sorts*", "*games/list*"})
+    rig.answer("GET", address, {httpReply(500, "")}, 1);
   const auto open = [this](const char* path) {
     rig.tap(rig.find(path));
     rig.advance(2);
@@ -57,6 +78,9 @@ TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
   open("Tabs/More");
   open("Tabs/Home");
   EXPECT_TRUE(rig.findText("Continue Playing"));
+  open("Tabs/Games");
+  open("Tabs/Home");
+  rig.find("MyRecent/Row/0/Item/Tile");
 }
 
 TEST_F(FrameTest, HoweverOftenSomebodyComesBackARefusingSiteIsAskedForTheFriendsInOneRow) {

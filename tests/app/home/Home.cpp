@@ -72,6 +72,21 @@ TEST_F(HomeTest, WhatWasJustPlayedIsThereThoughTheSiteRefusesOnce) {
   EXPECT_TRUE(rig.findText("Bakery Tycoon"));
 }
 
+TEST_F(HomeTest, WhatWasJustPlayedIsThereThoughAnOlderListComesLate) {
+  start();
+  rig.advance(600);
+  site.delay = 0.2;
+  rig.host().native.event.fire("AppInput", "Focused", "{}");
+  rig.advance(0.1);
+  site.delay = 4;  // of the lists
+  rig.advance(1);
+  site.delay = 0;
+  std::vector<UniverseId>& played = site.world.user().played;
+  played.insert(played.begin(), "3003");
+  rig.advance(5);
+  EXPECT_EQ(rig.find("MyRecent/Row/0/Item/Tile/Name/Text").get(Text), "Bakery Tycoon");
+}
+
 TEST_F(HomeTest, ALateRowHasItsPlaceBeforeItComes) {
   for (const bool isGrid : {false, true}) {
     rig.host().settings.set("UniAppGameSortUseGrid", isGrid ? "true" : "false");
