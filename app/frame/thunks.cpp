@@ -92,15 +92,25 @@ Promise<Done> fetchHome(Session& session) {
 
 Promise<Done> fetchGames(Session& session) { return fetchSorts(session, GameSortGroups::Games); }
 
-}  // namespace
-
-Promise<Done> thunks::PreloadApplicationData(Session& session) {
-  (void)FetchNotificationCount(session);
-  // The tab bar counts what is unread, also for whoever does not open the chat.
-  (void)chat::thunks::LoadChat(session);
+Promise<Done> fetchAlert(Session& session) {
   const SiteAlert alert = co_await requests::AlertsGetAlertInfo(session.networking);
   session.dispatch(actions::ProcessSiteAlertInfoPayload{alert.text, alert.isVisible});
   co_return Done{};
+}
+
+// The app may be open for days.
+Promise<Done> followAlert(Session& session) {
+  constexpr double PAUSE = 600;  // in seconds
+  for (;; co_await wait(PAUSE)) co_await insist(session, [&session] { return fetchAlert(session); });
+}
+
+}  // namespace
+
+void thunks::PreloadApplicationData(Session& session) {
+  (void)FetchNotificationCount(session);
+  // The tab bar counts what is unread, also for whoever does not open the chat.
+  (void)chat::thunks::LoadChat(session);
+  (void)followAlert(session);
 }
 
 const Fetch<Done(Session&)> thunks::FetchHomePageData{"HomePageData", fetchHome};

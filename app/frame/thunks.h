@@ -8,7 +8,7 @@ SHARED_NAMES(app)
 namespace app::thunks {
 
 // What stands over every page: the badges, with the conversations that they count, and the site's message.
-Promise<Done> PreloadApplicationData(Session& session);
+void PreloadApplicationData(Session& session);
 
 // What a tab shows, fetched when it is first seen and whenever the fetch before has failed.
 extern const Fetch<Done(Session&)> FetchHomePageData, FetchGamesPageData;

@@ -77,7 +77,7 @@ void AccountEventReceiver::followPlayer() {
   _store.dispatch(actions::AddUsers{{{user.id, share(user)}}});
   if (!isNew) return;
   WhileSignedIn::startAll(Program::App, _session);
-  (void)thunks::PreloadApplicationData(_session);
+  thunks::PreloadApplicationData(_session);
   (void)thunks::Welcome(_session);
 }
 

@@ -47,6 +47,7 @@ TEST_F(FrameTest, WhoIsNotSignedInMeetsTheLandingPageWithoutTabs) {
 
 TEST_F(FrameTest, WhoseAppStaysOpenOverNightFindsWhatHoldsNow) {
   start(site.world.userId);
+  rig.answer("GET", "*alert-info", 200, R"({"Text":"","IsVisible":false})");
   engine::Host& host = rig.host();
   const std::pair<const char*, std::function<void()>> WAYS_BACK[] = {
       {"3003", [&] { host.app.resumed.fire(); }},
@@ -63,10 +64,12 @@ TEST_F(FrameTest, WhoseAppStaysOpenOverNightFindsWhatHoldsNow) {
     }
     EXPECT_TRUE(rig.findText(site.world.games.at(game).name)) << game;
   }
+  tapTab("More");
+  EXPECT_FALSE(rig.findText("The harbor is being swept tonight. Games may pause for a minute."));
 }
 
 TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
-  for (const char* const address : {"*games/sorts*", "*games/list*"})
+  for (const char* const address : {"*games/sorts*", "*alert-info", "*games/list*"})
     rig.answer("GET", address, {httpReply(500, "")}, 1);
   const auto open = [this](const char* path) {
     rig.tap(rig.find(path));
@@ -74,6 +77,7 @@ TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
   };
   start(site.world.userId);
   rig.advance(10);
+  EXPECT_TRUE(rig.findText("The harbor is being swept tonight. Games may pause for a minute."));
   EXPECT_FALSE(rig.findText("Continue Playing"));
   open("Tabs/More");
   open("Tabs/Home");
