@@ -42,16 +42,17 @@ AppPage MorePage::pageType() const {
   return fromText<AppPage>(context<AppPolicy>().getMorePageType()).value_or(AppPage::SimplifiedMore);
 }
 
-void MorePage::didMount() {
+void MorePage::didMount() { fetchEvents(); }
+
+void MorePage::fetchEvents() {
   const bool isListed = !flags::GetFFlagUniAppMorePagePolicyFix() || hasEvents(GetItemsInPage(pageType()));
-  if (isListed && props.events == RetrievalStatus::NotStarted)
-    run(dispatch(thunks::SponsoredEvents, service<Networking>()));
+  if (isListed && props.events != RetrievalStatus::Done) run(dispatch(thunks::SponsoredEvents, service<Networking>()));
 }
 
 void MorePage::didUpdate(const Props& previous, const NoState&) {
-  const bool isBack =
-      props.page == AppPage::More && previous.page != AppPage::More && previous.rootPage == AppPage::More;
-  if (isBack) run(thunks::FetchNotificationCount(service<Session>()));
+  if (props.page != AppPage::More || previous.page == AppPage::More) return;
+  fetchEvents();
+  if (previous.rootPage == AppPage::More) run(thunks::FetchNotificationCount(service<Session>()));
 }
 
 Element MorePage::render() {

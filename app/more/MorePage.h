@@ -25,6 +25,7 @@ class MorePage : public vuxel::Component<MorePageProps> {
   void didMount() override;
   void didUpdate(const Props& previous, const vuxel::NoState&) override;
   vuxel::Element render() override;
+  void fetchEvents();
   AppPage pageType() const;  // which edition of the page
 };
 

@@ -69,7 +69,7 @@ TEST_F(FrameTest, WhoseAppStaysOpenOverNightFindsWhatHoldsNow) {
 }
 
 TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
-  for (const char* const address : {"*games/sorts*", "*alert-info", "*games/list*"})
+  for (const char* const address : {"*games/sorts*", "*sponsored-pages", "*alert-info", "*games/list*"})
     rig.answer("GET", address, {httpReply(500, "")}, 1);
   const auto open = [this](const char* path) {
     rig.tap(rig.find(path));
@@ -80,6 +80,8 @@ TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
   EXPECT_TRUE(rig.findText("The harbor is being swept tonight. Games may pause for a minute."));
   EXPECT_FALSE(rig.findText("Continue Playing"));
   open("Tabs/More");
+  open("Events/Row");
+  rig.find("Content/1WinterHarbor");
   open("Tabs/Home");
   EXPECT_TRUE(rig.findText("Continue Playing"));
   open("Tabs/Games");
