@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/friends/JoinableFriendEntry.h"
 #include "app/friends/JoinableFriendsList.h"
 #include "app/friends/UserActiveGame.h"
 #include "app/overlay/CentralOverlay.h"
@@ -42,13 +43,14 @@ class PlacesListContextualMenu : public Component<PlacesListContextualMenuProps>
 
   Element render() override {
     constexpr double ABOVE = 50, BELOW = Constants::BOTTOM_BAR_SIZE + 10;
+    constexpr double LEAST = 1.5 * JoinableFriendEntry::HEIGHT;  // a turned phone has less, the more so below a message
     const double room = props.isWide
                             ? props.screenHeight - props.topBarHeight - ABOVE - BELOW - UserActiveGame::WIDE_HEIGHT
                             : props.screenHeight / 2 - widgets::DEFAULT_CONTEXTUAL_MENU_CANCEL_HEIGHT;
     const GameSortEntry& game = props.arguments->game;
     const Element head = make<UserActiveGame>({.universeId = game.universeId, .placeId = game.placeId});
     const Element friends =
-        make<JoinableFriendsList>({.universeId = game.universeId, .maxHeight = std::max(room, 0.0)});
+        make<JoinableFriendsList>({.universeId = game.universeId, .maxHeight = std::max(room, LEAST)});
     return make<widgets::FormBasedContextualMenu>(
         {.content = Column({}, {{"Game", head}, {"Friends", friends}}), .anchor = props.arguments->anchor});
   }

@@ -112,6 +112,15 @@ TEST_F(ListMenuTest, FriendsOfAGameStayInTheListAndAreJoinedWhileTheyPlay) {
   EXPECT_TRUE(isOpen());
 }
 
+TEST_F(ListMenuTest, OnATurnedPhoneAFriendCanBeJoinedToo) {
+  shapeScreen({667, 320});
+  around.store.dispatch(actions::SetTopBarHeight{90});  // with a long message of the site
+  openGame({.universeId = "3001", .placeId = "2001"});
+  rig.tap(rig.find("1002/Join"));
+  rig.step();
+  EXPECT_THAT(said(NotificationType::LAUNCH_GAME), ElementsAre(HasSubstr("2001")));
+}
+
 TEST_F(ListMenuTest, WhatIsKnownOfAGameComesAfterARefusal) {
   rig.answer("GET", "*multiget-place-details*", {httpReply(400, "{}")}, 1);
   openGame({.universeId = "3116", .placeId = "2116"});
