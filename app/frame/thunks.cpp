@@ -107,7 +107,7 @@ Promise<Done> followAlert(Session& session) {
 }  // namespace
 
 void thunks::PreloadApplicationData(Session& session) {
-  (void)FetchNotificationCount(session);
+  FetchNotificationCount(session);
   // The tab bar counts what is unread, also for whoever does not open the chat.
   (void)chat::thunks::LoadChat(session);
   (void)followAlert(session);

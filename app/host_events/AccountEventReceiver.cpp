@@ -49,8 +49,7 @@ AccountEventReceiver::AccountEventReceiver(Session& session) : _session(session)
 
   keep(observeEvent("UpdateNotificationBadge", [this](const Json& detail, const std::string& detailType) {
     const auto count = toNumber<int>(detail["badgeString"].id().value_or(""));
-    if (detailType == "NotificationIcon" && count && *count >= 0)
-      _store.dispatch(actions::SetNotificationCount{*count});
+    if (detailType == "NotificationIcon" && count && *count >= 0) thunks::HearNotificationCount(_store, *count);
   }));
   keep(observeEvent("AppInput", [this](const Json&, const std::string& detailType) {
     if (detailType == "Focused") after(GAME_LAG, [this] { fetchTracesOfGame(); });

@@ -52,7 +52,7 @@ void MorePage::fetchEvents() {
 void MorePage::didUpdate(const Props& previous, const NoState&) {
   if (props.page != AppPage::More || previous.page == AppPage::More) return;
   fetchEvents();
-  if (previous.rootPage == AppPage::More) run(thunks::FetchNotificationCount(service<Session>()));
+  if (previous.rootPage == AppPage::More) thunks::FetchNotificationCount(service<Session>());
 }
 
 Element MorePage::render() {

@@ -43,6 +43,11 @@ std::vector<std::string> issuesIn(const HttpResponse& response) {
   return recordsIn(response.responseBody["issues"], [](const Json& issue) { return issue.text().value_or(""); });
 }
 
+// Whoever wants a badge repeats the request, as long as nobody has asked for a newer one.
+Request askForBadge(const Networking& networking, std::string address) {
+  return networking.request(std::move(address), "GET", {.maxRetryCount = 0});
+}
+
 }  // namespace
 
 namespace requests {
@@ -174,12 +179,12 @@ Promise<UserLocales> GetLocale(const Networking& networking) {
 }
 
 Promise<bool> IsEmailVerified(const Networking& networking) {
-  const HttpResponse response = co_await networking.request(Url().ACCOUNT_SETTINGS_URL + "v1/email");
+  const HttpResponse response = co_await askForBadge(networking, Url().ACCOUNT_SETTINGS_URL + "v1/email");
   co_return response.responseBody["verified"].boolean().value_or(false);
 }
 
 Promise<bool> IsPasswordValid(const Networking& networking) {
-  const HttpResponse response = co_await networking.request(auth("v2/passwords/current-status"));
+  const HttpResponse response = co_await askForBadge(networking, auth("v2/passwords/current-status"));
   co_return response.responseBody["valid"].boolean().value_or(true);
 }
 
@@ -198,15 +203,15 @@ Promise<double> EconomyGetCurrency(const Networking& networking, UserId userId) 
 }
 
 Promise<int> GetFriendRequestsCount(const Networking& networking) {
-  co_return countIn(co_await networking.request(Url().FRIEND_URL + "/user/friend-requests/count"), "count");
+  co_return countIn(co_await askForBadge(networking, Url().FRIEND_URL + "/user/friend-requests/count"), "count");
 }
 
 Promise<int> GetUnreadMessageCount(const Networking& networking) {
-  co_return countIn(co_await networking.request(Url().API_URL + "incoming-items/counts"), "unreadMessageCount");
+  co_return countIn(co_await askForBadge(networking, Url().API_URL + "incoming-items/counts"), "unreadMessageCount");
 }
 
 Promise<int> GetUnreadNotificationCount(const Networking& networking) {
-  co_return countIn(co_await networking.request(Url().NOTIFICATION_URL + "v2/stream-notifications/unread-count"),
+  co_return countIn(co_await askForBadge(networking, Url().NOTIFICATION_URL + "v2/stream-notifications/unread-count"),
                     "unreadNotifications");
 }
 

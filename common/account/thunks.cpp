@@ -5,9 +5,11 @@
 #include "common/account/slices.h"
 #include "common/events/ConnectionState.h"
 #include "common/http/Networking.h"
+#include "common/http/askAnew.h"
 #include "common/http/doOnce.h"
 #include "common/screen/slices.h"
 #include "common/toasts/thunks.h"
+#include "engine/Local.h"
 #include "engine/waitAtMost.h"
 #include "packages/kelta/Store.h"
 
@@ -20,32 +22,34 @@ Promise<Done> fetchBalance(Session& session) {
   co_return Done{};
 }
 
-template <class Action>
-Promise<Done> put(Session& session, Promise<int> count) {
-  session.dispatch(Action{co_await count});
+struct Badges {  // of each only what was asked for last, or told, counts
+  Newest notifications, friendRequests, messages, settings;
+};
+
+template <class Action, auto request>
+Promise<Done> count(Session& session, Newest::Turn turn) {
+  const int number = co_await request(session.networking);
+  if (turn.isCurrent()) session.dispatch(Action{number});
   co_return Done{};
 }
 
 // The settings tell of an address that nobody has confirmed, and of a password that should be changed.
-Promise<Done> countSettings(Session& session) {
+Promise<Done> countSettings(Session& session, Newest::Turn turn) {
   const auto email = requests::IsEmailVerified(session.networking);
   const auto password = requests::IsPasswordValid(session.networking);
   const int emails = co_await email ? 0 : 1;
   const int passwords = co_await password ? 0 : 1;
+  if (!turn.isCurrent()) co_return Done{};
   session.dispatch(actions::SetEmailNotificationCount{emails});
   session.dispatch(actions::SetPasswordNotificationCount{passwords});
   session.dispatch(actions::SetAccountNotificationCount{emails + passwords});
   co_return Done{};
 }
 
-Promise<Done> fetchBadges(Session& session) {
-  const Promise<Done> counts[] = {
-      put<actions::SetNotificationCount>(session, requests::GetUnreadNotificationCount(session.networking)),
-      put<actions::SetFriendRequestsCount>(session, requests::GetFriendRequestsCount(session.networking)),
-      put<actions::SetUnreadMessageCount>(session, requests::GetUnreadMessageCount(session.networking)),
-      countSettings(session)};
-  for (const Promise<Done>& count : counts) co_await count.outcome();
-  co_return Done{};
+void renew(Session& session, Newest& badge, Promise<Done> (*ask)(Session&, Newest::Turn)) {
+  const auto turn = badge.begin();
+  (void)insist(
+      session, [&session, ask, turn] { return ask(session, turn); }, turn);
 }
 
 Promise<Done> fetchSignUpLook(kelta::Store& store, const Networking& networking, std::string outfitId) {
@@ -78,11 +82,23 @@ Promise<PurchaseProduct> purchase(Session& session, std::int64_t productId, Purc
 namespace thunks {
 
 const Fetch<Done(Session&)> ApiFetchEconomyCurrency{"EconomyCurrency", fetchBalance};
-const Fetch<Done(Session&)> FetchNotificationCount{"NotificationCount", fetchBadges};
 const Fetch<Done()> FetchSignUpBundles{"SignUpBundles", fetchSignUpBundles};
 const Fetch<Done(std::string)> FetchSignUpLook{"SignUpLook", fetchSignUpLook};
 const Fetch<::PurchaseProduct(Session&, std::int64_t, PurchaseDetail, std::function<Promise<bool>()>)> PurchaseProduct{
     "PurchaseProduct", purchase};
+
+void FetchNotificationCount(Session& session) {
+  Badges& badges = engine::local<Badges>();
+  renew(session, badges.notifications, count<actions::SetNotificationCount, requests::GetUnreadNotificationCount>);
+  renew(session, badges.friendRequests, count<actions::SetFriendRequestsCount, requests::GetFriendRequestsCount>);
+  renew(session, badges.messages, count<actions::SetUnreadMessageCount, requests::GetUnreadMessageCount>);
+  renew(session, badges.settings, countSettings);
+}
+
+void HearNotificationCount(kelta::Store& store, int count) {
+  engine::local<Badges>().notifications.drop();
+  store.dispatch(actions::SetNotificationCount{count});
+}
 
 void SetPurchaseErrorToast(kelta::Store& store, PurchaseErrors error) {
   ShowToast(store, {.toastType = ToastType::PurchaseMessage,

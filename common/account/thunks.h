@@ -6,7 +6,9 @@
 namespace thunks {
 
 extern const Fetch<Done(Session&)> ApiFetchEconomyCurrency;  // the balance
-extern const Fetch<Done(Session&)> FetchNotificationCount;   // all badges; one that does not come stays as it was
+
+void FetchNotificationCount(Session& session);               // all badges; each stays as it was until it comes
+void HearNotificationCount(kelta::Store& store, int count);  // from the host
 
 // The avatars that a new user can choose from, with the looks that come soon.
 extern const Fetch<Done()> FetchSignUpBundles;

@@ -69,7 +69,8 @@ TEST_F(FrameTest, WhoseAppStaysOpenOverNightFindsWhatHoldsNow) {
 }
 
 TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
-  for (const char* const address : {"*games/sorts*", "*sponsored-pages", "*alert-info", "*games/list*"})
+  for (const char* const address :
+       {"*games/sorts*", "*sponsored-pages", "*alert-info", "*notifications/unread-count", "*games/list*"})
     rig.answer("GET", address, {httpReply(500, "")}, 1);
   const auto open = [this](const char* path) {
     rig.tap(rig.find(path));
@@ -78,6 +79,7 @@ TEST_F(FrameTest, WhatWasRefusedOnceIsThereForWhoComesBack) {
   start(site.world.userId);
   rig.advance(10);
   EXPECT_TRUE(rig.findText("The harbor is being swept tonight. Games may pause for a minute."));
+  rig.find("Notifications/Icon/Badge");
   EXPECT_FALSE(rig.findText("Continue Playing"));
   open("Tabs/More");
   open("Events/Row");

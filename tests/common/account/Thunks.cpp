@@ -25,12 +25,48 @@ class AccountThunks : public Client {
 TEST_F(AccountThunks, ABadgeThatDoesNotComeStaysAndTheOthersChange) {
   store.dispatch(actions::SetUnreadMessageCount{7});
   rig.answer("GET", "https://api.*/incoming-items/counts", {httpReply(400, "{}")});
-  result(thunks::FetchNotificationCount(session));
+  thunks::FetchNotificationCount(session);
+  rig.advance(1);
   const BadgeCounts counts = valueOf(slices::NotificationBadgeCounts);
   EXPECT_EQ(counts.MorePageMessages, 7);
   EXPECT_GT(counts.TopBarNotificationIcon, 0);
   EXPECT_GT(counts.MorePageFriends, 0);
   EXPECT_EQ(counts.MorePageSettings, counts.MorePageEmailSettings + counts.MorePagePasswordSettings);
+}
+
+TEST_F(AccountThunks, OneServiceThatIsSilentHidesNoOthersNews) {
+  const auto arrive = rig.hold("GET", "https://notifications.*", httpReply(200, R"({"unreadNotifications":7})"));
+  for (const int count : {3, 0}) {
+    rig.answer("GET", "https://api.*/incoming-items/counts",
+               {httpReply(200, R"({"unreadMessageCount":)" + std::to_string(count) + "}")});
+    thunks::FetchNotificationCount(session);
+    rig.advance(1);
+    EXPECT_EQ(valueOf(slices::NotificationBadgeCounts).MorePageMessages, count);
+  }
+  thunks::HearNotificationCount(store, 8);
+  arrive();
+  rig.advance(1);
+  EXPECT_EQ(valueOf(slices::NotificationBadgeCounts).TopBarNotificationIcon, 8);
+}
+
+TEST_F(AccountThunks, WhoeverAsksForBadgesAgainAndAgainLeavesNoOldRequestsBehind) {
+  rig.answer("GET", "https://api.*/incoming-items/counts", {httpReply(503, "{}")});
+  for (int i = 0; i < 5; ++i) thunks::FetchNotificationCount(session);
+  rig.advance(1);
+  const std::size_t before = rig.requests().size();
+  rig.advance(2);
+  EXPECT_EQ(rig.requests().size(), before + 1);
+}
+
+TEST_F(AccountThunks, AnAddressThatIsConfirmedStaysSoWhenAnOlderAnswerComes) {
+  const auto arrive = rig.hold("GET", "*/v1/email", httpReply(200, R"({"verified":false})"));
+  thunks::FetchNotificationCount(session);
+  rig.answer("GET", "*/v1/email", 200, R"({"verified":true})");
+  thunks::FetchNotificationCount(session);
+  rig.advance(1);
+  arrive();
+  rig.advance(1);
+  EXPECT_EQ(valueOf(slices::NotificationBadgeCounts).MorePageEmailSettings, 0);
 }
 
 TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
