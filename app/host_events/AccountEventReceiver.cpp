@@ -40,6 +40,14 @@ Promise<Done> fetchRecentGames(Session& session) {
   co_return co_await thunks::RefreshGameSorts(session, {}, recent);
 }
 
+Promise<Done> fetchTheme(Session& session, Newest::Turn turn) {
+  const std::string theme = co_await requests::FetchTheme(session.networking, session.userId());
+  if (!turn.isCurrent()) co_return Done{};
+  if (flags::UniAppStartupEnabled()) host().memory.set(std::string(toText(MemStorageKeys::ThemeUpdate)), theme);
+  host().native.theme.set(theme);
+  co_return Done{};
+}
+
 }  // namespace
 
 AccountEventReceiver::AccountEventReceiver(Session& session) : _session(session), _store(session.store) {
@@ -55,7 +63,10 @@ AccountEventReceiver::AccountEventReceiver(Session& session) : _session(session)
     if (detailType == "Focused") after(GAME_LAG, [this] { fetchTracesOfGame(); });
   }));
   keep(observeEvent("UserThemeTypeChangeNotification", [this](const Json& detail, const std::string&) {
-    if (detail["Type"].text() == "ThemeUpdate") run(fetchTheme());
+    if (detail["Type"].text() != "ThemeUpdate") return;
+    const auto turn = _themes.begin();
+    (void)insist(
+        _session, [&session = _session, turn] { return fetchTheme(session, turn); }, turn);
   }));
   if (flags::UniAppStartupEnabled()) followStorage();
 }
@@ -118,13 +129,6 @@ Promise<Done> AccountEventReceiver::signOut() {
   if (_session.wantedToLeave()) co_return Done{};
   thunks::ShowToast(
       _store, {.toastType = ToastType::NetworkingError, .toastMessage = "Feature.Toast.NetworkingError.Unauthorized"});
-  co_return Done{};
-}
-
-Promise<Done> AccountEventReceiver::fetchTheme() {
-  const std::string theme = co_await requests::FetchTheme(_session.networking, _session.userId());
-  if (flags::UniAppStartupEnabled()) host().memory.set(std::string(toText(MemStorageKeys::ThemeUpdate)), theme);
-  host().native.theme.set(theme);
   co_return Done{};
 }
 

@@ -21,11 +21,10 @@ class AccountEventReceiver : public Owner {
   void fetchTracesOfGame();
   void followStorage();
   Promise<Done> signOut();
-  Promise<Done> fetchTheme();
 
   Session& _session;
   kelta::Store& _store;
-  Newest _games;  // played
+  Newest _games, _themes;  // played, and chosen
 };
 
 }  // namespace app

@@ -211,6 +211,25 @@ TEST_F(HostEventsTest, TheThemeAndTheLanguageFollowTheHost) {
   EXPECT_TRUE(rig.findText("Start"));
 }
 
+TEST_F(HostEventsTest, AThemeThatTheSiteRefusesOnceComesAllTheSame) {
+  const Color dark = rig.find("Home/Contents").get(BackgroundColor);
+  rig.answer("GET", "*v1/themes*", 200, R"({"themeType":"Light"})");
+  rig.answer("GET", "*v1/themes*", {httpReply(500, "{}")}, 1);
+  tell("UserThemeTypeChangeNotification", "", R"({"Type":"ThemeUpdate"})");
+  rig.advance(5);
+  EXPECT_NE(rig.find("Home/Contents").get(BackgroundColor), dark);
+}
+
+TEST_F(HostEventsTest, TheThemeThatWasChosenLastStays) {
+  const auto answerFirst = rig.hold("GET", "*v1/themes*", httpReply(200, R"({"themeType":"Light"})"));
+  tell("UserThemeTypeChangeNotification", "", R"({"Type":"ThemeUpdate"})");
+  rig.answer("GET", "*v1/themes*", 200, R"({"themeType":"Dark"})");
+  tell("UserThemeTypeChangeNotification", "", R"({"Type":"ThemeUpdate"})");
+  answerFirst();
+  rig.advance(1);
+  EXPECT_EQ(rig.host().native.theme.get(), "Dark");
+}
+
 TEST(WebView, APageAsksForAChat) {
   Rig rig{{.settings = {{"UniUniversalAppKivoraHybridEvent", "true"}}}};
   const auto program = app::start(rig.engine());
