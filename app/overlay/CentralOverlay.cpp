@@ -41,7 +41,7 @@ void CentralOverlay::mapState(const kelta::State& store, Props& props) {
 
 void CentralOverlay::didUpdate(const Props& previous, const NoState&) {
   const auto found = props.overlay.type ? entries().find(*props.overlay.type) : entries().end();
-  const bool hasLostItsPage = props.overlay == previous.overlay && props.page != previous.page;
+  const bool hasLostItsPage = props.page != previous.page;  // also if a tap opened it while another page came
   if (hasLostItsPage && found != entries().end() && found->second.backdrop != Backdrop::DimmedProgram)
     dispatch(thunks::CloseCentralOverlay);
 }

@@ -54,11 +54,21 @@ TEST(CentralOverlay, AQuestionAboutAPageGoesWithIt) {
   around.show(make<app::CentralOverlay>({}));
   around.store.dispatch(actions::SetScreenSize{{375, 667}});
   thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Catalog}}));
-  around.store.dispatch(actions::SetCentralOverlay{OverlayType::CatalogContextMenu, nullptr});
+  rig.step();
+  const auto ask = [&] { around.store.dispatch(actions::SetCentralOverlay{OverlayType::CatalogContextMenu, nullptr}); };
+  const auto goTo = [&](AppPage page) {
+    thunks::SetNavigationLocked(around.store, false);
+    thunks::NavigateToRoute(around.store, makeRoute({{.name = page}}));
+  };
+  ask();
   rig.step();
   EXPECT_TRUE(rig.findText("?"));
-  thunks::SetNavigationLocked(around.store, false);
-  thunks::NavigateToRoute(around.store, makeRoute({{.name = AppPage::Home}}));
+  goTo(AppPage::Home);
+  rig.step();
+  rig.step();
+  EXPECT_FALSE(rig.findText("?"));
+  ask();  // the tap and the way elsewhere fall into one frame
+  goTo(AppPage::Catalog);
   rig.step();
   rig.step();
   EXPECT_FALSE(rig.findText("?"));
