@@ -58,12 +58,14 @@ void AppGameTile::open() {
 
 Element AppGameTile::renderFriends() {
   const auto show = [this] { dispatch(openPlacesList, props.entry, widgets::anchorAt(*_frame)); };
+  constexpr double FACES = 24;  // which stand above the footer
   const Element icons = widgets::UserIconList({.width = props.size.x,
-                                               .height = 24,
+                                               .height = FACES,
                                                .users = props.friends,
                                                .maskColor = theme().BackgroundDefault,
-                                               .attributes = {At = {0, WHOLE}, HorizontalAlignment = Align::Start}});
-  return ImageButton({Size = WHOLE, PressTint = false, Activated = show}, {{"Friends", icons}});
+                                               .attributes = {HorizontalAlignment = Align::Start}});
+  return ImageButton({Size = {WHOLE, FACES}, At = {0, WHOLE}, PressTint = false, Activated = show},
+                     {{"Friends", icons}});
 }
 
 Element AppGameTile::render() {

@@ -12,6 +12,7 @@
 #include "common/games/thunks.h"
 #include "common/navigation/slices.h"
 #include "common/navigation/thunks.h"
+#include "common/overlay/slices.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
 #include "common/users/actions.h"
@@ -88,12 +89,15 @@ TEST_F(GameRowTest, LongWordsForThousandsFitBelowASmallTile) {
 TEST_F(GameRowTest, FriendsWhoPlayAGameStandBelowIt) {
   const GameSortEntry entry = (*around.store.state()[slices::GameSortsContents].find("Popular"))->entries[0];
   around.store.dispatch(actions::AddUser{share(User{.id = "1002", .name = "Oak", .isFriend = true})});
-  around.show(make<app::AppGameTile>({.entry = entry, .size = {150, 240}, .friendFooterEnabled = true}));
+  around.show(make<app::AppGameTile>({.entry = entry, .size = {150, 224}, .friendFooterEnabled = true}));
   rig.advance(0.5);
   EXPECT_THROW(rig.find("Footer/Content/Friends"), Error);
   around.store.dispatch(actions::SetGameUserIsPlaying{"1002", entry.universeId});
   rig.advance(0.5);
-  rig.find("Footer/Content/Friends");
+  const Object& friends = rig.find("Footer/Content/Friends");
+  rig.tap(friends.get(PositionOnScreen) + Vector2(3, 3));
+  rig.advance(0.5);
+  EXPECT_EQ(around.store.state()[slices::CentralOverlay].type, OverlayType::PlacesList);
   rig.tap(rig.find("Tile/Name"));
   rig.advance(0.2);
   EXPECT_EQ(getCurrentPage(around.store.state()).key(), "GameDetail:" + entry.universeId);
