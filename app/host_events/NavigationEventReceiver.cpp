@@ -97,7 +97,9 @@ void NavigationEventReceiver::openDestination(const Json& detail) {
   PageInfo page{.name = fromText<AppPage>(name).value_or(AppPage::None)};
   if (page.name == AppPage::ShareGameToChat) {
     page.detail = parameters["placeId"].id().value_or("");
-    return enter([this, page] { thunks::NavigateDown(_store, page, true); });
+    return enter([this, page] {
+      if (getCurrentPage(_store.state()) != page) thunks::NavigateDown(_store, page, true);  // asked for twice
+    });
   }
   const bool isOff = page.name == AppPage::Discussions && !flags::EnableUniChatDiscussions();
   if (page.name == AppPage::None || isOff || isForAppAlone(page.name)) return;

@@ -21,8 +21,10 @@ TEST(ShareGameToChatPage, OpensOverAGameAndLeadsBack) {
   rig.advance(1);
   said.clear();
 
-  rig.host().native.event.fire("Navigations", "Destination",
-                               R"({"appName":"ShareGameToChat","parameters":{"placeId":"2003"}})");
+  for (int taps = 0; taps < 2; ++taps) {
+    rig.host().native.event.fire("Navigations", "Destination",
+                                 R"({"appName":"ShareGameToChat","parameters":{"placeId":"2003"}})");
+  }
   rig.advance(2);
   EXPECT_TRUE(rig.findText("Bakery Tycoon"));
   rig.tap(rig.find("Leading/Button"));
