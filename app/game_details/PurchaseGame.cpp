@@ -3,6 +3,7 @@
 #include "app/overlay/CentralOverlay.h"
 #include "common/account/thunks.h"
 #include "common/configuration/Features.h"
+#include "common/games/actions.h"
 #include "common/games/gameThunks.h"
 #include "common/games/requests.h"
 #include "common/localization/Localization.h"
@@ -39,6 +40,14 @@ bool isAsked(const kelta::State& state, const GameProductInfo& product) {
   return asked && asked->product.productId == product.productId;
 }
 
+// The site may take a moment to know what was just paid for.
+void unlock(kelta::Store& store, const UniverseId& universeId) {
+  const GamePlayability now = {.universeId = universeId,
+                               .isPlayable = true,
+                               .playabilityStatus = std::string(toText(PlayabilityStatus::Playable))};
+  store.dispatch(actions::SetPlayabilityStatus{{{universeId, now}}});
+}
+
 Promise<bool> isUnlocked(const Networking& networking, UniverseId universeId) {
   const auto playability = co_await requests::GamesMultigetPlayabilityStatus(networking, {universeId});
   if (playability.empty()) throw Failure("The site does not say whether the game can be played");
@@ -66,7 +75,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
     thunks::SetPurchaseErrorToast(store, *reply.error);
     co_return Done{};
   }
-  (void)thunks::FetchGamePlayabilityAndProductInfo(session, product.universeId);
+  unlock(store, product.universeId);
   if (reply.error) {
     thunks::SetPurchaseErrorToast(store, *reply.error);
   } else {

@@ -39,7 +39,10 @@ Promise<Done> fetchDetails(Session& session, UniverseId universeId) {
 }
 
 Promise<Done> fetchPlayability(Session& session, UniverseId universeId) {
+  const auto known = [&session, universeId] { return session.state()[slices::PlayabilityStatus].get(universeId); };
+  const GamePlayability before = known();
   const auto playability = co_await requests::GamesMultigetPlayabilityStatus(session.networking, {universeId});
+  if (known() != before) co_return Done{};  // it was paid for meanwhile
   session.dispatch(actions::SetPlayabilityStatus{only(universeId, playability)});
   co_return Done{};
 }

@@ -136,7 +136,7 @@ TEST_F(ListMenuTest, AFriendCanBeJoinedOnceTheirGameIsPaidFor) {
   openPerson("1002");
   EXPECT_TRUE(rig.findText("25"));
   site.world.user().products.insert(site.world.games.at("3116").productId());
-  (void)thunks::FetchGamePlayabilityAndProductInfo(around.session, "3116");  // as after a purchase
+  (void)thunks::FetchGamePlayabilityAndProductInfo(around.session, "3116");  // as its page does
   rig.advance(1);
   tap("Join");
   EXPECT_THAT(said(NotificationType::LAUNCH_GAME), ElementsAre(HasSubstr("2116")));

@@ -98,8 +98,9 @@ TEST_F(GameDetailsTest, AGameThatCostsIsPlayableOncePaidFor) {
   open(PAID);
   tap("ActionBar/Bar/Play");
   EXPECT_TRUE(told(NotificationType::LAUNCH_GAME).empty());
+  rig.answer("GET", "*playability-status*", 200,  // the site takes a moment
+             R"({"data":[{"universeId":3116,"isPlayable":false,"playabilityStatus":"PurchaseRequired"}]})");
   tap("Buttons/Confirm");
-  rig.advance(1);
   tap("ActionBar/Bar/Play");
   EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
 }

@@ -1,5 +1,6 @@
 #include "common/games/gameThunks.h"
 
+#include "common/games/actions.h"
 #include "common/games/requests.h"
 #include "common/games/slices.h"
 #include "common/games/thunks.h"
@@ -55,6 +56,16 @@ TEST_F(GameThunks, WhatTheUserLikesIsShownAtOnceAndKept) {
   for (const char* const game : {"3001", "3002"}) result(thunks::GameFollowings(session, game));
   EXPECT_TRUE(valueOf(slices::GameFollowings).get("3002").isFollowed);
   EXPECT_FALSE(valueOf(slices::GameFollowings).get("3001").isFollowed);
+}
+
+TEST_F(GameThunks, AnOlderAnswerLocksNoGameThatWasPaidForMeanwhile) {
+  const UniverseId game = "3116";
+  result(thunks::FetchGamePlayabilityAndProductInfo(session, game));
+  EXPECT_FALSE(valueOf(slices::PlayabilityStatus).get(game).isPlayable);
+  const auto late = thunks::ApiFetchPlayabilityStatus(session, game);
+  store.dispatch(actions::SetPlayabilityStatus{{{game, {.universeId = game, .isPlayable = true}}}});
+  result(late);
+  EXPECT_TRUE(valueOf(slices::PlayabilityStatus).get(game).isPlayable);
 }
 
 TEST_F(GameThunks, TheListOfFavoritesFollows) {
