@@ -6,6 +6,7 @@
 #include "common/games/actions.h"
 #include "common/games/gameThunks.h"
 #include "common/games/requests.h"
+#include "common/games/slices.h"
 #include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
 #include "common/localization/NumberLocalization.h"
@@ -54,6 +55,16 @@ Promise<bool> isUnlocked(const Networking& networking, UniverseId universeId) {
   co_return playability.front().playabilityStatus != toText(PlayabilityStatus::PurchaseRequired);
 }
 
+// What was refused may cost something else by now, or nothing. Then the question goes: its button tells.
+Promise<Done> renewOffer(Session& session, GameProductInfo asked) {
+  co_await thunks::FetchGamePlayabilityAndProductInfo(session, asked.universeId).outcome();
+  const kelta::State state = session.state();
+  const bool isOffered = state[slices::GamesProductInfo].get(asked.universeId) == asked &&
+                         !state[slices::PlayabilityStatus].get(asked.universeId).isPlayable;
+  if (!isOffered && isAsked(state, asked)) thunks::CloseCentralOverlay(session.store);
+  co_return Done{};
+}
+
 // Goes on when the buyer has closed the question: what is paid for must become playable.
 Promise<Done> purchase(Session& session, const Localization& language, Shared<PurchaseGameArguments> asked) {
   kelta::Store& store = session.store;
@@ -73,7 +84,7 @@ Promise<Done> purchase(Session& session, const Localization& language, Shared<Pu
   }
   if (reply.error && reply.error != PurchaseErrors::AlreadyOwn) {
     thunks::SetPurchaseErrorToast(store, *reply.error);
-    co_return Done{};
+    co_return co_await renewOffer(session, product);
   }
   unlock(store, product.universeId);
   if (reply.error) {

@@ -115,6 +115,17 @@ TEST_F(GameDetailsTest, AGameThatWasPaidForElsewhereIsPlayableToo) {
   EXPECT_EQ(told(NotificationType::LAUNCH_GAME).size(), 1u);
 }
 
+TEST_F(GameDetailsTest, WhoIsRefusedIsThenToldTheNewPrice) {
+  open(PAID);
+  tap("ActionBar/Bar/Play");
+  site.world.games.at(PAID).price += 5;
+  tap("Buttons/Confirm");
+  rig.advance(1);
+  tap("ActionBar/Bar/Play");
+  tap("Buttons/Confirm");
+  EXPECT_TRUE(rig.findText("Purchase Complete"));
+}
+
 TEST_F(GameDetailsTest, WhoHasPaidIsToldSoThoughTheAnswerGotLost) {
   open(PAID);
   tap("ActionBar/Bar/Play");
