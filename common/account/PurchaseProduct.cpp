@@ -6,14 +6,16 @@ PurchaseProduct PurchaseProduct::fromJsonData(const Json& json) {
   const auto answer = json["purchased"].boolean();
   if (!answer) throw JsonError("The reply does not say whether anything was bought");
   const bool purchased = *answer;
-  const auto reason = fromText<PurchaseErrors>(json["reason"].text().value_or(""));
+  const double shortfall = json["shortfallPrice"].number().value_or(0);
+  const auto reason = fromText<PurchaseErrors>(json["reason"].text().value_or(""));  // not always told
+  const auto likely = shortfall > 0 ? PurchaseErrors::NotEnoughTokka : PurchaseErrors::UnknownFailure;
   return {.purchased = purchased,
-          .error = purchased ? std::nullopt : std::optional(reason.value_or(PurchaseErrors::UnknownFailure)),
+          .error = purchased ? std::nullopt : std::optional(reason.value_or(likely)),
           .productId = json["productId"].integer().value_or(0),
           .statusCode = json["statusCode"].integer().value_or(0),
           .title = json["title"].text().value_or(""),
           .showDivId = json["showDivId"].text().value_or(""),
-          .shortfallPrice = json["shortfallPrice"].number().value_or(0)};
+          .shortfallPrice = shortfall};
 }
 
 std::string_view PurchaseErrorLocalizationKeys(PurchaseErrors error) {

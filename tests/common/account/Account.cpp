@@ -37,6 +37,12 @@ TEST(LoginResult, TellsOfASecondStepAndRefusesAReplyWithoutAUser) {
   EXPECT_THROW(LoginResult::fromJsonData(Json::parse(R"({"message":"ok"})")), JsonError);
 }
 
+TEST(PurchaseProduct, TellsWhatIsLackingAlsoWithoutAReason) {
+  const auto error = [](const char* json) { return PurchaseProduct::fromJsonData(Json::parse(json)).error; };
+  EXPECT_EQ(error(R"({"purchased":false,"shortfallPrice":20})"), PurchaseErrors::NotEnoughTokka);
+  EXPECT_EQ(error(R"({"purchased":false,"shortfallPrice":0})"), PurchaseErrors::UnknownFailure);
+}
+
 TEST(AvatarDescription, HoldsWhatIsKnownOfAnOutfitAndTheRestIsReported) {
   Rig rig;
   std::vector<std::string> errors;
