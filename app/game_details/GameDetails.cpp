@@ -37,6 +37,8 @@ namespace {
 
 constexpr double BOTTOM_PADDING = 20;
 
+Length besideGameDetails(double width) { return HALF - width / 2; }
+
 struct GameDetailsSelectorProps {
   UniverseId universeId = {};
   Shared<GameDetailArguments> arguments = {};
@@ -114,11 +116,12 @@ void GameDetailsContent::mapState(const kelta::State& store, Props& props) {
 }
 
 Element GameDetailsContent::render() {
+  const Length margin = besideGameDetails(props.width) + props.margin;
   if (props.isUnknown) {
     return TextLabel({textLook(font().Body, theme().TextDefault), Text = text("Feature.GameDetails.Message.NotFound"),
-                      TextWrap = true, Size = {WHOLE, 360}, Padding = {props.margin, 0}});
+                      TextWrap = true, Size = {WHOLE, 360}, Padding = {margin, 0}});
   }
-  const auto skeleton = [margin = props.margin] {
+  const auto skeleton = [margin] {
     return widgets::LoadingSkeleton({{HALF, 35}, {0.25 * WHOLE, 24}, {WHOLE, 200}, {WHOLE, 24}, {0.6 * WHOLE, 24}},
                                     {Size = {WHOLE, 360}, Gap = 15, Padding = {margin, 20}});
   };
@@ -136,8 +139,9 @@ Element GameDetailsContent::renderSections() {
   const Element sections = make<GameDetailsSections>(
       {.universeId = props.universeId, .width = props.width, .margin = props.margin, .isOnPage = props.isOnPage});
   if (!props.isOnPage) return Column({Padding = {0, 20}}, {{"Sections", sections}});
+  const Length beside = besideGameDetails(props.width);  // fingers and wheels there mean the page, too
   return make<widgets::ScrollingFrameWithExternalScrollBar>(
-      {.attributes = {Size = WHOLE, Padding = {0, 20, 0, ActionBar::height(BOTTOM_PADDING)},
+      {.attributes = {Size = WHOLE, Padding = {beside, 20, beside, ActionBar::height(BOTTOM_PADDING)},
                       changed(CanvasPosition) =
                           [this](Object& frame) { props.onScrolled(frame.get(CanvasPosition).y); }},
        .children = {{"Sections", sections}}});
@@ -180,17 +184,17 @@ Element GameDetails::render() {
                                                     .roomForFailure = WHOLE - ActionBar::height(BOTTOM_PADDING),
                                                     .onScrolled = _follow,
                                                     .isOnPage = true});
-  const Element card = Frame({Size = {props.width, WHOLE}, At = {HALF, 0}, ClipsDescendants = true},
-                             {{"Content", Frame({Position = {0, props.topBarHeight},
-                                                 Size = {WHOLE, WHOLE - props.topBarHeight}, ClipsDescendants = true},
-                                                {{"Background", renderBackground()}, {"Loaded", content}})},
-                              {"TopBar", make<GameDetailsTopBar>({})},
-                              {"ActionBar", make<ActionBar>({.universeId = props.universeId,
-                                                             .margin = margin,
-                                                             .bottomPadding = BOTTOM_PADDING,
-                                                             .referralSource = props.referralSource})}});
+  const Attributes column = {Size = {props.width, WHOLE}, At = {HALF, 0}};
+  const Element background = Frame({column, ClipsDescendants = true}, {{"Image", renderBackground()}});
+  const Element below = Frame({Position = {0, props.topBarHeight}, Size = {WHOLE, WHOLE - props.topBarHeight}},
+                              {{"Background", background}, {"Loaded", content}});
+  const Element bars = Frame(column, {{"TopBar", make<GameDetailsTopBar>({})},
+                                      {"ActionBar", make<ActionBar>({.universeId = props.universeId,
+                                                                     .margin = margin,
+                                                                     .bottomPadding = BOTTOM_PADDING,
+                                                                     .referralSource = props.referralSource})}});
   return make<widgets::FullscreenPageWithSafeArea>(
-      {.background = theme().BackgroundDefault, .children = {{"Card", card}}});
+      {.background = theme().BackgroundDefault, .children = {{"Content", below}, {"Bars", bars}}});
 }
 
 }  // namespace app

@@ -186,7 +186,7 @@ TEST_F(GameDetailsTest, TheEdgesBelowItsFirstPictureAreSeenOnceThatIsThere) {
 
 TEST_F(GameDetailsTest, ItsBackgroundFollowsSlowly) {
   open("3005");
-  const Object &background = rig.find("Content/Background"), &sections = rig.find("Loaded/Sections");
+  const Object &background = rig.find("Background/Image"), &sections = rig.find("Loaded/Sections");
   const auto places = [&] { return Vector2(background.get(PositionOnScreen).y, sections.get(PositionOnScreen).y); };
   const Vector2 before = places();
   rig.drag({200, 400}, {0, -200}, 0.5);
@@ -194,6 +194,20 @@ TEST_F(GameDetailsTest, ItsBackgroundFollowsSlowly) {
   const Vector2 moved = places() - before;
   EXPECT_LT(moved.y, -100);
   EXPECT_NEAR(moved.x, moved.y / 10, 0.5);
+}
+
+TEST_F(GameDetailsTest, OnAWideScreenItScrollsFromBesideItToo) {
+  rig.set("screen.viewport", Json::List{1280, 800});
+  open("3005");
+  const Object& sections = rig.find("Loaded/Sections");
+  const double before = sections.get(PositionOnScreen).y;
+  rig.wheel({100, 400}, {0, -2});
+  rig.advance(1);
+  const double turned = sections.get(PositionOnScreen).y;
+  EXPECT_LT(turned, before - 50);
+  rig.drag({1200, 400}, {0, -100}, 0.5);
+  rig.advance(1);
+  EXPECT_LT(sections.get(PositionOnScreen).y, turned - 50);
 }
 
 TEST_F(GameDetailsTest, ItsMenuGoesWhereverOneTapsBesideIt) {
