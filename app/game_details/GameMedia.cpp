@@ -6,7 +6,6 @@
 #include "common/configuration/Features.h"
 #include "common/configuration/PolicyProvider.h"
 #include "common/games/GameCards.h"
-#include "common/games/gameThunks.h"
 #include "common/games/slices.h"
 #include "common/http/Url.h"
 #include "common/navigation/WebPageArguments.h"
@@ -50,14 +49,13 @@ Element videoBadge(const Binding<double>& transparency) {
 void GameMediaAccordionView::mapState(const kelta::State& store, Props& props) {
   constexpr std::size_t MAX_NUMBER_OF_ITEMS = 10;
   const std::vector<GameMediaEntry>* const entries = store[slices::GameMedia].find(props.universeId);
-  if (entries) {
-    for (const GameMediaEntry& entry : *entries) {
-      if (props.items.size() < MAX_NUMBER_OF_ITEMS) props.items.push_back(itemOf(entry));
-    }
-  } else if (thunks::ApiFetchGameMedia.GetFetchingStatus(store, props.universeId) == RetrievalStatus::Done) {
-    const Shared<GameDetail> game = store[slices::GameDetails].get(props.universeId);
-    if (game) props.items = {{.image = Url().getPlaceDefaultThumbnailUrl(game->rootPlaceId, 768, 432)}};
+  if (!entries) return;
+  for (const GameMediaEntry& entry : *entries) {
+    if (props.items.size() < MAX_NUMBER_OF_ITEMS) props.items.push_back(itemOf(entry));
   }
+  const Shared<GameDetail> game = store[slices::GameDetails].get(props.universeId);
+  if (entries->empty() && game)  // then its place is shown
+    props.items = {{.image = Url().getPlaceDefaultThumbnailUrl(game->rootPlaceId, 768, 432)}};
 }
 
 void GameMediaAccordionView::open(const GameMediaItem& item, const std::string& questionTheme) {

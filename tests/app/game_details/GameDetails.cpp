@@ -184,6 +184,11 @@ TEST_F(GameDetailsTest, TheEdgesBelowItsFirstPictureAreSeenOnceThatIsThere) {
   EXPECT_EQ(edge.get(BackgroundTransparency), DeprecatedDarkTheme().GameMediaAccordion.Loaded.Color.transparency);
 }
 
+TEST_F(GameDetailsTest, AGameWithoutPicturesShowsItsPlace) {
+  open("3120");
+  EXPECT_TRUE(rig.find("GameDetail:3120").findBelow("Pile"));
+}
+
 TEST_F(GameDetailsTest, ItsBackgroundFollowsSlowly) {
   open("3005");
   const Object &background = rig.find("Background/Image"), &sections = rig.find("Loaded/Sections");
