@@ -83,7 +83,7 @@ void GameCard::press(const Input& input) {
 Promise<Done> GameCard::waitForLaunch() {
   constexpr double HOLD = 0.125;
   const Newest::Turn press = _press.begin();
-  if (props.playabilityStatus == RetrievalStatus::NotStarted)
+  if (props.playabilityStatus != RetrievalStatus::Done)  // it may have failed
     (void)thunks::ApiFetchPlayabilityStatus(service<Session>(), props.entry.universeId);
   co_await wait(HOLD);
   if (!press.isCurrent() || !_hold) co_return Done{};

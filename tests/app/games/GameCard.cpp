@@ -133,6 +133,18 @@ TEST_F(GameCardTest, AGameThatCannotBePlayedSaysWhy) {
   EXPECT_NE(page(), "GameDetail:" + entry.universeId);
 }
 
+TEST_F(GameCardTest, WhatCouldNotBeAskedIsAskedAgainWhenItIsHeldAgain) {
+  rig.answer("GET", "*multiget-playability-status*", {httpReply(400, "{}")}, 1);
+  show();
+  for (const std::size_t expected : {0u, 1u}) {
+    const int finger = rig.press(MIDDLE);
+    rig.advance(1.5);
+    rig.release(finger);
+    rig.advance(0.5);
+    EXPECT_EQ(launches(), expected);
+  }
+}
+
 TEST_F(GameCardTest, FriendsWhoPlayTakeThePlaceOfTheFigures) {
   around.store.dispatch(actions::AddUser{share(User{.id = "1002", .name = "Oak", .isFriend = true})});
   around.store.dispatch(actions::SetGameUserIsPlaying{"1002", entry.universeId});
