@@ -121,7 +121,9 @@ Promise<GameSortContents> withNextRows(Session& session, std::string sortName, G
   co_return contents;
 }
 
+// As many as are there: whoever has scrolled far finds their place again.
 Promise<Done> fetchGames(Session& session, std::string sortName) {
+  if (contentsOf(session, sortName)) return thunks::RenewGamesInSort(session, std::move(sortName));
   return thunks::ApiFetchGamesInSort(session, std::move(sortName), false, Constants::DEFAULT_GAME_FETCH_COUNT);
 }
 

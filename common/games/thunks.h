@@ -16,7 +16,7 @@ Promise<PlaceInfoList> ApiFetchPlaceInfos(kelta::Store& store, const Networking&
 
 // Sorts and what they hold. Each ends in the store and rejects when its request fails; what was there stays.
 extern const Fetch<Done(Session&, Constants::GameSortGroups)> ApiFetchSortTokens;  // a group's, with new tokens
-extern const Fetch<Done(Session&, std::string)> ApiFetchGamesData;  // what a sort holds, from its first row on
+extern const Fetch<Done(Session&, std::string)> ApiFetchGamesData;  // a sort's first games, or as many as are there
 Promise<Done> RefreshExpiringSortTokens(Session& session, std::vector<Constants::GameSortGroups> sortCategories);
 // Appending: what follows the games that the store holds by now, if there are more. Else the first ones, in their
 // place.

@@ -66,11 +66,10 @@ TEST_F(SortsTest, ListsAskTogetherForPicturesThatAreRefusedUntilTheLogOut) {
 
 TEST_F(SortsTest, APageThatMeetsARefreshComesAllTheSameWithoutAGap) {
   result(thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""));
-  const int all = Constants::DEFAULT_GAME_FETCH_COUNT + 10;
   const auto more = [&] { return thunks::ApiFetchGamesInSort(session, "Popular", true, 10); };
   const auto expectAll = [&] {
     const GameSortContents found = contents("Popular");
-    result(thunks::ApiFetchGamesInSort(session, "Popular", false, all));
+    result(thunks::ApiFetchGamesInSort(session, "Popular", false, found.rowsRequested));
     EXPECT_EQ(found, contents("Popular"));
   };
   result(more());
