@@ -94,7 +94,7 @@ Promise<Done> GameCard::waitForLaunch() {
 }
 
 void GameCard::release(const Input& input) {
-  if (!_hold || (input.kind == InputKind::PointerMove && input.state != InputState::Cancel)) return;
+  if (!_hold || input.isHoverOnly()) return;
   _hold = nullptr;
   turn(_launch == Launch::None ? Launch::None : Launch::Rewinding);
 }
@@ -175,12 +175,15 @@ Element GameCard::render() {
                                                         .isRewinding = _launch == Launch::Rewinding,
                                                         .onDone = _done,
                                                         .onRewound = _rewound});
-  const Element button = ImageButton(
-      {Size = WHOLE, At = HALF, PressTint = false, Scale = _scale.to(_hold ? PRESSED_SCALE : 1),
-       InputStart = [this](const Input& input) { press(input); },
-       InputEnd = [this](const Input& input) { release(input); },
-       Activated = [this](const Object&, const Input& input) { tap(input); }},
-      {{"Icon", icon}, {"Footer", renderFooter()}, {"Launch", _launch == Launch::None ? nothing : animation}});
+  // The button stays as large as it is: who has pressed its edge still presses it.
+  const Element shown =
+      Frame({Size = WHOLE, At = HALF, Scale = _scale.to(_hold ? PRESSED_SCALE : 1)},
+            {{"Icon", icon}, {"Footer", renderFooter()}, {"Launch", _launch == Launch::None ? nothing : animation}});
+  const Element button =
+      ImageButton({Size = WHOLE, PressTint = false, InputStart = [this](const Input& input) { press(input); },
+                   InputEnd = [this](const Input& input) { release(input); },
+                   Activated = [this](const Object&, const Input& input) { tap(input); }},
+                  {{"Shown", shown}});
   return Frame({Ref = _card, Size = {props.size.x, props.size.y}}, {{"Button", button}});
 }
 

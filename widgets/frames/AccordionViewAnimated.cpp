@@ -59,13 +59,14 @@ Element AccordionViewAnimated::render() {
   for (std::size_t i = 0; i < props.count; ++i) column.push_back({std::to_string(i + 1), renderItem(i, way)});
 
   const auto gap = way.map([](double share) { return Length(share * ITEM_GAP); });
-  const Element pile = Frame(
-      {Size = {WHOLE, 0}, FitContent = Axis::Y, AnchorPoint = {0.5, 0.5},
-       Scale = _scale.to(_pointer.isPressed() ? PRESSED_SCALE : 1)},
-      {{"Column", Column({HorizontalAlignment = Align::Center, Gap = gap}, std::move(column))},
+  const Element pile = Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, AnchorPoint = {0.5, 0.5},
+                              Scale = _scale.to(_pointer.isPressed() ? PRESSED_SCALE : 1)},
+                             {{"Column", Column({HorizontalAlignment = Align::Center, Gap = gap}, std::move(column))}});
+  return Frame(
+      {Size = {props.itemWidth, 0}, FitContent = Axis::Y, props.attributes},
+      {{"Shown", Column({}, {{"Pile", pile}})},  // the button doesn't shrink away from the finger with it
        {"Expand", canExpand && !state.isExpanded ? ImageButton({Size = WHOLE, _pointer.follow(), Activated = expand})
                                                  : nothing}});
-  return Column({Size = {props.itemWidth, 0}, FitContent = Axis::Y, props.attributes}, {{"Pile", pile}});
 }
 
 }  // namespace widgets

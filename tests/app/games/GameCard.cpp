@@ -87,6 +87,15 @@ TEST_F(GameCardTest, ATapOpensTheGamesPageAndHoldingStartsTheGame) {
   EXPECT_EQ(page(), "GameDetail:" + entry.universeId);
 }
 
+TEST_F(GameCardTest, ItShrinksButNotAwayFromAFingerAtItsEdge) {
+  show();
+  const int finger = rig.press({3, 120});
+  rig.advance(0.1);
+  rig.release(finger);
+  rig.advance(0.2);
+  EXPECT_EQ(page(), "GameDetail:" + entry.universeId);
+}
+
 TEST_F(GameCardTest, ATapOnASponsoredGameIsCounted) {
   entry.isSponsored = true;
   entry.adId = "ad-7";

@@ -36,7 +36,9 @@ TEST_F(Accordion, SpreadsAndPilesUpItsItems) {
   EXPECT_EQ(items[0], std::pair(true, false));
   EXPECT_EQ(items[1], std::pair(false, false));
 
-  stage.rig.tap({150, 50});
+  const int finger = stage.rig.press({3, 50});  // from where the pile shrinks away
+  stage.rig.advance(0.2);
+  stage.rig.release(finger);
   stage.rig.step();
   EXPECT_EQ(items[1], std::pair(true, true));
   EXPECT_LT(height(), 300);
