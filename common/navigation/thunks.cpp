@@ -38,6 +38,7 @@ void thunks::NavigateBackUp(kelta::Store& store) {
 
 void thunks::NavigateSideways(kelta::Store& store, PageInfo page) {
   std::vector<PageInfo> pages = *currentRoute(store.state());
+  if (pages.back().key() == page.key()) return;  // a step back would lead nowhere
   pages.back() = std::move(page);
   NavigateToRoute(store, makeRoute(std::move(pages)));
 }

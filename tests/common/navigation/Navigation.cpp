@@ -31,6 +31,8 @@ TEST_F(NavigationTest, PagesLeadDownSidewaysUpAndBack) {
   unlock();
   thunks::NavigateSideways(store, {.name = AppPage::GamesList, .detail = "Top"});
   unlock();
+  thunks::NavigateSideways(store, {.name = AppPage::GamesList, .detail = "Top"});  // is there already
+  unlock();
   EXPECT_EQ(history(), "Home | Home/GamesList:Popular | Home/GamesList:Top");
   thunks::NavigateToRoute(store, makeRoute({{.name = AppPage::Games}}));
   unlock();
