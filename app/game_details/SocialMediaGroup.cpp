@@ -61,7 +61,9 @@ Element SocialMediaGroup::render() {
     buttons.push_back(
         {link.type, ImageButton({Size = BUTTON, Image = iconOf(link.type), Activated = [link] { open(link); }})});
   }
-  return Row({Size = {WHOLE, BUTTON}, Gap = GAP, props.attributes}, std::move(buttons));
+  return Frame({Size = {WHOLE, 0}, FitContent = Axis::Y, Layout = Arrange::Grid, CellSize = BUTTON, CellGap = GAP,
+                props.attributes},
+               std::move(buttons));
 }
 
 }  // namespace app

@@ -239,6 +239,14 @@ TEST_F(GameDetailsTest, OfAGameThatDoesNotExistThePageSaysSo) {
   EXPECT_TRUE(rig.findText("This game can't be found."));
 }
 
+TEST_F(GameDetailsTest, AllItsSocialLinksFitOnASmallPhone) {
+  rig.set("screen.viewport", Json::List{320, 568});
+  site.world.games.at("3001").socialLinks = {{"news"}, {"page"}, {"chat"}, {"group"}, {"video"}, {"stream"}};
+  open("3001");
+  const Object& last = rig.find("Social/Twitch");
+  EXPECT_LE(last.get(PositionOnScreen).x + last.get(SizeOnScreen).x, 300);
+}
+
 // A game's page as a sheet.
 class GameSheet : public GameDetailsTest {
  protected:
