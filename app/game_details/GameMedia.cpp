@@ -60,12 +60,12 @@ void GameMediaAccordionView::mapState(const kelta::State& store, Props& props) {
 
 void GameMediaAccordionView::open(const GameMediaItem& item, const std::string& questionTheme) {
   if (item.videoHash.empty() || item.videoTitle.empty()) return;
-  const auto play = [this, item] {
+  const auto play = [&store = service<kelta::Store>(), item] {  // the question may outlast the view
     WebPageArguments arguments;
     arguments.title = item.videoTitle;
-    dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::YouTubePlayer,
-                                            .detail = flags::UniAppVideoPlayerUrl() + encodeUri(item.videoHash),
-                                            .extraProps = share(std::move(arguments))});
+    thunks::NavigateDown(store, {.name = AppPage::YouTubePlayer,
+                                 .detail = flags::UniAppVideoPlayerUrl() + encodeUri(item.videoHash),
+                                 .extraProps = share(std::move(arguments))});
   };
   if (questionTheme.empty()) return play();
   LeaveKivoraArguments arguments;

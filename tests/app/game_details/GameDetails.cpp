@@ -277,6 +277,18 @@ TEST_F(GameSheet, WhatDidNotComeIsFetchedByTheRetryAboveItsBar) {
   EXPECT_TRUE(rig.findText(site.world.games.at("3001").description));
 }
 
+TEST_F(GameSheet, AVideoOpensThoughThePhoneWasTurnedAmidTheQuestion) {
+  rig.host().players.local.set(engine::LocalPlayer{.id = site.world.userId, .name = "MiraStone", .under13 = true});
+  rig.answer("GET", "*/media", 200, R"({"data":[{"assetTypeId":33,"videoHash":"abc","videoTitle":"Waves"}]})");
+  open("3001");
+  rig.tap(*rig.find("GameDetail:3001").findBelow("Open"));
+  rig.advance(1);
+  rig.set("screen.viewport", Json::List{667, 375});
+  rig.advance(1);
+  tap("Buttons/Confirm");
+  EXPECT_EQ(told(NotificationType::OPEN_YOUTUBE_VIDEO).size(), 1u);
+}
+
 TEST_F(GameSheet, OnATabletItIsNoWiderThanAPage) {
   rig.set("screen.viewport", Json::List{768, 1024});
   open("3001");
