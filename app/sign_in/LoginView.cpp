@@ -146,7 +146,7 @@ Promise<Done> LoginView::attempt(std::optional<CaptchaData> captcha) {
         co_await dispatch(thunks::Login, service<Networking>(),
                           LoginAttempt{cvalue, password, state.forceLoginByUsername, captcha, onCaptcha});
     host().storage.set(CREDENTIAL, cvalue);
-    host().storage.flush();
+    guarded([] { host().storage.flush(); });  // a device that can't store it lets people in all the same
     handOver(cvalue, password);
     if (result.hasTwoStepData()) {
       reportEphemeralCounter(AppLoginCounterNames::FailureTwoStepVerification);

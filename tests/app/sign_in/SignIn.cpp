@@ -150,6 +150,17 @@ TEST_F(SignIn, TheSecondStepTakesTheDigitsOfTheCode) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignIn, ADeviceThatStoresNothingLetsPeopleIn) {
+  rig.host().storage.open("/proc/client/storage.json");
+  enter("tobias@mail.example", "long-walks");
+  tap("Form/LogIn");
+  EXPECT_THAT(rig.scriptErrors(), testing::SizeIs(1));
+  rig.type("123456");
+  rig.advance(0.1);
+  tap("Form/Continue");
+  EXPECT_EQ(user(), "1002");
+}
+
 TEST_F(SignIn, TheKeyboardGivesWayToAScreenOfTheHost) {
   enter("tobias@mail.example", "long-walks");
   tap("Form/LogIn");
