@@ -14,8 +14,21 @@ namespace {
 constexpr int BAD_REQUEST = 400;
 constexpr int CODE_INVALID_GAME_ID = 14;
 constexpr int CODE_PERMISSIONS = 28;
-constexpr int MOST_PAGES = 100'000;  // of a table
-constexpr int CHUNKS_PER_FRAME = 8;  // so that thousands of them do not hold up the picture
+constexpr int MOST_PAGES = 100'000;             // of a table
+constexpr std::size_t MOST_CHUNKS_AT_ONCE = 6;  // more would only wait for each other
+
+class Unanswered : public Failure {  // by any server
+  using Failure::Failure;
+};
+bool isUnanswered(const Result<Done>& upload) {
+  try {
+    upload.unwrap();
+  } catch (const Unanswered&) {
+    return true;
+  } catch (const Failure&) {  // told by the upload
+  }
+  return false;
+}
 
 int limitOf(double limit, int otherwise) { return limit >= 1 ? static_cast<int>(std::min(limit, 1e9)) : otherwise; }
 
@@ -173,7 +186,10 @@ Promise<Done> WebTableInterface::UploadPatch(UniverseId gameId, Shared<PatchInfo
   const std::string url = _tables + co_await tableIdOf(gameId) + "?gameId=" + gameId;
   std::vector<Promise<Done>> uploads;
   for (const std::string& chunk : *chunks) {
-    if (!uploads.empty() && uploads.size() % CHUNKS_PER_FRAME == 0) co_await nextFrame();
+    const std::size_t sent = uploads.size();
+    if (sent >= MOST_CHUNKS_AT_ONCE && isUnanswered(co_await uploads[sent - MOST_CHUNKS_AT_ONCE].outcome()) &&
+        isUnanswered(co_await uploads[sent - MOST_CHUNKS_AT_ONCE + 1].outcome()))
+      break;  // the others would take as long to fail
     uploads.push_back(uploadChunk(url, chunk));
   }
   const auto all = Promise<Done>::all(uploads);
@@ -191,7 +207,7 @@ Promise<Done> WebTableInterface::uploadChunk(std::string url, std::string chunk)
   const auto answer = co_await ask("PATCH", std::move(url), std::move(chunk));
   if (answer->trouble) {
     warn("Uploading table failed with HTTP error: " + *answer->trouble);
-    throw Failure("Upload failed (See Output)");
+    throw Unanswered("Upload failed (See Output)");
   }
   if (answer->isRefused()) {
     warn("Uploading table failed with status code: " + std::to_string(answer->status));

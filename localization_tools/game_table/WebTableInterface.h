@@ -15,7 +15,8 @@ class WebTableInterface final : public TaskOwner {
  public:
   explicit WebTableInterface(std::int64_t forgewellUserId);  // who owns the tables that it creates
 
-  // Resolves once every part is stored. What was accepted before a failure stays.
+  // Resolves once every part is stored. What was accepted before a failure stays. Once no server answers, no more parts
+  // are sent.
   Promise<Done> UploadPatch(UniverseId gameId, Shared<PatchInfo> patchInfo);
   Promise<Shared<engine::LocalizationTable>> DownloadGameTable(UniverseId gameId);
   Promise<Done> CheckTableAvailability(UniverseId gameId);  // rejects when the user cannot edit it

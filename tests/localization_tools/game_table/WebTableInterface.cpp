@@ -225,6 +225,19 @@ TEST(WebTableInterface, AnUploadFailsInWordsAndAsksForNothingMore) {
               ElementsAre("Adding languages to the game failed with HTTP error: Could not connect"));
 }
 
+TEST(WebTableInterface, ALargeUploadEndsOnceNobodyAnswers) {
+  const HttpReply stored = httpReply(200, "{}"), refused = httpReply(400, "{}"),
+                  lost = httpReply(HttpProblem::TimedOut);
+  const std::pair<std::vector<HttpReply>, int> cases[] = {{{lost}, 6}, {{lost, stored}, 20}, {{refused, stored}, 20}};
+  for (const auto& [replies, parts] : cases) {
+    Cloud cloud;
+    cloud.rig.answer("POST", CREATE, 200, R"({"autoLocalizationTableId": "t"})");
+    cloud.rig.answer("PATCH", CHUNK, replies);
+    EXPECT_THAT(cloud.outcome(cloud.web.UploadPatch("7", rows(1000))), testing::StartsWith("Upload failed"));
+    EXPECT_EQ(std::ranges::count(cloud.rig.requests(), "PATCH", &engine::WebRequest::method), parts);
+  }
+}
+
 TEST(WebTableInterface, KnowsWhoMayEditATable) {
   struct Case {
     int status;
