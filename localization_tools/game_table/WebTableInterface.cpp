@@ -15,6 +15,7 @@ constexpr int BAD_REQUEST = 400;
 constexpr int CODE_INVALID_GAME_ID = 14;
 constexpr int CODE_PERMISSIONS = 28;
 constexpr int MOST_PAGES = 100'000;             // of a table
+constexpr std::size_t LARGEST_PAGE = 64 << 20;  // long texts in many languages
 constexpr std::size_t MOST_CHUNKS_AT_ONCE = 6;  // more would only wait for each other
 
 class Unanswered : public Failure {  // by any server
@@ -78,6 +79,7 @@ Promise<Shared<WebTableInterface::Answer>> WebTableInterface::ask(std::string me
                       .Body = std::move(body),
                       .CachePolicy = "None",
                       .RequestType = "Localization",
+                      .largestReply = LARGEST_PAGE,
                       .authenticated = true};
   if (!options.Body.empty()) options.Headers["Content-Type"] = "application/json";
   Answer answer;
