@@ -35,7 +35,7 @@ struct Language {
   std::string localeCode;    // "en_us"
   bool operator==(const Language&) const = default;
 };
-using LanguageTable = std::map<std::string, Language>;  // by language code
+using LanguageTable = std::map<std::string, Language>;  // by language code, in lower case
 using LanguageSet = std::set<std::string>;              // of language codes
 
 // What a table holds. The texts list each value once, sorted and joined by ", ".

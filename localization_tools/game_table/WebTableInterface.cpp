@@ -1,5 +1,6 @@
 #include "localization_tools/game_table/WebTableInterface.h"
 
+#include "base/Text.h"
 #include "common/configuration/Features.h"
 #include "common/http/PageCursor.h"
 #include "engine/Background.h"
@@ -248,7 +249,8 @@ Promise<Shared<LanguageTable>> WebTableInterface::GetAllSupportedLanguages() {
   for (const Json& item : answer->body["data"].items()) {
     const Json& locale = item["locale"];
     const auto code = locale["language"]["languageCode"].text();
-    if (code) languages[*code] = {locale["language"]["name"].text().value_or(""), locale["locale"].text().value_or("")};
+    if (!code) continue;
+    languages[lowered(*code)] = {locale["language"]["name"].text().value_or(""), locale["locale"].text().value_or("")};
   }
   co_return share(std::move(languages));
 }
@@ -261,7 +263,7 @@ Promise<Shared<LanguageSet>> WebTableInterface::GetGameSupportedLanguages(Univer
   if (!answer->body["data"].isList()) throw Failure(failure);
   LanguageSet languages;
   for (const Json& item : answer->body["data"].items()) {
-    if (const auto code = item["languageCode"].text()) languages.insert(*code);
+    if (const auto code = item["languageCode"].text()) languages.insert(lowered(*code));
   }
   co_return share(std::move(languages));
 }

@@ -265,7 +265,7 @@ TEST(WebTableInterface, ReadsTheLanguages) {
   Cloud cloud;
   cloud.rig.answer("GET", "*/v1/locales",
                    {httpReply(200, R"({"data": [
-      {"locale": {"locale": "en_us", "language": {"name": "English", "languageCode": "en"}}}, {"locale": null}]})"),
+      {"locale": {"locale": "en_us", "language": {"name": "English", "languageCode": "EN"}}}, {"locale": null}]})"),
                     httpReply(200, "{}"), httpReply(500, R"({"message": "Tired"})")});
   Shared<LanguageTable> languages;
   cloud.web.GetAllSupportedLanguages().andThen([&](const Shared<LanguageTable>& table) { languages = table; });
