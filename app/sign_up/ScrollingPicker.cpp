@@ -54,6 +54,7 @@ void ScrollingPicker::drag(const Input& input) {
 
 void ScrollingPicker::release(const Input& input) {
   constexpr double SWIPE = 0.3, SHORTEST = 0.02;  // in seconds
+  if (input.isHoverOnly()) return;
   const auto press = std::exchange(_press, std::nullopt);
   if (!press || props.entrySize <= 0 || !_frame) return;
   const double took = engine::current().now() - press->began;

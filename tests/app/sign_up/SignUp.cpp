@@ -89,6 +89,19 @@ TEST_F(Picker, TheMouseWheelTurnsItEntryByEntry) {
   EXPECT_THAT(selected, testing::ElementsAre(3u, 4u, 3u));
 }
 
+TEST_F(Picker, FollowsAMouseThatLeavesIt) {
+  const auto turn = [this](InputState state, Vector2 at) {
+    rig.hover(at);
+    rig.engine().input().queue({.kind = InputKind::Mouse, .state = state, .position = at});
+    rig.advance(0.5);
+  };
+  show(10, 2);
+  turn(InputState::Begin, {50, 100});
+  rig.hover({150, 50});
+  turn(InputState::End, {150, 0});
+  EXPECT_THAT(selected, testing::ElementsAre(4u));
+}
+
 TEST_F(Picker, SpringsBackFromWhatCannotBeHad) {
   show(10, 8);
   rig.advance(0.1);
