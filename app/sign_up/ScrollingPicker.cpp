@@ -43,8 +43,16 @@ void ScrollingPicker::press(const Input& input) {
   _press = Press{.began = engine::current().now(), .start = at, .last = at};
 }
 
+void ScrollingPicker::turn(Vector2 notches) {
+  _turned += props.isHorizontal && std::abs(notches.x) > std::abs(notches.y) ? notches.x : notches.y;
+  const double whole = std::round(_turned);  // so that a mouse's notch counts whatever a touchpad has left
+  if (whole == 0) return;
+  _turned -= whole;
+  select(_target - whole);
+}
+
 void ScrollingPicker::drag(const Input& input) {
-  if (input.kind == InputKind::Wheel) return select(_middle.get() - (input.delta.y > 0 ? 1 : -1));
+  if (input.kind == InputKind::Wheel) return turn(input.delta);
   if (!_press || props.entrySize <= 0) return;
   const double at = along(input.position);
   _motor.jump(std::clamp(_middle.get() - (at - _press->last) / props.entrySize, 0.0, last()));

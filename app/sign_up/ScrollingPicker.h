@@ -31,6 +31,7 @@ class ScrollingPicker : public vuxel::Component<ScrollingPickerProps> {
     bool hasMoved = false;
   };
   void press(const Input& input);
+  void turn(Vector2 notches);
   void drag(const Input& input);
   void release(const Input& input);
   void select(double index);
@@ -44,6 +45,7 @@ class ScrollingPicker : public vuxel::Component<ScrollingPickerProps> {
   vello::Motor _motor{0, [this](double index) { _middle.set(index); }};
   std::optional<Press> _press;
   double _target = 0;
+  double _turned = 0;  // by the wheel, of a notch: touchpads tell parts of them
 };
 
 }  // namespace app

@@ -47,6 +47,7 @@ class Picker : public testing::Test {
     };
     around.show(vuxel::make<app::ScrollingPicker>({.count = count,
                                                    .entrySize = 50,
+                                                   .isHorizontal = isHorizontal,
                                                    .renderEntry = [](std::size_t) { return vuxel::nothing; },
                                                    .target = target,
                                                    .onSelected = select,
@@ -58,6 +59,7 @@ class Picker : public testing::Test {
   }
 
   static constexpr std::size_t FORBIDDEN = 9;
+  bool isHorizontal = false;
   Rig rig;
   Surroundings around;
   std::vector<std::size_t> selected;
@@ -80,13 +82,29 @@ TEST_F(Picker, FollowsFingersTapsAndFlings) {
 }
 
 TEST_F(Picker, TheMouseWheelTurnsItEntryByEntry) {
-  show(10, 2);
-  rig.advance(0.1);
-  for (const double notches : {-1, -1, 1}) {
-    rig.wheel({50, 100}, {0, notches});
-    rig.advance(2);
+  struct Case {
+    const char* what;
+    std::vector<Vector2> notches;
+    double pause;
+    std::size_t wanted;
+    bool isHorizontal = false;
+  };
+  const std::vector<Vector2> strokes(24, {0, -0.1});
+  for (const Case& item : {Case{"slowly", {{0, -1}, {0, -1}, {0, 1}}, 2, 5},
+                           {"quickly", {{0, -1}, {0, -1}, {0, -1}, {0, -1}}, 0.05, 8},
+                           {"by a touchpad", strokes, 0.05, 6},
+                           {"sideways, where it stands upright", {{-1, 0}}, 1, 4},
+                           {"sideways", {{-1, 0}, {-1, 0}, {1, 0}}, 0.05, 5, true},
+                           {"up and down, where it lies", {{0, -1}}, 1, 5, true}}) {
+    isHorizontal = item.isHorizontal;
+    show(9, 4);
+    selected = {4};
+    for (const Vector2 notches : item.notches) {
+      rig.wheel({50, 100}, notches);
+      rig.advance(item.pause);
+    }
+    EXPECT_EQ(selected.back(), item.wanted) << item.what;
   }
-  EXPECT_THAT(selected, testing::ElementsAre(3u, 4u, 3u));
 }
 
 TEST_F(Picker, FollowsAMouseThatLeavesIt) {
