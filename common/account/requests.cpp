@@ -84,6 +84,7 @@ Promise<Done> VerifyTwoStep(const Networking& networking, LoginResult login, std
 Promise<Done> Logout(const Networking& networking) {
   RequestOptions options = once({});
   options.postBody = "";
+  options.timeout = 4000;  // somebody waits for it, and is out then in any case
   co_await networking.request(auth("v1/logout"), "POST", std::move(options));
   co_return Done{};
 }

@@ -131,6 +131,13 @@ TEST_F(AccountThunks, ASecondStepCountsAlsoWithoutAWord) {
   EXPECT_TRUE(result(requests::ResendTwoStep(networking, {}).outcome()).isSuccess());
 }
 
+TEST_F(AccountThunks, ALogOutDoesNotWaitLongForTheSite) {
+  const auto release = rig.hold("POST", "*/v1/logout", httpReply(200, "{}"));
+  const auto logout = requests::Logout(networking).outcome();
+  rig.advance(5);
+  EXPECT_TRUE(logout.isSettled());
+}
+
 TEST_F(AccountThunks, WhatTheSiteKnowsOfAnAccount) {
   EXPECT_EQ(result(requests::GetAccountInfo(networking)).username, "MiraStone");
   rig.host().locale.system = "de-de";
