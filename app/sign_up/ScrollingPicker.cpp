@@ -68,7 +68,9 @@ void ScrollingPicker::release(const Input& input) {
   const double took = engine::current().now() - press->began;
   if (!press->hasMoved) {  // a tap on the entry that shall come
     const double middle = along(_frame->get(PositionOnScreen)) + along(_frame->get(SizeOnScreen)) / 2;
-    return select(_middle.get() + (along(input.position) - middle) / props.entrySize);
+    const double tapped = _middle.get() + (along(input.position) - middle) / props.entrySize;
+    const bool isBeside = tapped < -0.5 || tapped > last() + 0.5;
+    return isBeside ? moveTo(_target) : select(tapped);
   }
   // It runs on as far as it would in a while at its speed.
   const double speed = took < SWIPE ? (press->start - press->last) / std::max(took, SHORTEST) : 0;

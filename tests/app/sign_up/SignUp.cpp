@@ -120,6 +120,14 @@ TEST_F(Picker, FollowsAMouseThatLeavesIt) {
   EXPECT_THAT(selected, testing::ElementsAre(4u));
 }
 
+TEST_F(Picker, ATapBesideTheEntriesIsForNone) {
+  show(2, 0);
+  rig.advance(0.1);
+  rig.tap({50, 20});
+  rig.advance(1);
+  EXPECT_TRUE(selected.empty());
+}
+
 TEST_F(Picker, SpringsBackFromWhatCannotBeHad) {
   show(10, 8);
   rig.advance(0.1);
