@@ -63,7 +63,7 @@ Element LogoWithContentsLayout::render() {
   const double height = std::max(props.height, 0.0), contentsHeight = state.contentsHeight;
   const double logoShare = isCompact ? 0.15 : 0.25, bodyShare = isCompact ? 0.3 : 0.45;
   const double hidden = widgets::coveredByKeyboard(props.bottomInset);
-  const Binding<double>& covered = _covered.to(hidden);
+  const Binding<double>& covered = _covered.to(hidden, widgets::keyboardSpring());
   const auto room = covered.map([=](double below) { return std::max(height - below, 0.0); });
   // Above the contents. They and the logo move up as far as the room needs it, but leave the button's place free.
   const auto above = [=](double free) {

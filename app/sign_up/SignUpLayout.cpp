@@ -101,7 +101,9 @@ Element SignUpLayout::renderCharacter(double hidden) const {
 
 Element SignUpLayout::render() {
   const double hidden = widgets::coveredByKeyboard(props.bottomInset);
-  const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
+  const auto room = _covered.to(hidden, widgets::keyboardSpring()).map([](double covered) {
+    return Length2(WHOLE, WHOLE - covered);
+  });
   // Where words and widget are higher than the room, the widget is seen first.
   const auto showWidget = [this](Object& canvas) {
     canvas.set({CanvasPosition = {0, isSideways() ? 0 : _heights.get().words}});

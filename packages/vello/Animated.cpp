@@ -4,14 +4,14 @@
 
 namespace vello {
 
-const vuxel::Binding<double>& Animated::to(double goal) {
+const vuxel::Binding<double>& Animated::to(double goal, Spring spring) {
   const bool isOther = std::exchange(_goal, goal) != goal;
   if (!_motor) {
     _value.set(goal);
     _motor.emplace(
         goal, [this](double value) { _value.set(value); }, _onRested);
   } else if (isOther) {
-    _motor->setGoal(goal, _spring);
+    _motor->setGoal(goal, spring);
   }
   return _value;
 }

@@ -18,7 +18,8 @@ class Animated {
   Animated(const Animated&) = delete;
   Animated& operator=(const Animated&) = delete;
 
-  const vuxel::Binding<double>& to(double goal);
+  const vuxel::Binding<double>& to(double goal) { return to(goal, _spring); }
+  const vuxel::Binding<double>& to(double goal, Spring spring);
 
  private:
   const Spring _spring;

@@ -20,6 +20,8 @@ double coveredWhenRaised(double bottomInset) { return std::max(keyboard().height
 
 double coveredByKeyboard(double bottomInset) { return keyboard().visible.get() ? coveredWhenRaised(bottomInset) : 0; }
 
+vello::Spring keyboardSpring() { return {.frequency = 1 / std::max(keyboard().duration.get(), 0.1)}; }
+
 void followKeyboard(ComponentBase& component) {
   const auto follow = [&component] { component.renderAgain(); };
   component.listen(keyboard().visible.changed, follow);
@@ -33,7 +35,8 @@ void AboveKeyboard::mapState(const kelta::State& store, Props& props) {
 Element AboveKeyboard::render() {
   _isRaised = keyboard().visible.get() || (_isRaised && props.staysRaised);
   const double hidden = _isRaised ? coveredWhenRaised(props.bottomInset) : 0;
-  const auto room = _covered.to(hidden).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
+  const auto room =
+      _covered.to(hidden, keyboardSpring()).map([](double covered) { return Length2(WHOLE, WHOLE - covered); });
   return Frame({Size = room, ClipsDescendants = _isRaised || !props.isOverlay}, props.children);
 }
 

@@ -7,6 +7,7 @@ namespace widgets {
 
 // How much the keyboard covers of what ends so far above the screen's lower edge.
 double coveredByKeyboard(double bottomInset);
+vello::Spring keyboardSpring();                        // as fast as the keyboard
 void followKeyboard(vuxel::ComponentBase& component);  // which renders again when that may have changed
 
 struct AboveKeyboardProps {

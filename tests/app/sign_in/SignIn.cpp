@@ -271,6 +271,20 @@ TEST_F(SignIn, TheKeyboardMovesTheFormOnlyAsFarAsItWouldCoverIt) {
   }
 }
 
+TEST_F(SignIn, TheFormMovesAsFastAsTheKeyboard) {
+  const Object& canvas = rig.find("SafeArea/Canvas");
+  const double whole = canvas.get(SizeOnScreen).y;
+  for (const double duration : {0.0, 0.5}) {
+    rig.set("keyboard.duration", duration);
+    rig.set("keyboard.height", 260);
+    rig.set("keyboard.visible", true);
+    rig.advance(0.15);
+    EXPECT_EQ(canvas.get(SizeOnScreen).y < whole - 250, duration == 0) << duration;
+    rig.set("keyboard.visible", false);
+    rig.advance(2);
+  }
+}
+
 TEST_F(SignIn, WhomTheHostNamesIsLedIn) {
   site.world.userId = "1004";
   rig.host().players.local.set(engine::LocalPlayer{.id = "1004"});
