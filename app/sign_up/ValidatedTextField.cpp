@@ -115,7 +115,11 @@ Element ValidatedTextField::render() {
       Padding = {10, 7},
       changed(Text) = [this](Object& box) { run(validate(box.get(Text))); },
       GainedFocus = focus,
-      LostFocus = [this] { setState(&ValidatedTextFieldState::isFocused, false); },
+      LostFocus =
+          [this](bool isByReturn, const Input*) {
+            setState(&ValidatedTextFieldState::isFocused, false);
+            if (isByReturn) later([this] { props.onReturn(); });  // the next field must not hear this key, too
+          },
       ReturnPressed = [this] { props.onReturn(); }};
   const Attributes whole = {Size = WHOLE};
   const BorderState border = isWrong()         ? BorderState::Error

@@ -455,7 +455,9 @@ TEST_F(SignUp, GoesOnOnePageToo) {
   rig.advance(1);
   EXPECT_TRUE(rig.findText(RULE));
   rig.find("Username/Control/Input/Field/Input").set({Text = "NewSailor"});
+  rig.key(KeyCode::Return);
   rig.advance(1);
+  EXPECT_EQ(rig.engine().input().focusedBox().get(), &rig.find("Password/Control/Input/Field/Input"));
   tap("Rows/SignUp");
   rig.advance(2);
   EXPECT_EQ(sent("/v2/signup"), 1);
