@@ -23,7 +23,9 @@ const InspectedObject& getAttachment(const InspectedObject& handle, const std::v
 }
 
 bool pointInBounds(Vector3 point, Vector3 size) {
-  return std::abs(point.x) <= size.x / 2 && std::abs(point.y) <= size.y / 2 && std::abs(point.z) <= size.z / 2;
+  constexpr double ROUNDING = 1e-5;  // 2.2 - 0.7 is a little more than 1.5
+  const auto fits = [](double at, double whole) { return std::abs(at) <= whole / 2 + ROUNDING; };
+  return fits(point.x, size.x) && fits(point.y, size.y) && fits(point.z, size.z);
 }
 
 }  // namespace

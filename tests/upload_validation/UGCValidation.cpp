@@ -206,6 +206,12 @@ TEST(UGCValidation, ChecksTheMeshAgainstTheBoxRoundItsAttachment) {
          u.meshData().vertices = {{1.5, -2, 1.5}};
        },
        {}},
+      {"on its face, for an attachment beside the middle",
+       [](Upload& u) {
+         u.attachment().properties["Transform"] = Transform{.position = {0.7, 0, 0}};
+         u.meshData().vertices = {{2.2, 0, 0}};
+       },
+       {}},
       {"just outside",
        [](Upload& u) {
          u.meshData().vertices = {{0, 0, 0}, {1.501, 0, 0}};
