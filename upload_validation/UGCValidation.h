@@ -9,7 +9,8 @@
 #include "engine/inspection/InspectedObject.h"
 #include "upload_validation/AssetType.h"
 
-// Whether one accessory that a user made may be uploaded to the catalogue, and if not, why.
+// Whether one accessory that a user made may be uploaded to the catalogue, and if not, why. The caller's thread needs
+// an `Engine` that goes on by `step`, and whose host brings meshes, textures and settings.
 namespace UGCValidation {
 
 struct Validation {
