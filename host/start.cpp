@@ -95,6 +95,10 @@ void followClock(Engine& engine) {
   if (std::abs(engine.scheduler().wallTime() - now) > 1) engine.scheduler().setWallTime(now);
 }
 
+Promise<Done> followZone(Engine& engine) {  // of whoever travels
+  for (;; co_await engine::wait(60)) engine.host().zone.name.set(engine::systemZone());
+}
+
 // Nobody there, or somebody who can't prove it: the terminal tells, whatever the program shows.
 Promise<Done> tryConnection(Engine& engine) {
   const std::string& site = engine.web().siteAddress();
@@ -178,7 +182,7 @@ void start(const Program& program, const Options& asked) {
   apply(options, engine);
   followClock(engine);
   engine.scheduler().seed(std::random_device()());
-  engine.host().zone.name.set(engine::systemZone());
+  (void)followZone(engine);
   guarded([&] { engine.host().storage.open(storageFile()); });
   const std::unique_ptr<Console> console = consoleFor(program, options, engine, site);
   if (console) console->standIn.delay = ANSWER_TIME;
