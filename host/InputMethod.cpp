@@ -67,6 +67,7 @@ void InputMethod::keyComes(const SDL_KeyboardEvent& key) {
   if (isDown && !_composed.empty() && !isModifier(key.keysym)) takeWordBefore(key);
   _kept.clear();
   _isShortcut = isDown && isSign(key.keysym) && hasControl(key.keysym);
+  if (_isShortcut) keep();  // a slow one ends the word only after it
 }
 
 // An input method hands on the key that ends a word, and with it the sign that this key types, before the word itself.

@@ -89,6 +89,7 @@ TEST(InputMethod, NothingThatSomebodyWritesIsLostOrDoubled) {
            Case{"all pieces of it", {"~a long", "click", "~", "=a ", "=long", "A", "=a"}, "a longa"},
            Case{"and it may be written again", {"~a", "click", "~a", "=a"}, "aa"},
            Case{"the Control key ends it", {"~chào", "Left Ctrl", "=chào", "~"}, "chào"},
+           Case{"or a shortcut, before the method has", {"~chào", "Control+C", "frame", "=chào", "~"}, "chào"},
            Case{"a shortcut types nothing", {"Control+A", "=ф", "A", "=ф"}, "ф"},
        }) {
     EXPECT_EQ(Desk().after(item.events), item.text) << item.what;
