@@ -79,11 +79,20 @@ std::string withoutSecrets(const std::string& body) {
   }
 }
 
+// Reports of crashes go to an address that holds their service's secret.
+std::string withoutToken(std::string address) {
+  constexpr std::string_view NAME = "token=";
+  const std::size_t name = address.find(NAME);
+  if (name == std::string::npos) return address;
+  const std::size_t secret = name + NAME.size();
+  return address.replace(secret, address.find('&', secret) - secret, "(secret)");
+}
+
 Json toJson(const engine::WebRequest& request) {
   Json headers = Json::record();
   for (const auto& [name, value] : request.headers) headers.set(name, value);
   return Json::record({{"method", request.method},
-                       {"address", request.url},
+                       {"address", withoutToken(request.url)},
                        {"headers", headers},
                        {"body", withoutSecrets(request.body)},
                        {"timeout", request.timeout}});

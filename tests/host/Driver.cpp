@@ -97,6 +97,9 @@ TEST_F(DriverTest, TellsWhatIsStoredButNoSecret) {
   EXPECT_EQ(tell(R"({"do":"get","value":"memory.AutoFillCredentials"})"),
             R"({"ok":false,"error":"AutoFillCredentials is a secret"})");
   EXPECT_EQ(rig.host().memory.get("AutoFillCredentials"), R"({"password":"p"})");
+  rig.answer("GET", "*", 200, "");
+  (void)rig.engine().web().get("x?token=t&format=json");
+  EXPECT_THAT(tell(R"({"do":"log","of":"web"})"), testing::HasSubstr("x?token=(secret)&format=json\""));
 }
 
 TEST_F(DriverTest, TellsWhatTheProgramAsksOfItsHostAndThatItEnds) {
