@@ -18,5 +18,6 @@ Promise<Json> httpRequest(std::string url, std::string requestMethod, std::optio
   if (requestMethod != "POST") throw Error("Unsupported requestMethod : " + requestMethod);
   if (!postBody) throw Error("Expected a postBody to be specified with this request");
   const auto text = postBody->text();  // is sent as it stands
+  if (!text && !postBody->isList() && !postBody->isRecord()) throw Error("Expected postBody to be a string or table");
   return decoded(web.postSite(std::move(url), text ? *text : postBody->dump(), std::move(contentType)));
 }

@@ -223,6 +223,7 @@ TEST_F(NetworkingTest, PlainRequestsDecodeOrFail) {
   EXPECT_EQ(rig.requests().back().body, R"({"b":2})");
   EXPECT_THROW((void)httpRequest(ADDRESS, "DELETE"), Error);
   EXPECT_THROW((void)httpRequest(ADDRESS, "POST"), Error);
+  EXPECT_THROW((void)httpRequest(ADDRESS, "POST", Json(5)), Error);
 }
 
 TEST_F(NetworkingTest, TheProfilerSumsWhatWasMeasured) {
