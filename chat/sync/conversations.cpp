@@ -117,7 +117,7 @@ Promise<Done> fetchNextPage(Session& session) {
     (void)thunks::GetLatestMessages(session, ids);
     if (page.isLast) {
       session.dispatch(actions::ReceivedOldestConversation{});
-      (void)co_await fetchFriends(session).outcome();  // the conversations are good without them
+      (void)fetchFriends(session);  // the conversations are good without them
     }
     const bool hasNews = !std::ranges::all_of(ids, [&](const ConversationId& id) { return before.contains(id); });
     if (page.isLast || hasNews) co_return Done{};

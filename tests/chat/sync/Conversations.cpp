@@ -778,5 +778,13 @@ TEST_F(ChatSync, APinnedGameComesFromTheService) {
   EXPECT_EQ(talk("4003")->pinnedGame, PinnedGame());
 }
 
+TEST_F(ChatSync, FewConversationsAreThereBeforeAnybodySaysWhereTheFriendsAre) {
+  std::erase_if(site.world.conversations, [](const auto& entry) { return entry.first > "4010"; });
+  const auto release = rig.hold("POST", "*presence/users", httpReply(200, "{}"));
+  (void)thunks::FetchChatData(session);
+  rig.advance(1);
+  EXPECT_TRUE(valueOf(slices::AppLoaded));
+}
+
 }  // namespace
 }  // namespace chat
