@@ -57,6 +57,10 @@ ChatEventReceiver::ChatEventReceiver(Session& session) : _session(session) {
     if (count != unreadConversationCount(before))
       broadcast(NotificationType::UNREAD_COUNT, count > 0 ? std::to_string(count) : "");
     if (friendsStatus(state) != friendsStatus(before)) followFriends(state);
+    const bool isSeen = !state[slices::ToggleChatPaused];
+    const ConversationId open = activeConversationId(state);
+    if (isSeen && before[slices::ToggleChatPaused]) thunks::HearMissingNews(_session);
+    if (isSeen && open != activeConversationId(before)) thunks::HearMissingNews(_session, open);
     if (_waiting && isSomebodyHere()) _session.run(std::exchange(_waiting, nullptr)());
   });
 }

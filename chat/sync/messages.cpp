@@ -24,6 +24,10 @@ struct Turns {
   std::map<ConversationId, Newest> ofReading, ofNews;
 };
 
+struct Missing {
+  std::set<ConversationId> news;  // the last try to get them has failed
+};
+
 Shared<Conversation> conversationIn(const Session& session, const ConversationId& id) {
   return session.state()[slices::Conversations].get(id);
 }
@@ -152,6 +156,17 @@ Promise<Done> getNews(Session& session, ConversationId conversationId, std::opti
   co_return co_await receive(session, conversationId, messages);
 }
 
+Promise<Done> hearNews(Session& session, ConversationId conversationId, std::optional<double> toldAt) {
+  std::set<ConversationId>& missing = engine::local<Missing>().news;
+  missing.erase(conversationId);
+  try {
+    co_return co_await getNews(session, conversationId, toldAt);
+  } catch (const Failure&) {
+    missing.insert(conversationId);
+    throw;
+  }
+}
+
 }  // namespace
 
 const Fetch<Done(Session&, ConversationId)> thunks::GetOlderMessages{"ChatOlderMessages", fetchOlder};
@@ -164,7 +179,14 @@ Promise<Done> thunks::GetLatestMessages(Session& session, std::vector<Conversati
 Promise<Done> thunks::HearNews(Session& session, ConversationId conversationId) {
   const Newest::Turn turn = engine::local<Turns>().ofNews[conversationId].begin();
   return insist(
-      session, [&session, conversationId, now = engine::now()] { return getNews(session, conversationId, now); }, turn);
+      session, [&session, conversationId, now = engine::now()] { return hearNews(session, conversationId, now); },
+      turn);
+}
+
+void thunks::HearMissingNews(Session& session, std::optional<ConversationId> of) {
+  for (const ConversationId& id : std::set(engine::local<Missing>().news)) {
+    if ((!of || id == *of) && conversationIn(session, id)) (void)hearNews(session, id, {});
+  }
 }
 
 Promise<Done> thunks::GetNewMessages(Session& session, ConversationId conversationId) {

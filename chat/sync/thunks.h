@@ -49,6 +49,8 @@ void AddFriendsWithoutConversation(Session& session);
 Promise<Done> GetLatestMessages(Session& session, std::vector<ConversationId> conversationIds);
 Promise<Done> GetNewMessages(Session& session, ConversationId conversationId);
 Promise<Done> HearNews(Session& session, ConversationId conversationId);  // the same, until they are here
+// Once more those that the service has refused, of one conversation or of all: somebody is looking there now.
+void HearMissingNews(Session& session, std::optional<ConversationId> of = {});
 // The page before those that are here, or the newest where none are.
 extern const Fetch<Done(Session&, ConversationId)> GetOlderMessages;
 void MarkConversationAsRead(Session& session, ConversationId conversationId);

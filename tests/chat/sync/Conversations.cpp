@@ -75,6 +75,31 @@ TEST_F(ChatSync, TheListComesPageByPageAndEndsWithTheFriends) {
   EXPECT_THAT(met, IsSupersetOf(site.world.people.at(me).friends));
 }
 
+TEST_F(ChatSync, WhatTheSiteHasRefusedComesWhenSomebodyLooks) {
+  load();
+  const std::vector<std::function<void()>> looks = {
+      [this] { store.dispatch(actions::ToggleChatPaused{false}); },
+      [this] {
+        store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4002"}});
+      }};
+  for (const auto& look : looks) {
+    rig.answer("GET", "*get-messages*", {httpReply(403, "{}")}, 1);
+    const std::string words = "Boo " + std::to_string(callsOf(""));
+    hear("4002", "1003", words);
+    EXPECT_NE(lastTexts("4002", 1).front(), words);
+    look();
+    rig.advance(1);
+    EXPECT_EQ(lastTexts("4002", 1).front(), words);
+  }
+
+  rig.answer("GET", "*get-messages*", 403, "{}");
+  for (const char* const id : {"4001", "4002", "4003"}) hear(id, "1003", "Boo!");
+  const int before = callsOf("get-messages");
+  store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4001"}});
+  rig.advance(1);
+  EXPECT_EQ(callsOf("get-messages"), before + 1) << "The others are not looked at";
+}
+
 TEST_F(ChatSync, WhatOthersWriteArrivesOnceAndCountsUntilItIsRead) {
   load();
   const int unread = valueOf(slices::UnreadConversationCount);
