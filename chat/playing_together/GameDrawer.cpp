@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Sorted.h"
 #include "chat/elements/ListEntry.h"
 #include "chat/elements/TextSizes.h"
 #include "chat/playing_together/PlayedGameCard.h"
@@ -46,6 +47,7 @@ void GameDrawer::mapState(const kelta::State& store, Props& props) {
 }
 
 void GameDrawer::init() {
+  _games = props.games;
   engine::InputService& input = engine::current().input();
   listen(input.ended, [this, &input](const Input& ended, bool) {
     const ObjectRef box = props.isOpen && props.isOnTop ? input.focusedBox() : ObjectRef();
@@ -55,6 +57,11 @@ void GameDrawer::init() {
                isInBox = Rect(corner, corner + box->get(SizeOnScreen)).contains(ended.position);
     if (ended.kind == InputKind::Key || (isTap && isInBox)) props.onTurned(false);
   });
+}
+
+void GameDrawer::willUpdate(const Props& next) {
+  _games = props.isOpen && next.isOpen ? keptInOrder(next.games, _games, &PlayedGame::placeId) : next.games;
+  std::ranges::stable_partition(_games, &PlayedGame::isPinned);
 }
 
 void GameDrawer::follow(const Props& previous) {
@@ -71,7 +78,7 @@ void GameDrawer::follow(const Props& previous) {
 }
 
 std::size_t GameDrawer::shownCount() const {
-  return state.isExpanded ? props.games.size() : std::min<std::size_t>(props.games.size(), 1);
+  return state.isExpanded ? _games.size() : std::min<std::size_t>(_games.size(), 1);
 }
 
 void GameDrawer::reportCards() const {
@@ -80,21 +87,21 @@ void GameDrawer::reportCards() const {
   for (std::size_t i = 0; i < shownCount(); ++i) {
     service<Analytics>().EventStream.setKVREventStream(
         "uniAppChat", "loadGameLinkCardInChat",
-        {{"uid", uid}, {"cid", props.conversationId}, {"pid", props.games[i].placeId}});
+        {{"uid", uid}, {"cid", props.conversationId}, {"pid", _games[i].placeId}});
   }
 }
 
 Children GameDrawer::renderGames() {
   constexpr double INSET = 12, LEFT = 60, BAND = 6;
   Children rows;
-  if (props.games.empty()) return rows;
-  const bool hasPinned = props.games.front().isPinned, hasMore = props.games.size() > 1;
+  if (_games.empty()) return rows;
+  const bool hasPinned = _games.front().isPinned, hasMore = _games.size() > 1;
   if (hasPinned) {
     rows.push_back({"PinnedTitle", pinnedTitle()});
     rows.push_back({"PinnedLine", line(INSET, WHOLE - 2 * INSET)});
   }
   for (std::size_t i = 0; i < shownCount(); ++i) {
-    const PlayedGame& game = props.games[i];
+    const PlayedGame& game = _games[i];
     if (i > (hasPinned ? 1 : 0)) rows.push_back({"Line" + game.placeId, line(LEFT, WHOLE - LEFT)});
     rows.push_back({game.placeId + (game.isPinned ? "Pinned" : ""),
                     make<PlayedGameCard>({.game = game, .conversationId = props.conversationId})});
@@ -109,7 +116,7 @@ Children GameDrawer::renderGames() {
 }
 
 Element GameDrawer::renderExpandButton() {
-  const std::string more = text("Feature.Chat.Drawer.ShowMore") + " (+" + std::to_string(props.games.size() - 1) + ")";
+  const std::string more = text("Feature.Chat.Drawer.ShowMore") + " (+" + std::to_string(_games.size() - 1) + ")";
   const Element words =
       TextLabel({textLook(sized(ChatText::Caption, font().CaptionHeader), theme().TextEmphasis), Size = WHOLE,
                  Text = state.isExpanded ? text("Feature.Chat.Drawer.ShowLess") : more});

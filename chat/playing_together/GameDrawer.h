@@ -32,6 +32,7 @@ class GameDrawer : public vuxel::Component<GameDrawerProps, GameDrawerState> {
  private:
   void init() override;
   void didMount() override { follow({}); }
+  void willUpdate(const Props& next) override;
   void didUpdate(const Props& previous, const GameDrawerState&) override { follow(previous); }
   vuxel::Element render() override;
   vuxel::Children renderGames();
@@ -41,6 +42,7 @@ class GameDrawer : public vuxel::Component<GameDrawerProps, GameDrawerState> {
   std::size_t shownCount() const;
   void reportCards() const;
 
+  PlayedGames _games;         // as they are listed: while it is open, none takes the place of another
   bool _hasExpanded = false;  // by itself: once
   vello::Animated _height;
 };

@@ -125,6 +125,9 @@ TEST_F(PlayingTogether, FriendsAreJoinedWhereTheyPlay) {
   open();
   EXPECT_TRUE(rig.findText("Rally Ridge")) << "The drawer has opened by itself";
   EXPECT_THAT(reportedCards(), ElementsAre(LIGHTHOUSE, RALLY));
+  play("5", RALLY);
+  play("6", RALLY);  // most are there now, but nothing moves
+  rig.advance(0.5);
   tap("Join");  // the frontmost is the last
   EXPECT_EQ(launched(), R"({"referralPage":"UniChat","userId":"4"})") << "In another place one follows the friend";
   tap("Show Less");
