@@ -38,10 +38,14 @@ void ChatInputBar::init() {
   listen(input().changed, heed);
 }
 
-void ChatInputBar::didMount() {
+void ChatInputBar::didUpdate(const Props& previous, const ChatInputBarState&) {
+  if (props.isOnTop && !previous.isOnTop) takeKeys();
+}
+
+void ChatInputBar::takeKeys() {
   if (!props.isEnabled || engine::isMobile(engine::current().host().device.kind)) return;
   later([this] {  // whoever sits at keys just writes, unless they do so elsewhere by now
-    if (_box && !input().focusedBox()) input().focus(*_box);
+    if (_box && props.isOnTop && !input().focusedBox()) input().focus(*_box);
   });
 }
 

@@ -19,6 +19,7 @@ struct ChatInputBarProps {
   ChatText textSize = ChatText::Body;                   // as large as the messages above
   bool keepsBlanks = false;                             // it goes out as typed, blanks at its ends and all
   bool isEnabled = true;                                // or a line says that the user may not write here
+  bool isOnTop = true;                                  // else what is typed is meant for something else
   Callback<void(const std::string& text)> onLeft = {};  // with what stands in it at the end
   Callback<void(const std::string& text)> onSend = {};
   Callback<void()> onTyping = {};  // the user has changed the text
@@ -35,13 +36,15 @@ struct ChatInputBarState {
 // Where a message is written. It grows with the text. Return sends, and with Shift it begins a new line.
 class ChatInputBar : public vuxel::Component<ChatInputBarProps, ChatInputBarState> {
   void init() override;
-  void didMount() override;
+  void didMount() override { takeKeys(); }
+  void didUpdate(const Props& previous, const ChatInputBarState&) override;
   void willUnmount() override { props.onLeft(_text); }
   vuxel::Element render() override;
   vuxel::Element renderField();
   vuxel::Child renderButton();
   std::string_view message() const;  // what would be sent
   ChatInputBarState stateOfText() const;
+  void takeKeys();
   void edited(const Object& box);
   void keyPressed(const Input& key);
   void send();

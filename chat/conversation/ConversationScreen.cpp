@@ -176,6 +176,7 @@ Element ConversationScreen::renderBelow() {
   const Element greeting = make<Icebreaker>({.onSend = [this](const std::string& text) { breakIce(text); }});
   const auto keep = [this](const std::string& text) { keepDraft(text); };
   const Element bar = make<ChatInputBar>({.draft = _draft,
+                                          .isOnTop = props.isOnTop,
                                           .onLeft = keep,
                                           .onSend = [this](const std::string& text) { send(text); },
                                           .onTyping = [this] { tellTyping(); },

@@ -54,8 +54,9 @@ void GameDrawer::init() {
     if (!box) return;
     const Vector2 corner = box->get(PositionOnScreen);
     const bool isTap = ended.kind == InputKind::Touch || ended.kind == InputKind::Mouse,
-               isInBox = Rect(corner, corner + box->get(SizeOnScreen)).contains(ended.position);
-    if (ended.kind == InputKind::Key || (isTap && isInBox)) props.onTurned(false);
+               isInBox = Rect(corner, corner + box->get(SizeOnScreen)).contains(ended.position),
+               isTyped = ended.kind == InputKind::Key && ended.key != KeyCode::Escape;  // which has led back here
+    if (isTyped || (isTap && isInBox)) props.onTurned(false);
   });
 }
 

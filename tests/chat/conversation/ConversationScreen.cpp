@@ -157,6 +157,28 @@ TEST_F(ConversationScreenTest, OthersHearOfTypingEveryThreeSeconds) {
       2);
 }
 
+TEST_F(ConversationScreenTest, AtADeskWhoeverComesBackJustWrites) {
+  rig.host().device.kind = engine::Platform::Windows;
+  open("4001", false);
+  rig.type("to another page ");
+  rig.step();
+  for (const bool isOnTop : {true, false, true}) open("4001", isOnTop);
+  rig.type("here");
+  rig.step();
+  EXPECT_EQ(rig.find("Field/Input").get(Text), "here");
+
+  open("4001", false);
+  rig.key(KeyCode::Escape, true);
+  open("4001");
+  rig.key(KeyCode::Escape, false);
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Join")) << "The key that leads back closes no games";
+
+  rig.host().device.kind = engine::Platform::Android;
+  for (const bool isOnTop : {false, true}) open("4001", isOnTop);
+  EXPECT_FALSE(rig.engine().input().focusedBox()) << "A keyboard would come up";
+}
+
 TEST_F(ConversationScreenTest, WhatWasNotSentYetIsStillThere) {
   open("4001");
   rig.focus(rig.find("Field/Input"));
