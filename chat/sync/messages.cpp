@@ -13,6 +13,9 @@
 #include "common/account/slices.h"
 #include "common/http/Networking.h"
 #include "common/http/askAnew.h"
+#include "common/users/actions.h"
+#include "common/users/slices.h"
+#include "common/users/thunks.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
 
@@ -76,6 +79,27 @@ Promise<std::vector<Message>> fetchNews(Session& session, ConversationId convers
   co_return messages;
 }
 
+Promise<Done> fetchSender(Session& session, UserId userId) {
+  const std::string name = co_await requests::GetUserName(session.networking, userId);
+  if (session.state()[slices::Users].contains(userId)) co_return Done{};  // a list has told of them meanwhile
+  session.dispatch(actions::AddUser{share(User::fromData(userId, name, false))});
+  (void)thunks::ApiFetchUsersPresences(session, {userId});
+  co_return Done{};
+}
+
+const Fetch<Done(Session&, UserId)> SENDER{"ChatSender", fetchSender};
+
+// Who has left the conversation is in none of its lists. Each is asked for once, however much they have written.
+void learnSenders(Session& session, const std::vector<Message>& messages) {
+  for (const Message& message : messages) {
+    const UserId id = message.senderTargetId;
+    const kelta::State state = session.state();
+    const bool isStranger = !id.empty() && !state[slices::Users].contains(id);
+    if (isStranger && SENDER.GetFetchingStatus(state, id) == RetrievalStatus::NotStarted)
+      (void)insist(session, [&session, id] { return SENDER(session, id); });
+  }
+}
+
 // Messages come in any order and more than once: what is new decides, at the moment when they are stored. Older ones
 // than those that are here are no news.
 Promise<Done> receive(Session& session, ConversationId conversationId, std::vector<Message> messages,
@@ -95,6 +119,7 @@ Promise<Done> receive(Session& session, ConversationId conversationId, std::vect
     (void)thunks::GetUnreadConversationCount(session);  // a count on its way may know of it already
   }
   forgetArrived(session, conversationId, unknown);
+  learnSenders(session, unknown);
   co_return Done{};
 }
 

@@ -123,6 +123,11 @@ Promise<ChatSettingsReply> requests::GetChatSettings(const Networking& networkin
   co_return ChatSettingsReply{reply["chatEnabled"].boolean(), reply["isActiveChatUser"].boolean()};
 }
 
+Promise<std::string> requests::GetUserName(const Networking& networking, UserId userId) {
+  const HttpResponse response = co_await send(networking, Url().API_URL + "users/" + encodeUri(userId));
+  co_return textIn(response.responseBody, "Username");
+}
+
 Promise<Conversation> requests::StartOneToOneConversation(const Networking& networking, UserId userId) {
   const Json reply = co_await postForResult(networking, "start-one-to-one-conversation",
                                             Json::record({{"participantuserId", userId}}));  // the service's spelling

@@ -48,6 +48,7 @@ Promise<MessagePage> GetMessages(const Networking& networking, ConversationId co
                                  MessageId olderThan = {});
 Promise<int> GetUnreadConversationCount(const Networking& networking);
 Promise<ChatSettingsReply> GetChatSettings(const Networking& networking);
+Promise<std::string> GetUserName(const Networking& networking, UserId userId);
 
 Promise<Conversation> StartOneToOneConversation(const Networking& networking, UserId userId);  // without its title
 Promise<Conversation> StartGroupConversation(const Networking& networking, Conversation draft);

@@ -429,6 +429,23 @@ TEST_F(ChatSync, TheSettingsThatTheHostTellsOutliveAnOlderReply) {
   EXPECT_TRUE(valueOf(slices::ChatSettings).chatEnabled);
 }
 
+TEST_F(ChatSync, WhoHasLeftAGroupKeepsTheirName) {
+  site.world.people["1999"] = {.id = "1999", .name = "FormerMember", .presence = {{}}};
+  load();
+  hear("4040", "1999", "I am off. Bye!");
+  ASSERT_TRUE(valueOf(slices::Users).contains("1999"));
+  EXPECT_EQ(valueOf(slices::Users).get("1999")->name, "FormerMember");
+}
+
+TEST_F(ChatSync, ANameThatDoesNotComeIsNotAskedForWithEachMessage) {
+  load();
+  for (const auto& [who, status] : {std::pair<UserId, int>("1998", 404), {"1999", 500}}) {
+    rig.answer("GET", "https://api.*/users/" + who, {httpReply(status, "{}")});
+    for (int i = 0; i < 10; ++i) hear("4040", who, "Anybody?");
+    EXPECT_LT(callsOf("/users/" + who), 5) << status;
+  }
+}
+
 TEST_F(ChatSync, TheListShowsThatAConversationIsComingAndNoOtherOneMeanwhile) {
   load();
   store.dispatch(actions::SetRoute{Intent::Conversation, {.conversationId = "4001"}});
