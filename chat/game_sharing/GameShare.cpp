@@ -83,7 +83,7 @@ Element GameShare::renderGame() const {
       {{"Name", line(textLook(sized(ChatText::Preview, font().Header2), theme().TextEmphasis), 22, props.place->name)},
        {"Creator", line(textLook(sized(ChatText::Caption, font().CaptionBody), theme().TextDefault), 20,
                         text("Feature.Chat.Label.ByBuilder", {{"USERNAME", props.place->builder}}))}});
-  return Frame({Size = {WHOLE, GAME}, BackgroundColor = theme().BackgroundUIDefault},
+  return Frame({Size = {WHOLE, GAME}, BackgroundColor = theme().BackgroundUIDefault, Visible = !state.isLow},
                {{"Icon", icon}, {"Words", words}});
 }
 
@@ -95,21 +95,23 @@ Element GameShare::renderConversations() {
                                 .outcome = outcome == outcomes.end() ? "" : text(outcome->second),
                                 .onSent = _send});
   };
-  constexpr double SEARCH = GAME + 12;
+  constexpr double LOW = 250;
+  const auto measure = [this](Object& box) { setState(&GameShareState::isLow, box.get(SizeOnScreen).y < LOW); };
+  const double top = state.isLow ? 0 : GAME + 12;
   const Element search = make<TextInputEntry>(
       {.icon = "kvrasset://textures/ui/UniChat/icons/ic-search.png",
        .placeholderText = text("Feature.Chat.Label.SearchForFriendsAndChat"),
        .fill = theme().BackgroundUIDefault,
        .indent = LEFT,
        .onChanged = [this](const std::string& typed) { setState(&GameShareState::searchText, typed); },
-       .attributes = {Position = {0, SEARCH}}});
+       .attributes = {Position = {0, top}}});
   const Element list = make<ConversationList>(
       {.searchText = state.searchText, .renderRow = card, .rowHeight = GameShareCard::HEIGHT, .keepsPlaces = true});
-  constexpr double TOP = SEARCH + TextInputEntry::ROW;
-  return Frame({Size = WHOLE},
+  const double below = top + TextInputEntry::ROW;
+  return Frame({Size = WHOLE, changed(SizeOnScreen) = measure},
                {{"Game", renderGame()},
                 {"Search", search},
-                {"Conversations", Frame({Position = {0, TOP}, Size = {WHOLE, WHOLE - TOP}}, {{"List", list}})}});
+                {"Conversations", Frame({Position = {0, below}, Size = {WHOLE, WHOLE - below}}, {{"List", list}})}});
 }
 
 Element GameShare::render() {

@@ -24,6 +24,7 @@ struct GameShareProps {
 struct GameShareState {
   std::string searchText = {};
   std::map<ConversationId, std::string> outcomes = {};  // of the sends, as the key of a word; by lasting ids
+  bool isLow = false;                                   // a turned phone with its keyboard up
   bool operator==(const GameShareState&) const = default;
 };
 

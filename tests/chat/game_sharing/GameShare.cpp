@@ -76,6 +76,12 @@ TEST_F(SharingAGame, AConversationThatComesMeanwhileMovesNobodyUnderTheFinger) {
   EXPECT_EQ(rig.findText("Ivo")->get(PositionOnScreen), place);
 }
 
+TEST_F(SharingAGame, SomebodyIsSeenAboveTheKeyboardOfATurnedPhone) {
+  rig.set("screen.viewport", Json::List{568, 170});
+  open();
+  EXPECT_FALSE(titles().empty());
+}
+
 TEST_F(SharingAGame, CanBeTriedAgainAfterAFailure) {
   open();
   rig.answer("POST", "*send-game-link-message", 200, R"({"resultType":"Moderated"})");
