@@ -24,9 +24,16 @@ Element FriendCarousel::render() {
                        Visible = _hidden.map([side](Vector2 hidden) { return hidden.*side > 0; }),
                        Image = "kvrasset://textures/ui/UniChat/graphic/friendmask.png"});
   };
+  // What scrolls lets no tap through to the box that it stands in.
+  const auto button = [this](const Attributes& size, Children children = {}) {
+    return ImageButton({PressTint = false, Activated = props.onActivated, size}, std::move(children));
+  };
   const Element row = widgets::Carousel(
-      props.itemGap, std::move(icons),
-      {changed(CanvasPosition) = measure, changed(SizeOnScreen) = measure, changed(CanvasExtent) = measure});
+      0,
+      {{"Beside", button({Size = WHOLE})},
+       {"Faces", button({FitContent = Axis::XY}, {{"Row", Row({Gap = props.itemGap}, std::move(icons))}})}},
+      {Layout = Arrange::None, changed(CanvasPosition) = measure, changed(SizeOnScreen) = measure,
+       changed(CanvasExtent) = measure});
   return Frame({Size = {WHOLE, props.itemSize}, props.attributes},
                {{"Row", row}, {"Left", fade(&Vector2::x, 180, 0)}, {"Right", fade(&Vector2::y, 0, WHOLE)}});
 }

@@ -12,7 +12,8 @@ namespace chat {
 struct FriendCarouselProps {
   std::vector<Shared<User>> friends = {};
   double itemSize = 32, itemGap = 9, dotSize = 10;
-  Color ground = {};  // what lies behind it
+  Color ground = {};                  // what lies behind it
+  Callback<void()> onActivated = {};  // tapped, on a face or beside them
   Attributes attributes = {};
   bool operator==(const FriendCarouselProps&) const = default;
 };

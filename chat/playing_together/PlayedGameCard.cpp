@@ -106,6 +106,7 @@ Element PlayedGameCard::renderWords() const {
                                  .itemGap = gap,
                                  .dotSize = dot,
                                  .ground = theme().BackgroundDefault,
+                                 .onActivated = _openMenu,
                                  .attributes = attributes});
   };
   constexpr double LINES = 50;
@@ -144,7 +145,7 @@ Element PlayedGameCard::render() {
   const Element words =
       Frame({Position = {left, 0}, Size = {WHOLE - (left + right), WHOLE}}, {{"Words", renderWords()}});
   const Element entry = make<ListEntry>(
-      {.height = height, .onActivated = [this] { openMenu(); }, .children = {{"Picture", picture}, {"Words", words}}});
+      {.height = height, .onActivated = _openMenu, .children = {{"Picture", picture}, {"Words", words}}});
   const Element play =
       make<widgets::GenericTextButton>({.themeSettings = appTheme().ContextPrimaryButton,
                                         .text = action,

@@ -39,6 +39,7 @@ class PlayedGameCard : public vuxel::Component<PlayedGameCardProps, PlayedGameCa
 
   const ObjectRef _card = ObjectRef::slot();
   const vuxel::Binding<double> _room{0};  // for the name and the friends, side by side
+  const Callback<void()> _openMenu = [this] { openMenu(); };
   const Callback<void()> _closeMenu = [this] { setState(&PlayedGameCardState::menuAnchor, std::nullopt); };
 };
 

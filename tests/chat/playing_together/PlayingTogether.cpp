@@ -162,6 +162,7 @@ TEST_F(PlayingTogether, APinnedGameIsStartedForTheConversation) {
 
 TEST_F(PlayingTogether, GamesArePinnedAndUnpinned) {
   play("2", LIGHTHOUSE);
+  play("3", BAKERY);
   open(BAKERY);
   rig.answer("POST", "*set-conversation-universe", 200, "{}");
   rig.answer("POST", "*reset-conversation-universe", 400, "{}");
@@ -169,7 +170,8 @@ TEST_F(PlayingTogether, GamesArePinnedAndUnpinned) {
   tap("Pin Game");
   EXPECT_FALSE(rig.findText("Pin Game")) << "The menu has closed";
   EXPECT_THAT(rig.requests().back().body, HasSubstr("3001"));
-  tap("Bakery Tycoon");
+  rig.tap(rig.find("2003Pinned/Entry"));  // where the faces are
+  rig.advance(0.5);
   tap("Unpin Game");
   EXPECT_EQ(store().state()[slices::Toast]->id, ToastIDs::UNPIN_GAME_FAILED);
 }
