@@ -17,6 +17,7 @@
 #include "common/localization/LocalizationProvider.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/thumbnails/slices.h"
+#include "common/users/friends.h"
 #include "widgets/loading/LoadingStateWrapper.h"
 #include "widgets/pictures/LoadableImage.h"
 
@@ -37,6 +38,10 @@ constexpr double LEFT = 72;  // where all texts begin
 void GameShare::mapState(const kelta::State& store, Props& props) {
   props.isChatEnabled = store[slices::ChatSettings].chatEnabled;
   props.status = thunks::FetchGameToShare.GetFetchingStatus(store, props.placeId);
+  if (store[slices::OldestConversationIsFetched] && store[slices::Conversations].empty()) {  // the friends are the list
+    props.hasNobody = friendsStatus(store) == RetrievalStatus::Done;
+    if (friendsStatus(store) == RetrievalStatus::Fetching) props.status = RetrievalStatus::Fetching;
+  }
   props.place = store[slices::PlaceInfos].get(props.placeId);
   if (props.place) props.icon = iconOfGame(store, props.place->universeId);
 }
@@ -111,7 +116,8 @@ Element GameShare::renderConversations() {
   return Frame({Size = WHOLE, changed(SizeOnScreen) = measure},
                {{"Game", renderGame()},
                 {"Search", search},
-                {"Conversations", Frame({Position = {0, below}, Size = {WHOLE, WHOLE - below}}, {{"List", list}})}});
+                {"Conversations", Frame({Position = {0, below}, Size = {WHOLE, WHOLE - below}},
+                                        {{"List", props.hasNobody ? NoFriendsIndicator() : list}})}});
 }
 
 Element GameShare::render() {

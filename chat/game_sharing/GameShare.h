@@ -14,7 +14,7 @@ struct GameShareProps {
   PlaceId placeId = {};
   Callback<void()> onClosed = {};  // without one the cross leads back to the chat's screen below
   // From the store.
-  bool isChatEnabled = true;
+  bool isChatEnabled = true, hasNobody = false;
   RetrievalStatus status = RetrievalStatus::NotStarted;
   Shared<PlaceInfoModel> place = {};
   std::string icon = {};

@@ -147,6 +147,17 @@ TEST_F(SharingAGame, WhatCouldNotBeLoadedComesWithARetry) {
   EXPECT_FALSE(titles().empty());
 }
 
+TEST_F(SharingAGame, TellsWhoHasNobodyToSendItTo) {
+  site.world.userId = "1019";
+  around.store.dispatch(::actions::SetLocalUserId{site.world.userId});
+  const auto arrive = rig.hold("GET", "https://friends.*/friends*", httpReply(200, R"({"data":[]})"));
+  open();
+  EXPECT_TRUE(rig.find("Indicator").get(Visible)) << "The friends may still come";
+  arrive();
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("Make friends to start chatting."));
+}
+
 TEST_F(SharingAGame, OutlivesWhoWantedToShareIt) {  // while the page slides away
   open();
   ::thunks::ClearUserSpecificData(around.store);
