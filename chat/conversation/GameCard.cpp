@@ -64,6 +64,7 @@ void GameCard::mapState(const kelta::State& store, Props& props) {
   const auto iconStatus =
       ApiFetchThumbnails::GetFetchingStatus(store, id, ApiFetchThumbnails::DEFAULT_ICON_SIZE, "Game");
   props.hasFailed = !props.details && !mayCome(thunks::ApiFetchGameDetails.GetFetchingStatus(store, id));
+  props.isGone = props.hasFailed && store[slices::GameDetails].contains(id);
   props.isWaiting = !props.details || (!icon && mayCome(iconStatus)) ||
                     (!playability && mayCome(thunks::ApiFetchPlayabilityStatus.GetFetchingStatus(store, id)));
   if (props.placeId.empty() && props.details) props.placeId = props.details->rootPlaceId;
@@ -107,9 +108,12 @@ void GameCard::openDetails() const {
 Element GameCard::renderCover() {
   const bool isLoading = !props.icon.empty() && !widgets::LoadableImage::isLoaded(props.icon);
   const bool isCovered = props.hasFailed || props.isWaiting || isLoading;
+  const Element gone = TextLabel({textLook(sized(ChatText::Caption, font().CaptionBody), theme().TextDefault),
+                                  TextWrap = true, Size = WHOLE, Text = text("Feature.GameDetails.Message.NotFound")});
   const Element sign =
-      props.hasFailed ? make<widgets::RetryButton>({.onRetry = [this] { return fetch(); }, .attributes = {At = HALF}})
-                      : make<widgets::LoadingIndicator>({.attributes = {At = HALF}});
+      props.isGone      ? gone
+      : props.hasFailed ? make<widgets::RetryButton>({.onRetry = [this] { return fetch(); }, .attributes = {At = HALF}})
+                        : make<widgets::LoadingIndicator>({.attributes = {At = HALF}});
   return Frame({Size = WHOLE, Active = isCovered, BackgroundColor = theme().BackgroundUIDefault,
                 BackgroundTransparency = _cover.to(isCovered ? 0 : 1)},
                {{"Sign", isCovered ? sign : nothing}});

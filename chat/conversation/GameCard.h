@@ -20,6 +20,7 @@ struct GameCardProps {
   bool isPlayable = false;
   bool isWaiting = true;   // for one of these
   bool hasFailed = false;  // nobody can say what game it is
+  bool isGone = false;     // the site doesn't have it any more
   bool operator==(const GameCardProps&) const = default;
 };
 

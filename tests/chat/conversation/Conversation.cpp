@@ -195,6 +195,15 @@ TEST_F(ConversationTest, AGameWithoutAPictureCanBePlayed) {
   EXPECT_EQ(rig.broadcasts().size(), 1u);
 }
 
+TEST_F(ConversationTest, AGameThatIsGoneIsCalledSo) {
+  Message shared = message("shared", mira, 0, "");
+  shared.messageType = MessageTypes::Link;
+  shared.gameLink = "3999";
+  show({shared});
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("This game can't be found."));
+}
+
 TEST_F(ConversationTest, TheNextDayItsClockTimesNameTheDay) {
   rig.setWallTime(DateTime(2026, 12, 23, 23, 59).GetUnixTimestamp());
   show({message("a", mira, 0, "Hello")});
