@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "chat/records/actions.h"
 #include "chat/records/slices.h"
@@ -12,6 +13,7 @@
 #include "common/games/thunks.h"
 #include "common/http/askAnew.h"
 #include "common/thumbnails/requests.h"
+#include "engine/Local.h"
 #include "engine/Tasks.h"
 #include "packages/kelta/Store.h"
 
@@ -39,9 +41,22 @@ Promise<Done> pin(Session& session, ConversationId conversationId, UniverseId un
   }
 }
 
-Promise<Done> unpin(Session& session, ConversationId conversationId) { return pin(session, conversationId, {}); }
+// What somebody wants a conversation to have last.
+struct Wish {
+  UniverseId universeId;
+  Promise<Done> pinning;
+  bool isUnderWay() const { return pinning.task(); }
+};
 
-const Fetch<Done(Session&, ConversationId, UniverseId)> PINNING{"ChatPinGame", pin};
+Wish& wishFor(const ConversationId& id) { return engine::local<std::map<ConversationId, Wish>>()[id]; }
+
+// The changes of a conversation take turns, so the last wish wins. A second tap is no other one.
+Promise<Done> wish(Session& session, ConversationId conversationId, UniverseId universeId) {
+  Wish& last = wishFor(conversationId);
+  if (!last.isUnderWay() || last.universeId != universeId)
+    last = {universeId, pin(session, conversationId, universeId)};
+  return last.pinning;
+}
 
 Promise<Done> askForThumbnail(Session& session, std::string imageToken, int width, int height) {
   constexpr int TRIES = 3;
@@ -91,7 +106,6 @@ Promise<Done> fetchRecentGames(Session& session) {
 
 }  // namespace
 
-const Fetch<Done(Session&, ConversationId)> thunks::UnpinGame{"ChatUnpinGame", unpin};
 const Fetch<Done(Session&, std::string, int, int)> thunks::GetPlaceThumbnail{"ChatPlaceThumbnail", fetchThumbnail};
 const Fetch<Done(Session&, PlaceId)> thunks::GetPlaceInfo{"ChatPlaceInfo", fetchPlaceInfo};
 const Fetch<Done(Session&)> thunks::GetMostRecentlyPlayedGames{"ChatRecentGames", fetchRecentGames};
@@ -99,10 +113,14 @@ const Fetch<Done(Session&)> thunks::GetMostRecentlyPlayedGames{"ChatRecentGames"
 Promise<Done> thunks::PinGame(Session& session, ConversationId conversationId, UniverseId universeId) {
   if (universeId.empty()) return {};  // the game is not known yet
   const Shared<Conversation> conversation = session.state()[slices::Conversations].get(conversationId);
-  if (!conversation || conversation->pinnedGame.universeId != universeId)
-    return PINNING(session, conversationId, universeId);
+  const bool isPinned = conversation && conversation->pinnedGame.universeId == universeId;
+  if (!isPinned || wishFor(conversationId).isUnderWay()) return wish(session, conversationId, universeId);
   session.dispatch(actions::ShowToast{{ToastIDs::PIN_PINNED_GAME, "Feature.Chat.Message.AlreadyPinnedGame"}});
   return {};
+}
+
+Promise<Done> thunks::UnpinGame(Session& session, ConversationId conversationId) {
+  return wish(session, conversationId, {});
 }
 
 }  // namespace chat

@@ -78,7 +78,7 @@ Promise<Done> RenameGroupConversation(Session& session, ConversationId conversat
 
 // A game that everybody in the conversation sees first.
 Promise<Done> PinGame(Session& session, ConversationId conversationId, UniverseId universeId);
-extern const Fetch<Done(Session&, ConversationId)> UnpinGame;
+Promise<Done> UnpinGame(Session& session, ConversationId conversationId);
 
 extern const Fetch<Done(Session&)> GetMostRecentlyPlayedGames;
 extern const Fetch<Done(Session&, PlaceId)> GetPlaceInfo;

@@ -820,6 +820,22 @@ TEST_F(ChatSync, APinnedGameComesFromTheService) {
   EXPECT_EQ(talk("4003")->pinnedGame, PinnedGame());
 }
 
+TEST_F(ChatSync, TheGameThatIsPinnedLastStaysPinned) {
+  load();
+  const auto wish = [this](std::initializer_list<UniverseId> games) {
+    for (const UniverseId& game : games)
+      (void)(game.empty() ? thunks::UnpinGame(session, "4003") : thunks::PinGame(session, "4003", game));
+    rig.advance(1);
+    return talk("4003")->pinnedGame.universeId;
+  };
+  EXPECT_EQ(wish({"3001", "3002"}), "3002");
+  EXPECT_EQ(wish({"3001", "3002"}), "3002") << "It was pinned before, too";
+  EXPECT_EQ(wish({"", "3001", ""}), "");
+  const int before = callsOf("set-conversation-universe");
+  wish({"3001", "3001"});
+  EXPECT_EQ(callsOf("set-conversation-universe"), before + 1) << "Tapped twice";
+}
+
 TEST_F(ChatSync, FewConversationsAreThereBeforeAnybodySaysWhereTheFriendsAre) {
   std::erase_if(site.world.conversations, [](const auto& entry) { return entry.first > "4010"; });
   const auto release = rig.hold("POST", "*presence/users", httpReply(200, "{}"));
