@@ -113,7 +113,7 @@ Element FriendPicker::render() {
                              ? make<widgets::RetryButton>({.onRetry = [this] { return fetch(); }, .attributes = place})
                              : make<widgets::LoadingIndicator>({.attributes = place});
     rows.push_back({"Missing", Frame({Size = {WHOLE, 2 * PersonEntry::HEIGHT}}, {{"Sign", sign}})});
-  } else if (rows.empty() && !state.searchText.empty()) {
+  } else if (rows.empty()) {  // nobody is called so, or all friends are in the group
     rows.push_back({"NoResults", NoResults()});
   }
   constexpr double SEARCH = TextInputEntry::ROW, CHOSEN = 83, LOW = 250;

@@ -294,6 +294,16 @@ TEST_F(Groups, FriendsWhoDidNotComeAreAskedForAgain) {
   EXPECT_THAT(names(), ElementsAre("bob"));
 }
 
+TEST_F(Groups, WhoHasNobodyToAddIsToldSo) {
+  store().dispatch(actions::SetLocalUserId{site.world.userId});
+  for (const char* id : {"3", "4", "5", "6", "7"}) thunks::FriendshipDestroyed(around.session, id);
+  rig.answer("GET", "*friends*", 200, R"({"data":[{"id":2,"name":"bob"}]})");
+  have({site.world.userId, "2"});
+  open(Intent::EditChatGroup, {.conversationId = "9"});
+  EXPECT_TRUE(names().empty());
+  EXPECT_TRUE(rig.findText("No results found."));
+}
+
 TEST_F(Groups, TheNameIsChangedAndTheGroupLeft) {
   have({"1", "2", "3"});
   open(Intent::GroupDetail, {.conversationId = "9"});
