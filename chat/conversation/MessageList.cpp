@@ -26,7 +26,7 @@ struct BlockProps {
   double bubbleWidth = 0;
   bool isGroup = false;
   UserId localUserId = {};
-  int today = 0;  // the day of the month: tomorrow the same times read otherwise
+  double today = 0;  // `startOfDay()`
   bool operator==(const BlockProps&) const = default;
 };
 
@@ -136,7 +136,7 @@ Children MessageList::renderBlocks() {
   BlockProps block{.bubbleWidth = bubbleWidth,
                    .isGroup = !props.conversation->isOneToOne(),
                    .localUserId = props.localUserId,
-                   .today = DateTime::now().GetValues().Day};
+                   .today = startOfDay()};
   Children rows;  // from the newest
   const UserId writer = props.conversation->isOneToOne() ? writerIn(*props.conversation, props.localUserId) : UserId();
   const bool isFirst = thread.empty() || thread.back().message->senderTargetId != writer;

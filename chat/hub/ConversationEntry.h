@@ -11,7 +11,7 @@ namespace chat {
 struct ConversationEntryProps {
   Shared<Conversation> conversation = {};
   bool isOpen = false;  // beside the list
-  int today = 0;        // the day of the month: tomorrow the same times read otherwise
+  double today = 0;     // `startOfDay()`
   Callback<void(const Shared<Conversation>&)> onActivated = {};
   // From the store.
   std::string alias = {};

@@ -142,7 +142,7 @@ Element ConversationHub::renderContent() {
 
 Element ConversationHub::renderList() {
   if (!props.hasConversations) return NoFriendsIndicator();
-  const auto row = [this, today = DateTime::now().GetValues().Day](const Shared<Conversation>& conversation) {
+  const auto row = [this, today = startOfDay()](const Shared<Conversation>& conversation) {
     return make<ConversationEntry>({.conversation = conversation,
                                     .isOpen = conversation->id == props.openConversation,
                                     .today = today,

@@ -6,15 +6,19 @@
 
 namespace {
 
-// Midnight comes with a full hour.
-Promise<Done> renderHourly(vuxel::ComponentBase& component) {
+Promise<Done> renderDaily(vuxel::ComponentBase& component) {
   for (;;) {
-    const CalendarValues now = DateTime::now().GetValues();
-    co_await wait(3600 - 60 * now.Minute - now.Seconds);
-    component.renderAgain();
+    const double day = startOfDay();
+    co_await wait(60 - DateTime::now().GetValues().Seconds);
+    if (startOfDay() != day) component.renderAgain();
   }
 }
 
 }  // namespace
 
-void followDays(vuxel::ComponentBase& component) { component.run(renderHourly(component)); }
+void followDays(vuxel::ComponentBase& component) { component.run(renderDaily(component)); }
+
+double startOfDay() {
+  const CalendarValues now = DateTime::now().GetValues();
+  return DateTime(now.Year, now.Month, now.Day, 0, 0, 0, TimeZone::Current).GetUnixTimestamp();
+}

@@ -210,6 +210,9 @@ TEST_F(ConversationTest, TheNextDayItsClockTimesNameTheDay) {
   EXPECT_TRUE(rig.findText("4:26 AM"));
   rig.advance(70, 10);
   EXPECT_TRUE(rig.findText("Wed | 4:26 AM"));
+  rig.setZone("Asia/Tokyo");
+  rig.advance(60, 10);
+  EXPECT_TRUE(rig.findText("Wed | 1:26 PM"));
 }
 
 TEST_F(ConversationTest, StaysAtItsEndOrWhereTheReaderIs) {
