@@ -21,9 +21,9 @@ constexpr double TOP = 30;  // of what stands there without games
 
 void SharedGameList::mapState(const kelta::State& store, Props& props) {
   props.status = thunks::FetchSharedGames.GetFetchingStatus(store, props.sortName);
-  if (props.status != RetrievalStatus::Done) return;
-  for (const GameSortEntry& game : store[slices::GameSortsContents].get(props.sortName)->entries)
-    props.games.push_back(game.universeId);
+  const Shared<GameSortContents> sort = store[slices::GameSortsContents].get(props.sortName);
+  if (props.status != RetrievalStatus::Done || !sort) return;  // the service may not have it
+  for (const GameSortEntry& game : sort->entries) props.games.push_back(game.universeId);
 }
 
 void SharedGameList::willUpdate(const Props& next) { _games = keptInOrder(next.games, _games); }

@@ -34,6 +34,7 @@ Promise<Done> fetchGames(Session& session, std::string sortName) {
   constexpr auto SORTS = Constants::GameSortGroups::GamesSeeAll;
   if (session.state()[slices::NextTokenRefreshTime].get(SORTS) <= engine::current().now())
     co_await thunks::ApiFetchSortTokens(session, SORTS);
+  if (session.state()[slices::GameSorts].get(sortName).name.empty()) co_return Done{};  // nothing of that kind
   co_await thunks::ApiFetchGamesData(session, sortName);
   co_return co_await thunks::FetchMissingPlaces(session, sortName);
 }

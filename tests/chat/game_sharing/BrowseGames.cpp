@@ -22,6 +22,7 @@ class Browsing : public testing::Test {
  protected:
   explicit Browsing(std::map<std::string, std::string> settings = {})
       : rig({.settings = std::move(settings), .site = site.responder()}) {
+    std::erase_if(site.world.sorts, [](const auto& sort) { return sort.name == "FriendActivity"; });
     rig.step();
     store().dispatch(actions::SetScreenSize{{375, 667}});
     store().dispatch(actions::SetLocalUserId{"1"});
@@ -129,6 +130,20 @@ TEST_F(Browsing, ALostConnectionIsNotTakenForHavingNoGames) {
   rig.tap(rig.find("MyFavorite/Retry"));
   rig.advance(2);
   EXPECT_TRUE(rig.findText("You have no favorite games."));
+}
+
+TEST_F(Browsing, ASortThatTheServiceDoesNotHaveIsEmptyUntilItComes) {
+  rig.tap(*rig.findText("Friend Activity"));
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("None of your friends are playing right now."));
+
+  site.world.sorts = site::Site().world.sorts;
+  rig.advance(600, 10);  // its list of sorts is that old, at the most
+  browse("10");
+  rig.tap(*rig.findText("Friend Activity"));
+  rig.advance(1);
+  EXPECT_FALSE(rig.findText("None of your friends are playing right now."));
+  EXPECT_TRUE(rig.findText("Lighthouse Keepers"));
 }
 
 TEST_F(Browsing, AGameIsSharedOnceAndStandsInTheConversation) {
