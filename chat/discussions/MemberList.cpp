@@ -27,7 +27,8 @@ void MemberList::mapState(const kelta::State& store, Props& props) {
     std::vector<Shared<User>> members = knownUsers(store, ids);
     const std::size_t strangers = ids.size() - members.size();
     const auto byName = [](const Shared<User>& a, const Shared<User>& b) { return a->name < b->name; };
-    if (!ids.empty()) props.sections.push_back({role, sorted(std::move(members), byName), strangers});
+    if (store[slices::RoleMembers].contains(role.id))
+      props.sections.push_back({role, sorted(std::move(members), byName), strangers});
   }
 }
 
@@ -48,7 +49,7 @@ Element MemberList::renderMembers() {
                                                 BackgroundColor = theme().BackgroundUIDefault,
                                                 Text = "+" + std::to_string(strangerCount)})});
     }
-    if (people.empty()) continue;
+    if (people.empty() && !wanted.empty()) continue;
     people.insert(people.begin(), {"Title", ListSection(role.name)});
     rows.push_back({role.id, Column({}, std::move(people))});
   }

@@ -237,11 +237,13 @@ TEST_F(DiscussionsTest, TheDetailsLeadToTheMembersAndTheBackButtonBack) {
 TEST_F(DiscussionsTest, ARoleThatDidNotComeIsMissedAndStrangersCount) {
   thunks::UpdateUsers(around.store, {{.id = "1015", .name = "Ada"}});
   rig.answer("GET", "*/roles/1602/users", {httpReply(400, "{}")}, 1);
+  rig.answer("GET", "*/roles/1604/users", 200, R"({"data":[]})");
   tap("#duck-count");
   tap(rig.find("Buttons/Details"));
   tap("Channel Members");
   EXPECT_TRUE(rig.findText("Owner"));
   EXPECT_TRUE(rig.findText("+1"));
+  EXPECT_TRUE(rig.findText("Guest")) << "Nobody has it";
   EXPECT_FALSE(rig.findText("Builder"));
   tap(rig.find("Missing/Retry"));
   EXPECT_TRUE(rig.findText("Ada"));
