@@ -154,13 +154,14 @@ Promise<Done> fetchSellers(Session& session, AssetId assetId, thunks::SellersPag
   const bool isNext = which == thunks::SellersPage::Next;
   PageCursor at = isNext ? resaleOf(session, assetId).moreSellers : PageCursor();
   if (at.isAtEnd()) co_return Done{};
-  std::vector<AssetCopy> others;
-  do {  // a page may hold the user's own copies alone
+  std::vector<AssetCopy> others;  // a page may hold the user's own copies alone
+  std::optional<double> lowest;   // where nobody else sells, the user's own price
+  do {
     const requests::Sellers page = co_await requests::FetchAssetResellers(session.networking, assetId, at.text());
-    if (page.copies.empty()) co_return Done{};  // the last seller may be on the way out: what is shown stays
+    if (!lowest && !page.copies.empty()) lowest = page.copies.front().price;
     std::ranges::copy_if(page.copies, std::back_inserter(others),
                          [&](const AssetCopy& copy) { return copy.ownerId != session.userId(); });
-    at = at.after(page.next, !others.empty());
+    at = at.after(page.copies.empty() ? "" : page.next, !others.empty());
   } while (others.empty() && !at.isAtEnd());
   Resale resale = resaleOf(session, assetId);
   if (!isNext) resale.sellers.clear();
@@ -170,9 +171,9 @@ Promise<Done> fetchSellers(Session& session, AssetId assetId, thunks::SellersPag
     if (isNew) resale.sellers.push_back(copy);
   }
   resale.moreSellers = at;
-  if (!isNext && !resale.sellers.empty()) {
-    thunks::ChangeItem(session.store, assetId,
-                       [&](CatalogItem& thing) { thing.lowestPrice = resale.sellers.front().price; });
+  if (!isNext) {
+    if (!others.empty()) lowest = others.front().price;
+    thunks::ChangeItem(session.store, assetId, [&](CatalogItem& thing) { thing.lowestPrice = lowest; });
   }
   session.dispatch(actions::SetResale{assetId, share(std::move(resale))});
   co_return Done{};

@@ -110,7 +110,12 @@ TEST_F(Catalog, UsersSellToEachOther) {
   EXPECT_EQ(resale(hat).sellers.size(), 2u);
   rig.answer("GET", "*/assets/9/resellers*", 200, R"({"data":[]})");
   result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::First));
-  EXPECT_EQ(resale(hat).sellers.size(), 2u);
+  EXPECT_TRUE(resale(hat).sellers.empty());
+  EXPECT_NE(item(hat).shownPrice(), 20);
+  rig.answer("GET", "*/assets/9/resellers*", 200,
+             R"({"data":[{"userAssetId":1,"price":50,"seller":{"id":)" + me + "}}]}");
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::First));
+  EXPECT_EQ(item(hat).shownPrice(), 50) << "Only the user sells it";
 }
 
 TEST_F(Catalog, OnesOwnOffersHideNobodyElses) {
@@ -125,6 +130,12 @@ TEST_F(Catalog, OnesOwnOffersHideNobodyElses) {
   ASSERT_EQ(resale(hat).sellers.size(), 1u);
   EXPECT_EQ(resale(hat).sellers.front().ownerId, "5");
   EXPECT_TRUE(resale(hat).moreSellers.isAtEnd());
+
+  rig.answer("GET", "*/assets/9/resellers*", 200, page("5", R"("b")"));
+  rig.answer("GET", "*/assets/9/resellers*cursor=b", 200, R"({"data":[],"nextPageCursor":null})");
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::First));
+  result(thunks::FetchAssetResellers(session, hat, thunks::SellersPage::Next));
+  EXPECT_TRUE(resale(hat).moreSellers.isAtEnd()) << "The page after the last one is empty";
 }
 
 TEST_F(Catalog, WhatIsBoughtWhileItsDetailsAreOnTheirWayIsOwned) {
