@@ -51,10 +51,15 @@ Promise<Done> learnDetails(Session& session, ItemId item) {
   co_return Done{};
 }
 
+// What nobody sells now may be for sale at the next visit.
+bool isSettled(const CatalogItem& item) {
+  return item.hasDetails && (item.isOwned || item.isPurchasable || item.isResellable());
+}
+
 Promise<Done> fetchItemData(Session& session, ItemId item) {
   const double begun = engine::now();
   const Shared<CatalogItem> before = known(session, item);
-  const bool isNew = !before || !before->hasDetails;
+  const bool isNew = !before || !isSettled(*before);
   if (isNew) co_await learnDetails(session, item);
   if (item.type == ItemType::Asset && known(session, item)->isResellable()) {
     co_await thunks::FetchAssetResellers(session, item.id, thunks::SellersPage::First);

@@ -344,4 +344,17 @@ TEST_F(CatalogTest, WhereNobodyCouldSayWhoSellsItATapAsksAgain) {
   EXPECT_TRUE(rig.findText("473"));
 }
 
+TEST_F(CatalogTest, WhatIsOnSaleAgainCanBeBoughtAtTheNextVisit) {
+  int& price = site.world.items.at("10007").price;
+  price = -1;
+  open("item_details?itemId=10007&itemType=Asset");
+  tap("Buy/Button");
+  EXPECT_TRUE(rig.findText("Not for Sale"));
+  price = 140;
+  rig.back();
+  rig.advance(1);
+  open("item_details?itemId=10007&itemType=Asset");
+  EXPECT_TRUE(rig.findText("140"));
+}
+
 }  // namespace
