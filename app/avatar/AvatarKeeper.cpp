@@ -6,6 +6,7 @@
 #include "avatar/wardrobe/Keeper.h"
 #include "avatar/wardrobe/detailsPages.h"
 #include "common/analytics/Analytics.h"
+#include "common/navigation/AppPageProperties.h"
 #include "common/navigation/slices.h"
 #include "common/session/WhileSignedIn.h"
 #include "common/thumbnails/thunks.h"
@@ -39,10 +40,11 @@ class AvatarKeeper final : public Owner {
     if (top != getCurrentPage(before)) endFullViews(top.name);
   }
 
-  // What is opened from the details of a thing leads back to the page where it was found.
+  // A page that is opened from the details of a thing leads back to where the thing was found. Only one that lies over
+  // them, such as the host's shop for Tokka, leads back to the thing.
   void leaveDetails(const kelta::State& now) const {
     const std::vector<PageInfo>& route = *currentRoute(now);
-    if (route.back().name == AppPage::ItemDetails || !now[avatar::slices::TryOn].item) return;
+    if (AppPageProperties(route.back().name).renderUnderlyingPage || !now[avatar::slices::TryOn].item) return;
     const bool isKept = std::ranges::any_of(now[slices::Navigation].history, [](const Route& one) {
       return std::ranges::find(*one, AppPage::ItemDetails, &PageInfo::name) != one->end();
     });

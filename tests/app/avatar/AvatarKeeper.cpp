@@ -131,6 +131,18 @@ TEST_F(AvatarKeeping, WhoeverLeavesTheDetailsOfAThingLeavesWhatTheyTriedOn) {
   }
 }
 
+TEST_F(AvatarKeeping, WhoeverBuysTokkaForAThingComesBackToIt) {
+  open(AppPage::Catalog);
+  avatar::thunks::OpenNewItemDetailsPage(store, AssetId("10002"));
+  store.dispatch(avatar::actions::SetSelectedItem{AssetId("10002")});
+  rig.advance(1);
+  thunks::NavigateDown(store, {.name = AppPage::PurchaseTokka}, true);
+  rig.advance(1);
+  thunks::NavigateBack(store, true);
+  rig.advance(1);
+  EXPECT_EQ(getCurrentPage(store.state()).name, AppPage::ItemDetails);
+}
+
 TEST_F(AvatarKeeping, AFullViewEndsWithItsPageButNotInTheClassicEditor) {
   using avatar::PageTable;
   for (const auto& [table, page] : {std::pair{PageTable::Redesigned, AppPage::AvatarEditor},
