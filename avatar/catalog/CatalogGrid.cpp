@@ -15,6 +15,7 @@
 #include "common/navigation/slices.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/text/Text.h"
+#include "common/toasts/thunks.h"
 #include "packages/uikivo/GridMetrics.h"
 #include "widgets/grids/GridView.h"
 #include "widgets/grids/ItemTile.h"
@@ -143,7 +144,7 @@ Element CatalogGrid::renderItems() {
                                 Gap = 12},
                  .children = {{"Header", isSearch ? renderKeyword() : nothing},
                               {"Items", renderCards(props.content->items.size())}}},
-       .onLoadMore = [this] { return props.onFetch(); },
+       .onLoadMore = [this] { return dispatch(thunks::FetchDataWithErrorToasts<Done>, props.onFetch()); },
        .hasMoreRows = !props.content->next.isAtEnd()});
 }
 

@@ -136,6 +136,15 @@ TEST_F(CatalogTest, AfterALostAnswerTheSiteSaysWhetherItWasBought) {
   EXPECT_FALSE(rig.findText("Customize"));
 }
 
+TEST_F(CatalogTest, WhoScrollsOnHearsThatNoMoreCame) {
+  rig.answer("GET", "*search/items/details*", {httpReply(500, "")});
+  Object& column = rig.find("Content/Open/1.0/Column");
+  rig.drag(column, {0, -4000});
+  rig.advance(2);
+  EXPECT_TRUE(rig.findText("Something went wrong. Please try again later."));
+  rig.find("Content/Open/1.0/Column");  // with what has come before
+}
+
 TEST_F(CatalogTest, WhatIsRecommendedOpensAboveAndBackTheFirstIsTriedOnAgain) {
   tap("Items/0/Item/Tile");
   tap("Header/Handle");
