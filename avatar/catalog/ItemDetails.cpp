@@ -104,7 +104,8 @@ Element ItemDetails::render() {
                      BackgroundColor = theme().BackgroundDefault},
                     {{"More", Frame({Size = BuyButton::HEIGHT}, {{"Button", make<ItemMenu>({.item = props.item})}})},
                      {"Buy", Frame({Position = {MORE, 0}, Size = {WHOLE - MORE, BuyButton::HEIGHT}},
-                                   {{"Button", make<BuyButton>({.item = props.item})}})}})}});
+                                   {{"Button", make<BuyButton>({.item = props.item,
+                                                                .width = width - 2 * DETAILS_MARGIN - MORE})}})}})}});
   const auto draw = [item = props.item, width] { return make<ItemFacts>({.item = item, .width = width}); };
   const auto isGone = [this] { return props.known && props.known->isGone; };
   const auto retry = [this] { return thunks::FetchItemData(service<Session>(), props.item); };

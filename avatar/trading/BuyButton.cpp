@@ -8,7 +8,9 @@
 #include "common/catalog/slices.h"
 #include "common/catalog/thunks.h"
 #include "common/configuration/Features.h"
+#include "common/localization/Localization.h"
 #include "common/localization/LocalizationProvider.h"
+#include "common/localization/NumberLocalization.h"
 #include "common/overlay/actions.h"
 #include "common/style/AppStyleProvider.h"
 #include "common/toasts/thunks.h"
@@ -83,7 +85,8 @@ Element BuyButton::render() {
     return ImageLabel({Size = ICON, Image = image, ImageColor = ink});
   };
   const auto words = [&](const std::string& label) {
-    return TextLabel({textLook(font().Header1, ink), Text = label, FitContent = Axis::XY});
+    return TextLabel({fittingLook(font().Header1, ink), Text = label, Size = {0, HEIGHT}, FitContent = Axis::X,
+                      MinTextSize = 12, MaxSize = {props.width - ICON - 3 * GAP, HEIGHT}});
   };
   Children content;
   if (shown == Way::Blocked) content = {{"Icon", icon("UniApp/icons/actions_block")}};
@@ -92,7 +95,8 @@ Element BuyButton::render() {
                {"Text", words(text("Feature.Catalog.Action.Customize"))}};
   if (shown == Way::Buy && props.offer->price == 0) content = {{"Text", words(text("Feature.Catalog.LabelFree"))}};
   if (shown == Way::Buy && props.offer->price != 0)
-    content = {{"Price", TokkaAmount(props.offer->price, font().Header1, ink, {.size = ICON, .gap = GAP})}};
+    content = {{"Icon", icon(TokkaSign().image)},
+               {"Text", words(NumberLocalization::localize(props.offer->price, localization().GetLocale()))}};
   const double faded = shown == Way::Blocked || props.isLoading ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
   const Element row =
       Row({Size = WHOLE, Gap = GAP, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},

@@ -8,6 +8,7 @@ namespace avatar {
 
 struct BuyButtonProps {
   ItemId item = {};
+  double width = 0;
   // From the store.
   Shared<CatalogItem> known = {};
   Shared<Offer> offer = {};  // null: nobody sells it

@@ -91,6 +91,16 @@ TEST_F(CatalogTest, ADoubleTapOnCustomizeChangesNothingInTheEditor) {
   EXPECT_EQ(site.world.user().avatar.items, worn);
 }
 
+TEST_F(CatalogTest, TheWordOnTheButtonFitsOnASmallTurnedPhone) {
+  rig.set("screen.viewport", Json::List{568, 320});
+  open("item_details?itemId=10001&itemType=Asset");
+  const ObjectRef word = rig.findText("Customize");
+  ASSERT_TRUE(word);
+  const Object& button = rig.find("Buy/Button");
+  const auto endOf = [](const Object& box) { return box.get(PositionOnScreen).x + box.get(SizeOnScreen).x; };
+  EXPECT_LE(endOf(*word), endOf(button));
+}
+
 TEST_F(CatalogTest, ADoubleTapOnTheButtonThatHidesTheFigureOpensNoDetails) {
   rig.tapTwice(rig.find("Minimize"), 0.35);
   rig.advance(1);
