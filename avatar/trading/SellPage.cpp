@@ -54,7 +54,7 @@ void SellPage::didMount() { (void)thunks::FetchSellPageData(service<Session>(), 
 
 Element SellPage::renderRow(const AssetCopy& copy, const Element& content) {
   constexpr double ROW = 70, TOUCH = 50, ICON = 40;
-  const bool isOnSale = copy.price.has_value();
+  const bool isOnSale = copy.price.has_value(), isChanging = props.changing.contains(copy.userAssetId);
   const auto ask = [this, isOnSale, id = copy.userAssetId] {
     SaleArguments question;
     question.item = props.item;
@@ -63,12 +63,13 @@ Element SellPage::renderRow(const AssetCopy& copy, const Element& content) {
         isOnSale ? OverlayType::RemoveCurrentlySellingItemPrompt : OverlayType::SellItemPrompt, share(question)});
   };
   const Element icon =
-      ImageLabel({Size = ICON, At = HALF, ImageColor = theme().IconEmphasis,
+      ImageLabel({Size = ICON, At = HALF, ImageColor = theme().IconEmphasis, ImageTransparency = isChanging ? 0.5 : 0,
                   Image = isOnSale ? "UniApp/icons/actions_edit_remove" : "UniApp/icons/actions_edit_add"});
   return Frame({Size = {WHOLE, ROW + LINE_GAP}, Padding = {PAGE_MARGIN, 0, PAGE_MARGIN - (TOUCH - ICON) / 2, LINE_GAP}},
                {{"Content", Column({Size = {WHOLE - TOUCH, WHOLE}, Gap = 6, VerticalAlignment = Align::Center},
                                    {{"Row", content}})},
-                {"Control", ImageButton({Size = TOUCH, At = {WHOLE, HALF}, Activated = ask}, {{"Icon", icon}})},
+                {"Control", ImageButton({Size = TOUCH, At = {WHOLE, HALF}, Active = !isChanging, Activated = ask},
+                                        {{"Icon", icon}})},
                 {"Line", widgets::Line({At = {0, WHOLE + LINE_GAP}, Size = {WHOLE + PAGE_MARGIN, 1}})}});
 }
 

@@ -311,9 +311,14 @@ TEST_F(CatalogTest, ACopyIsPutOnSaleAndTakenOffAgain) {
   rig.tap(sell);
   rig.advance(1);
   EXPECT_EQ(site.world.copies.at("60109").price, 123);
-  EXPECT_FALSE(rig.engine().root().findBelow("Buttons/Confirm"));
+  EXPECT_FALSE(rig.engine().root().findBelow("Confirm"));
   tap("60109/Control");
+  site.delay = 4;
   tap("Buttons/Confirm");
+  tap("Buttons/Cancel");
+  tap("60109/Control");
+  EXPECT_FALSE(rig.engine().root().findBelow("Confirm")) << "It is on its way already";
+  rig.advance(3);
   EXPECT_EQ(site.world.copies.at("60109").price, 0);
   EXPECT_FALSE(rig.findText("123"));
 }
