@@ -67,14 +67,20 @@ void BuyButton::customize() const {
       actions::SetCentralOverlay{OverlayType::LeaveCatalogToAvatarPrompt, share(LeaveCatalogArguments(props.item))});
 }
 
+Promise<Done> BuyButton::buy() {
+  setState(&BuyButtonState::isAsking, true);
+  (void)co_await thunks::AskToBuy(service<Session>(), props.offer).outcome();
+  setState(&BuyButtonState::isAsking, false);
+  co_return Done{};
+}
+
 void BuyButton::activate() {
-  if (props.isLoading) return;
+  if (isLoading()) return;
   switch (way()) {
     case Way::Blocked: return explain();
     case Way::Customize: return customize();
-    case Way::Buy: break;
+    case Way::Buy: return run(buy());
   }
-  (void)thunks::AskToBuy(service<Session>(), props.offer);
 }
 
 Element BuyButton::render() {
@@ -97,13 +103,13 @@ Element BuyButton::render() {
   if (shown == Way::Buy && props.offer->price != 0)
     content = {{"Icon", icon(TokkaSign().image)},
                {"Text", words(NumberLocalization::localize(props.offer->price, localization().GetLocale()))}};
-  const double faded = shown == Way::Blocked || props.isLoading ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
+  const double faded = shown == Way::Blocked || isLoading() ? 0.5 : _pointer.isPressed() ? 0.3 : 0;
   const Element row =
       Row({Size = WHOLE, Gap = GAP, HorizontalAlignment = Align::Center, VerticalAlignment = Align::Center},
           std::move(content));
   return ImageButton({Size = {WHOLE, HEIGHT}, buttonFill(theme().ContextualPrimaryDefault), ImageTransparency = faded,
                       ClipsDescendants = true, _pointer.follow(), Activated = [this] { activate(); }},
-                     {{"Content", props.isLoading ? make<widgets::ShimmerAnimation>({}) : row}});
+                     {{"Content", isLoading() ? make<widgets::ShimmerAnimation>({}) : row}});
 }
 
 }  // namespace avatar

@@ -18,9 +18,14 @@ struct BuyButtonProps {
   bool operator==(const BuyButtonProps&) const = default;
 };
 
+struct BuyButtonState {
+  bool isAsking = false;  // the site, before it asks the user
+  bool operator==(const BuyButtonState&) const = default;
+};
+
 // The one thing that can be done with a thing of the catalog: buy it at its price, get it, or go and wear what one has.
 // Where nothing can be done, a tap says why.
-class BuyButton : public vuxel::Component<BuyButtonProps> {
+class BuyButton : public vuxel::Component<BuyButtonProps, BuyButtonState> {
  public:
   static constexpr double HEIGHT = 44;
   static void mapState(const kelta::State& store, Props& props);
@@ -29,8 +34,10 @@ class BuyButton : public vuxel::Component<BuyButtonProps> {
   enum class Way { Blocked, Customize, Buy };
   void didMount() override { fetchBalance(); }
   Way way() const;
+  bool isLoading() const { return props.isLoading || state.isAsking; }
   void fetchBalance();
   void activate();
+  Promise<Done> buy();
   void customize() const;
   void explain();
   vuxel::Element render() override;

@@ -229,9 +229,14 @@ TEST_F(CatalogTest, WhoHasTooLittleIsTold) {
   open("home");
   open("catalog");
   tap("Items/0/Item/Tile");
+  (void)rig.hold("GET", "*catalog/items/*/details*", httpReply(500, ""));
   tap("Buy/Button");
+  EXPECT_FALSE(rig.find("Buy/Button").findBelow("Text")) << "It shows that the site is asked";
+  rig.advance(2);
   EXPECT_TRUE(rig.findText("Not Enough Tokka"));
   EXPECT_EQ(purchases(), 0);
+  tap("Buttons/Cancel");
+  EXPECT_TRUE(rig.find("Buy/Button").findBelow("Text")) << "It waits no longer";
 }
 
 TEST_F(CatalogTest, WhatIsOpenedFromTheDetailsLeadsBackToTheCatalog) {
