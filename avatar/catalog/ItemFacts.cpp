@@ -134,7 +134,8 @@ Element ItemFacts::renderContent() {
 Element ItemFacts::renderDescription() {
   const Attributes look = textLook(font().Body, theme().TextDefault);
   const double line = *look.get(TextSize) * 1.25, width = props.width - 2 * MARGIN;
-  if (!props.known) return widgets::ShimmerPanel({Size = {WHOLE, 3 * line}});
+  const bool isTold = props.known && (props.known->hasDetails || !props.known->description.empty());
+  if (!isTold) return widgets::ShimmerPanel({Size = {WHOLE, 3 * line}});
   const std::string& words = props.known->description;
   if (words.empty()) return nothing;
   const bool isLong = TextUtility::GetTextHeight(words, *look.get(Font), *look.get(TextSize), width) > 3.5 * line;
@@ -155,7 +156,8 @@ Element ItemFacts::renderCounts() {
   constexpr double HEIGHT = 70, GAP = 10, NARROW = 300;
   const double room = props.width - 2 * MARGIN;
   const bool isNarrow = props.width < NARROW;  // on a turned phone: one stands below the other
-  if (!props.known || !props.known->hasDetails) return widgets::ShimmerPanel({Size = {WHOLE, HEIGHT}});
+  const bool isTold = props.known && (props.known->hasDetails || props.known->favoriteCount > 0);
+  if (!isTold) return widgets::ShimmerPanel({Size = {WHOLE, HEIGHT}});
   const auto count = [&](const char* icon, const char* label, std::int64_t number) {
     return widgets::PrimaryStatWidgetProps{
         .icon = icon,

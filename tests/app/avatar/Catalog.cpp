@@ -183,6 +183,18 @@ TEST_F(CatalogTest, AThingOpensAlsoFromTheOneThatItHasRecommended) {
   EXPECT_EQ(std::ranges::count_if(rig.dump(), isBack), 3) << "Each is open, and leads back to the one before";
 }
 
+TEST_F(CatalogTest, WhatIsKnownOfAThingIsThereAtOnceAndTheRestHasItsPlace) {
+  site.delay = 4;
+  tap("Items/0/Item/Tile");
+  tap("Header/Handle");
+  EXPECT_TRUE(rig.findText("31.8K")) << "The list has told it";
+  rig.advance(5);
+  rig.drag({180, 450}, {0, -350}, 0.3);
+  rig.advance(2);
+  tap("Recommended/Items/0");
+  EXPECT_TRUE(rig.find("ItemDetails:Asset10080").findBelow("Description"));
+}
+
 // The pages in layers, and in the newer navigator. Not every device has a button of its own that leads back.
 TEST_F(CatalogTest, FromEachEditorOneComesBackToTheCatalogWhereOneOwnsAThing) {
   ASSERT_TRUE(site::owns(site.world.user(), "10001"));
