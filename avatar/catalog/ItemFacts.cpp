@@ -34,6 +34,7 @@ using namespace vuxel;
 namespace {
 
 constexpr double MARGIN = 24, ROW = 53;
+constexpr std::size_t CARDS = 6;  // as many recommendations are asked for
 
 struct Row {
   const char* label;
@@ -91,7 +92,7 @@ void ItemFacts::open(std::size_t recommended) {
   dispatch(thunks::NavigateDown, PageInfo{.name = AppPage::ItemDetails, .detail = items[recommended].text()});
   reports::clickCatalogItem(service<kelta::Store>().state(), service<Analytics>().EventStream,
                             reports::CardContext::ItemDetailsRecommendedItem, items[recommended],
-                            static_cast<int>(recommended) + 1, static_cast<int>(items.size()));
+                            static_cast<int>(recommended) + 1, CARDS);
 }
 
 Element ItemFacts::renderPicture() {
@@ -107,7 +108,6 @@ Element ItemFacts::renderPicture() {
 // Placeholders stand for things that nobody has told yet.
 Element ItemFacts::renderCards(const std::optional<std::vector<ItemId>>& items,
                                const Callback<void(std::size_t)>& onActivated) {
-  constexpr std::size_t USUAL = 6;
   // Without a price, which not every reply tells.
   const double width = CatalogCard::sizeIn(props.width - 2 * MARGIN).x;
   const Vector2 size = {width, widgets::heightOfItemTile(width, 0)};
@@ -117,7 +117,7 @@ Element ItemFacts::renderCards(const std::optional<std::vector<ItemId>>& items,
     const auto press = [onActivated, index] { onActivated(index); };
     return {item.text(), make<CatalogCard>({.item = item, .size = size, .hasPrice = false, .onActivated = press})};
   };
-  return make<widgets::GridView>({.count = items ? items->size() : USUAL,
+  return make<widgets::GridView>({.count = items ? items->size() : CARDS,
                                   .renderItem = card,
                                   .itemSize = size,
                                   .gap = {CatalogCard::GAP, CatalogCard::GAP},
