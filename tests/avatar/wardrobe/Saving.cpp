@@ -53,6 +53,40 @@ TEST_F(Saving, AnEmoteKeepsItsSlot) {
   EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"([{"assetId":"8","position":2},{"assetId":"7","position":5}])")));
 }
 
+TEST_F(Saving, WhatWaitsForItsFiveSecondsGoesOutWhenTheProgramEnds) {
+  load();
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  wear("2");
+  store.dispatch(actions::SetAvatarScales{{.height = 1.05}});
+  rig.advance(0.1);
+  rig.engine().close();
+  EXPECT_THAT(sent(0), ElementsAre(HasSubstr(R"("height":"1.0500")"), HasSubstr(R"("2")")));
+}
+
+TEST_F(Saving, WhatWaitsForAnEarlierReplyDoesSoToo) {
+  load();
+  const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  wear("2");
+  EXPECT_EQ(sent(10).size(), 0u);
+  rig.engine().close();
+  EXPECT_THAT(sent(0), ElementsAre(HasSubstr(R"("2")")));
+}
+
+TEST_F(Saving, WhatAPackageHasReplacedStaysWhenTheProgramEnds) {
+  load();
+  rig.fail("POST", "*/set-wearing-assets", HttpProblem::ConnectFail);
+  wear("1");
+  EXPECT_EQ(sent(1).size(), 1u);
+  const auto release = rig.hold("POST", "*/set-wearing-assets", httpReply(200, R"({"success":true})"));
+  const auto wearing = wearPackage({"7"});
+  EXPECT_THAT(sent(1), ElementsAre(HasSubstr(R"(["7"])")));
+  rig.engine().close();
+  EXPECT_THAT(sent(0), ElementsAre());
+}
+
 TEST_F(Saving, WhoLeavesThePageDoesNotWait) {
   load();
   saver.setShown(true);
