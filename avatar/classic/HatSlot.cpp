@@ -48,8 +48,10 @@ Element HatSlot::render() {
   const bool isEmpty = props.hat.empty();
   const Attributes acts =
       isEmpty ? Attributes() : Attributes{Activated = [this] { props.onActivated(); }, LongPressed = hold};
-  return Frame({Size = props.side},
-               {{"Box", ImageButton({look, PressTint = !isEmpty, acts}, {{"Picture", isEmpty ? none : picture}})}});
+  const Element box =
+      ImageButton({Name = "Box", look, PressTint = !isEmpty, acts}, {{"Picture", isEmpty ? none : picture}});
+  // It goes with its hat: a second quick tap doesn't take off the next one, which moves up.
+  return Frame({Size = props.side}, {{"Box" + props.hat, box}});
 }
 
 }  // namespace avatar

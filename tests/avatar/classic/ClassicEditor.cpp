@@ -55,7 +55,8 @@ TEST_F(ClassicEditorTest, ATapPutsAThingOnAndTheNextTakesItOff) {
   const std::vector<AssetId> after = avatar()->worn->at(AssetType::Hat);
   ASSERT_EQ(after.size(), before.size() + 1);
   EXPECT_TRUE(rig.engine().root().findBelow("Things")->find("4/Item/Worn"));
-  tap("Slots/1");  // the newest hat is the first of the column
+  rig.tapTwice(rig.find("Slots/1"), 0.2);  // the newest hat is the first of the column, and both taps mean it
+  rig.advance(1);
   EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
   tap("Things/4/Item");
   tap("Things/4/Item");
