@@ -21,8 +21,8 @@ void Slider::drag(const Input& input) {
   if (!_press || _press->finger != input.id || !props.onChanged) return;
   const Vector2 way = input.position - _press->start;
   if (!_press->isHeld) {
-    if (way == Vector2()) return;
-    if (std::abs(way.x) < std::abs(way.y)) return _press.reset();
+    constexpr double SLIP = 3;  // px: no hand is steady
+    if (std::abs(way.x) < std::max(SLIP, std::abs(way.y))) return;
     _press->isHeld = true;
     if (props.onHeld) props.onHeld(true);
   }
@@ -33,8 +33,7 @@ void Slider::drag(const Input& input) {
 }
 
 void Slider::release(const Input& input) {
-  const bool isHoverOnly = input.kind == InputKind::PointerMove && input.state == InputState::End;
-  if (!_press || _press->finger != input.id || isHoverOnly) return;  // a mouse may leave the knob while it drags it
+  if (!_press || _press->finger != input.id || input.isHoverOnly()) return;
   const bool wasHeld = _press->isHeld;
   _press.reset();
   if (wasHeld && props.onHeld) props.onHeld(false);

@@ -20,8 +20,7 @@ void KnobField::drag(const Input& input) const {
 }
 
 void KnobField::release(const Input& input) {
-  const bool isHoverOnly = input.kind == InputKind::PointerMove && input.state == InputState::End;
-  if (_finger == input.id && !isHoverOnly) letGo();  // a mouse may leave the knob while it drags it
+  if (_finger == input.id && !input.isHoverOnly()) letGo();
 }
 
 void KnobField::letGo() {

@@ -149,6 +149,7 @@ TEST_F(ClassicEditorTest, AMouseMayLeaveTheKnobThatItDrags) {
   };
   move(start);
   button(InputState::Begin, start);
+  move(start + Vector2(0, 1));  // a hand isn't as steady
   move(start - Vector2(60, 0));
   move(start - Vector2(60, 50));
   move(start - Vector2(600, 50));
