@@ -38,6 +38,10 @@ void ThingsPage::didMount() {
   if (props.things.isMissing()) run(fetch());
 }
 
+void ThingsPage::didUpdate(const Props& previous, const ThingsPageState&) {
+  if (props.isOnTop && !previous.isOnTop && props.things.isMissing()) run(fetch());
+}
+
 Promise<Done> ThingsPage::fetch() const { return thunks::FetchThings(service<Session>(), props.place); }
 
 void ThingsPage::toggle(const ItemId& item) const {

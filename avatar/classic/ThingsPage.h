@@ -31,6 +31,7 @@ class ThingsPage : public vuxel::Component<ThingsPageProps, ThingsPageState> {
  private:
   void didMount() override;
   void willUpdate(const Props& next) override;
+  void didUpdate(const Props& previous, const ThingsPageState&) override;
   vuxel::Element render() override;
   vuxel::Element renderCards();
   Promise<Done> fetch() const;

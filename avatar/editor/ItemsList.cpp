@@ -39,6 +39,7 @@ void ItemsList::didMount() {
 }
 
 void ItemsList::didUpdate(const Props& previous, const ItemsListState&) {
+  if (props.isOnTop && !previous.isOnTop && props.things.isMissing()) run(fetch());
   if (!state.first || props.emoteSlot != previous.emoteSlot || (props.isOnTop && !previous.isOnTop)) putWornFirst();
 }
 

@@ -196,6 +196,15 @@ TEST_F(ClassicEditorTest, WhatIsTakenOffStaysInReachUntilThePageIsLeft) {
   EXPECT_EQ(cards(), count - 1);
 }
 
+TEST_F(ClassicEditorTest, AListThatWasRefusedIsThereForWhoComesBack) {
+  rig.answer("GET", "*inventory*", {httpReply(403, "")}, 1);
+  openCategory(2);
+  EXPECT_FALSE(rig.engine().root().findBelow("Things"));
+  thunks::ResetNavigationHistory(around.store, {makeRoute({{.name = AppPage::AvatarEditor}})});
+  rig.advance(1);
+  EXPECT_TRUE(rig.engine().root().findBelow("Things"));
+}
+
 TEST_F(ClassicEditorTest, AThingThatIsLostGoesFromThePageWithItsMenu) {
   const std::size_t count = rig.find("Things").children().size();
   const AssetId hat = avatar()->worn->at(AssetType::Hat).front();

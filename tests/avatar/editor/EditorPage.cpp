@@ -6,6 +6,7 @@
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/thunks.h"
 #include "common/account/actions.h"
+#include "common/navigation/thunks.h"
 #include "common/overlay/slices.h"
 #include "common/program/Surroundings.h"
 #include "common/screen/actions.h"
@@ -114,6 +115,14 @@ TEST_F(EditorPageTest, AListThatCouldNotBeHadIsNoEmptyOne) {
   rig.advance(40);
   EXPECT_FALSE(rig.engine().root().findBelow("Items"));
   tap("Retry");
+  rig.advance(2);
+  EXPECT_TRUE(rig.engine().root().findBelow("Items"));
+}
+
+TEST_F(EditorPageTest, AListThatFailedWhileNobodyLookedIsThereForWhoComes) {
+  rig.answer("GET", "*inventory*", {httpReply(403, "")}, 1);
+  open(AssetType::Hat);
+  thunks::ResetNavigationHistory(around.store, {makeRoute({{.name = AppPage::AvatarEditor}})});
   rig.advance(2);
   EXPECT_TRUE(rig.engine().root().findBelow("Items"));
 }
