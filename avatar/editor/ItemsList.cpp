@@ -8,7 +8,6 @@
 #include "avatar/wardrobe/thunks.h"
 #include "common/configuration/Features.h"
 #include "common/localization/LocalizationProvider.h"
-#include "common/navigation/slices.h"
 #include "common/session/Session.h"
 #include "common/style/AppStyleProvider.h"
 #include "packages/uikivo/GridMetrics.h"
@@ -29,7 +28,7 @@ constexpr double LIST_MARGIN = 15, LIST_GAP = 10;
 void ItemsList::mapState(const kelta::State& store, Props& props) {
   props.things = Things::of(store, props.place);
   props.hasAvatar = store[slices::Avatar] != nullptr;
-  props.isOnTop = getCurrentPage(store).name == AppPage::AvatarEditor;
+  props.isOnTop = tableOnTop(store) == PageTable::Redesigned;  // also below the details of a thing
   if (categoryAt(PageTable::Redesigned, props.place).type == PageType::Emotes) props.emoteSlot = openEmoteSlot(store);
 }
 

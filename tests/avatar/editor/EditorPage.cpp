@@ -70,6 +70,16 @@ TEST_F(EditorPageTest, WhatWasWornStandsFirstAndStaysThereUntilThePageOpensAgain
   EXPECT_FALSE(isMarked(3));
 }
 
+TEST_F(EditorPageTest, NoCardMovesWhenTheDetailsOverThemClose) {
+  const PageInfo editor = {.name = AppPage::AvatarEditor};
+  thunks::ResetNavigationHistory(around.store, {makeRoute({editor, {.name = AppPage::ItemDetails}})});
+  open(AssetType::Hat);
+  tap("Items/3/Item");
+  thunks::ResetNavigationHistory(around.store, {makeRoute({editor})});
+  rig.advance(1);
+  EXPECT_TRUE(isMarked(3));
+}
+
 TEST_F(EditorPageTest, AThingThatIsLostGoesFromTheList) {
   open(AssetType::Hat);
   const std::size_t count = rig.find("Items").children().size();
