@@ -196,6 +196,16 @@ TEST_F(ClassicEditorTest, WhatIsTakenOffStaysInReachUntilThePageIsLeft) {
   EXPECT_EQ(cards(), count - 1);
 }
 
+TEST_F(ClassicEditorTest, WhatHasJustBeenPutOnStandsFirstAmongTheRecentThings) {
+  openCategory(2);
+  const std::vector<AssetId> before = avatar()->worn->at(AssetType::Hat);
+  tap("Things/4/Item");
+  openCategory(1);
+  tap("Strip1/Row/Entries/2");
+  tap("Things/0/Item");
+  EXPECT_EQ(avatar()->worn->at(AssetType::Hat), before);
+}
+
 TEST_F(ClassicEditorTest, AListThatWasRefusedIsThereForWhoComesBack) {
   rig.answer("GET", "*inventory*", {httpReply(403, "")}, 1);
   openCategory(2);
