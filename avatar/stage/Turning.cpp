@@ -75,7 +75,7 @@ void Turning::drag(const Input& input) {
 
 void Turning::release(const Input& input) {
   constexpr double SOON = 0.25, NEAR = 30;
-  if (_finger != input.id) return;
+  if (_finger != input.id || input.isHoverOnly()) return;
   _finger.reset();
   const double now = engine::now();
   const Vector2 way = {input.position.x - _tapPlace.x, input.position.y - _tapPlace.y};

@@ -116,6 +116,26 @@ TEST_F(StageTest, AFingerTurnsTheFigureWhichGlidesOn) {
   EXPECT_EQ(doubleTaps, 1);
 }
 
+TEST_F(StageTest, AMouseMayLeaveTheFigureThatItTurns) {
+  show(Shot());
+  const ObjectRef panel = create(Kind::Frame, {Position = {200, 0}, Size = 100, Active = true});
+  const ObjectRef above = create(Kind::ScreenLayer, {DisplayOrder = 1}, {panel});
+  above->setParent(&rig.engine().root());
+  const auto button = [this](InputState state, Vector2 at) {
+    rig.engine().input().queue({.kind = InputKind::Mouse, .state = state, .position = at});
+  };
+  rig.hover({150, 50});
+  button(InputState::Begin, {150, 50});
+  rig.hover({250, 50});
+  rig.advance(0.1);
+  const double outside = heading();
+  rig.hover({150, 50});
+  rig.advance(0.1);
+  EXPECT_NEAR(std::remainder(heading() - outside, 2 * std::numbers::pi), -0.65, 0.05);
+  button(InputState::End, {150, 50});
+  rig.advance(0.1);
+}
+
 TEST_F(StageTest, ASettingLetsTheFigureRestWhileTheFingerIsOverTheList) {
   const auto turnedBy = [this] {
     rig.advance(1);
