@@ -77,21 +77,21 @@ Framing StageFigure::framing(const Shot& shot, const StageView& view) const {
   } else {
     engine::shapeFigure(*other, {}, RigType::R15);
   }
-  place(*other);
+  place(*other, 0);
   const Framing framing = framingOf(shot, *other, view);
   other->destroy();
   return framing;
 }
 
 void StageFigure::place() const {
-  if (_model) place(*_model);
+  if (_model) place(*_model, _tilt);
 }
 
-void StageFigure::place(Object& model) const {
+void StageFigure::place(Object& model, double tilt) const {
   const Object* const root = engine::primaryOf(model);
   const Object* const humanoid = model.find("Humanoid");
   if (!root || !humanoid) return;
-  Transform pose = turned({0, _heading, 0}).of(turned({_tilt, 0, 0}));
+  Transform pose = turned({0, _heading, 0}).of(turned({tilt, 0, 0}));
   pose.position = _floor + Vector3{0, humanoid->get(LegHeight) + root->get(Extent).y / 2, 0};
   engine::moveModel(model, pose);
 }

@@ -28,7 +28,7 @@ class StageFigure final : public Owner {
   Promise<Done> dress(Shared<Look> look, Newest::Turn turn);
   bool lacksSomething() const;  // that may be had at another try
   void place() const;
-  void place(Object& model) const;
+  void place(Object& model, double tilt) const;
 
   ObjectRef _model;
   Shared<Look> _look;

@@ -234,6 +234,18 @@ TEST_F(StageTest, TheCameraIsAtOnceInAnotherRoomAndMeasuresWhoStandsAtRest) {
   EXPECT_LT(length(camera() - first), 0.01);
 }
 
+TEST_F(StageTest, AFaceStaysInTheMiddleAfterASwim) {
+  const auto height = [this] {
+    return engine::project(rig.engine().scene().camera(), figure()->find("Head")->get(Pose).position).position.y;
+  };
+  const Shot face = {.focus = Focus::Face, .radius = 5};
+  show(face);
+  const double before = height();
+  show(Shot{.activity = AssetType::SwimAnim});
+  show(face);
+  EXPECT_NEAR(height(), before, 1);
+}
+
 TEST_F(StageTest, ClothesAndColorsBurstAndSlidersDoNot) {
   show(Shot());
   const auto bursts = [this] {
