@@ -37,12 +37,12 @@ void reportLoadTime(double begun) {
 // What is tried on comes before what the page is about.
 Movement movementOf(const kelta::State& state, const Shot& shot, const Look& look) {
   const avatar::TryOn& tryOn = state[slices::TryOn];
-  if (shot.showsTryOn && !tryOn.animation.empty()) return {.asset = tryOn.animation};
-  if (shot.showsTryOn && tryOn.item) {
-    const Shared<CatalogItem> item = state[slices::CatalogItems].get(*tryOn.item);
+  const std::optional<ItemId> shown = tryOn.animation.empty() ? tryOn.item : ItemId(tryOn.animation);
+  if (shot.showsTryOn && shown) {
+    const Shared<CatalogItem> item = state[slices::CatalogItems].get(*shown);
     const bool isMoving =
         item && item->assetType && (isAnimation(*item->assetType) || item->assetType == AssetType::Emote);
-    if (isMoving) return {.asset = AssetId(tryOn.item->id), .kind = *item->assetType};
+    if (isMoving) return {.asset = AssetId(shown->id), .kind = *item->assetType};
   }
   if (const auto* const kind = std::get_if<AssetType>(&shot.activity)) return worn(look, *kind);
   if (const auto* const slot = std::get_if<EmoteSlot>(&shot.activity)) {

@@ -281,10 +281,15 @@ TEST_F(StageTest, AnEmoteThatIsTriedOnIsPlayed) {
 }
 
 TEST_F(StageTest, SwimmersLeanForwardAndStandUpAgain) {
+  const auto uprightness = [this] { return engine::primaryOf(*figure())->get(Pose).up.y; };
   show(Shot{.activity = AssetType::SwimAnim});
-  EXPECT_LT(engine::primaryOf(*figure())->get(Pose).up.y, 0.6);
-  show(Shot());
-  EXPECT_GT(engine::primaryOf(*figure())->get(Pose).up.y, 0.99);
+  EXPECT_LT(uprightness(), 0.6);
+  show(Shot{.showsTryOn = true});
+  EXPECT_GT(uprightness(), 0.99);
+  (void)thunks::FetchItemData(around.session, AssetId("10420"));
+  around.store.dispatch(actions::SetAnimationPreview{"10420"});
+  rig.advance(2);
+  EXPECT_LT(uprightness(), 0.6);
 }
 
 }  // namespace
