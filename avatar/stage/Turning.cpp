@@ -61,7 +61,7 @@ void Turning::swim(bool isSwimming) {
 void Turning::press(const Input& input) {
   if (_finger || (input.kind != InputKind::Touch && input.kind != InputKind::Mouse)) return;
   _finger = input.id;
-  _at = input.position;
+  _start = _at = input.position;
   wake();
 }
 
@@ -74,13 +74,16 @@ void Turning::drag(const Input& input) {
 }
 
 void Turning::release(const Input& input) {
-  constexpr double SOON = 0.25, NEAR = 30;
+  constexpr double SOON = 0.25, NEAR = 30, TAP = 10;
   if (_finger != input.id || input.isHoverOnly()) return;
   _finger.reset();
   const double now = engine::now();
-  const Vector2 way = {input.position.x - _tapPlace.x, input.position.y - _tapPlace.y};
-  const bool isSecond = _tapTime >= 0 && now - _tapTime <= SOON && std::hypot(way.x, way.y) <= NEAR;
-  _tapTime = now;
+  const auto isNear = [&input](Vector2 place, double radius) {
+    return std::hypot(input.position.x - place.x, input.position.y - place.y) <= radius;
+  };
+  const bool isTap = isNear(_start, TAP);  // quick flicks only turn the figure
+  const bool isSecond = isTap && _tapTime >= 0 && now - _tapTime <= SOON && isNear(_tapPlace, NEAR);
+  _tapTime = isTap ? now : -1;
   _tapPlace = input.position;
   if (isSecond) doubleTapped.fire();
 }

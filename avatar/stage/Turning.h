@@ -40,7 +40,7 @@ class Turning final : public Owner {
   const ObjectRef _box = ObjectRef::slot();
   bool _isSwimming = false, _isTurning = false;
   std::optional<int> _finger;
-  Vector2 _at;
+  Vector2 _start, _at;
   std::set<KeyCode> _keys;
   double _tapTime = -1;
   Vector2 _tapPlace;

@@ -114,6 +114,9 @@ TEST_F(StageTest, AFingerTurnsTheFigureWhichGlidesOn) {
   rig.tap(Vector2{105, 100});
   rig.advance(0.1);
   EXPECT_EQ(doubleTaps, 1);
+  for (int flick = 0; flick < 2; ++flick) rig.drag({100, 100}, {90, 0}, 0.08);
+  rig.advance(0.1);
+  EXPECT_EQ(doubleTaps, 1);
 }
 
 TEST_F(StageTest, AMouseMayLeaveTheFigureThatItTurns) {
