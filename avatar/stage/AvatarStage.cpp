@@ -184,10 +184,11 @@ void AvatarStage::announce() {
 }
 
 void AvatarStage::move(const Props& previous) {
-  if (props.movement != previous.movement) return _player.play(props.movement);
   const std::optional<Movement> changed = changedMovement(previous, props);
-  if (changed && !changed->asset.empty() && props.shot->playsNewAnimations) return _player.play(*changed);
-  if (putsOnThing(*previous.worn, *props.worn)) return lookAround();
+  const bool isPlayed = changed && !changed->asset.empty() && props.shot->playsNewAnimations;
+  if (!isPlayed && putsOnThing(*previous.worn, *props.worn)) return lookAround();
+  if (props.movement != previous.movement) return _player.play(props.movement);
+  if (isPlayed) return _player.play(*changed);
   const bool isOtherPage = props.shot != previous.shot;
   if ((changed || isOtherPage) && _player.movement() != props.movement) _player.play(props.movement);
 }

@@ -34,6 +34,10 @@ class StageTest : public testing::Test {
     }
     return nullptr;
   }
+  bool plays(std::string_view movement) {
+    return std::ranges::any_of(rig.engine().scene().tracks.playing(*figure()),
+                               [=](const Object* track) { return track->get(Name) == movement; });
+  }
   double heading() { return std::atan2(look().x, look().z); }
   Vector3 look() { return engine::primaryOf(*figure())->get(Pose).back; }
 
@@ -268,19 +272,24 @@ TEST_F(StageTest, ClothesAndColorsBurstAndSlidersDoNot) {
 }
 
 TEST_F(StageTest, AnEmoteThatIsTriedOnIsPlayed) {
-  const auto playsEmote = [this] {
-    return std::ranges::any_of(rig.engine().scene().tracks.playing(*figure()),
-                               [](const Object* track) { return track->get(Name) == "EmoteAnim"; });
-  };
   show(Shot{.showsTryOn = true});
-  EXPECT_FALSE(playsEmote());
+  EXPECT_FALSE(plays("EmoteAnim"));
   (void)thunks::FetchItemData(around.session, AssetId("10325"));
   (void)thunks::TryOn(around.session, AssetId("10325"));
   rig.advance(2);
-  EXPECT_TRUE(playsEmote());
+  EXPECT_TRUE(plays("EmoteAnim"));
   around.store.dispatch(actions::ClearSelectedItem{});
   rig.advance(2);
-  EXPECT_FALSE(playsEmote());
+  EXPECT_FALSE(plays("EmoteAnim"));
+}
+
+TEST_F(StageTest, WhoPutsACostumeOnLooksAroundAlsoWhereItStandsOtherwise) {
+  show(Shot());
+  for (const char* const costume : {"7002", "7001"}) {  // without and with an idle animation
+    (void)thunks::EquipOutfit(around.session, costume);
+    rig.advance(0.5);
+    EXPECT_TRUE(plays("Animation2")) << costume;
+  }
 }
 
 TEST_F(StageTest, SwimmersLeanForwardAndStandUpAgain) {
