@@ -20,11 +20,12 @@ void TokkaBalance::mapState(const kelta::State& store, Props& props) {
   props.userId = store[slices::LocalUserId];
   if (const double* const balance = store[slices::UserTokka].find(props.userId)) props.balance = *balance;
   props.isTurned = orientationOf(store[slices::ScreenSize]) == DeviceOrientationMode::Landscape;
-  props.isCatalogOnTop = getCurrentPage(store).name == AppPage::Catalog;
+  props.page = getCurrentPage(store).name;
 }
 
 void TokkaBalance::didUpdate(const Props& previous, const NoState&) {
-  if (props.userId != previous.userId || (props.isCatalogOnTop && !previous.isCatalogOnTop)) fetch();
+  const bool isDue = props.page == AppPage::Catalog || (props.page == AppPage::AvatarEditor && !props.balance);
+  if (props.userId != previous.userId || (isDue && props.page != previous.page)) fetch();
 }
 
 void TokkaBalance::fetch() {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "common/Ids.h"
+#include "common/navigation/AppPage.h"
 #include "packages/vuxel/Component.h"
 
 namespace avatar {
@@ -12,7 +13,7 @@ struct TokkaBalanceProps {
   // From the store.
   UserId userId = {};
   std::optional<double> balance = {};
-  bool isCatalogOnTop = false;
+  AppPage page = {};      // that is open
   bool isTurned = false;  // the screen
   bool operator==(const TokkaBalanceProps&) const = default;
 };

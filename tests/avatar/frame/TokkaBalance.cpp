@@ -30,20 +30,22 @@ TEST(TokkaBalance, AsksAgainWheneverTheCatalogComesUp) {
   EXPECT_TRUE(rig.findText("-"));  // nobody is signed in
   EXPECT_EQ(asked(), 0);
 
+  rig.answer("GET", "*/currency", {httpReply(400, "")}, 2);
   around.session.begin(site.world.userId);
   around.store.dispatch(actions::SetLocalUserId{site.world.userId});
   rig.advance(1);
+  open(AppPage::AvatarEditor);
+  EXPECT_EQ(asked(), 2) << "It is still unknown";
+  open(AppPage::Catalog);
   EXPECT_TRUE(rig.findText("12.3K"));
-  EXPECT_EQ(asked(), 1);
 
   site.world.user().tokka = 0;
-  open(AppPage::Catalog);
-  EXPECT_TRUE(rig.findText("0"));
   open(AppPage::ItemDetails);
-  EXPECT_EQ(asked(), 2);
+  EXPECT_EQ(asked(), 3);
   thunks::NavigateBack(around.store, true);
   rig.advance(1);
-  EXPECT_EQ(asked(), 3);
+  EXPECT_TRUE(rig.findText("0"));
+  EXPECT_EQ(asked(), 4);
 
   thunks::SetNavigationLocked(around.store, false);
   rig.tap(*rig.findText("0"));
