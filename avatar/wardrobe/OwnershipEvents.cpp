@@ -92,7 +92,7 @@ OwnershipEvents::OwnershipEvents(Session& session) : _session(session) {
 }
 
 void OwnershipEvents::followAssets(const Json& detail) {
-  const auto number = detail["AssetTypeId"].integer();
+  const auto number = toNumber<int>(detail["AssetTypeId"].id().value_or(""));
   const auto id = idIn(detail["AssetId"]);
   if (!number || !id) return;
   const auto type = static_cast<AssetType>(*number);

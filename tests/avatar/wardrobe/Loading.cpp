@@ -181,7 +181,7 @@ TEST_F(Loading, WhatComesAndGoesElsewhereIsFollowed) {
   EXPECT_FALSE(hats()->isLoaded());
   tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":8,"AssetId":)" + hat + "}");
   EXPECT_FALSE(isWorn(*valueOf(slices::Avatar)->worn, AssetType::Hat, hat));
-  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":8,"AssetId":10006})");
+  tell("AvatarAssetOwnershipNotifications", R"({"Type":"Revoke","AssetTypeId":"8","AssetId":"10006"})");
   EXPECT_THAT(hats()->ids, ElementsAre());
   EXPECT_FALSE(valueOf(slices::CatalogItems).get(AssetId("10006"))->isOwned);
   thunks::ToggleEquipAsset(store, AssetType::Emote, "55", 3);
