@@ -17,10 +17,11 @@ void EmoteWheel::mapState(const kelta::State& store, Props& props) {
 
 Element EmoteWheel::render() {
   constexpr double TURN = 360.0 / EMOTE_SLOTS, RADIUS = 0.375, BOX = 0.35, EMPTY = 0.5;
+  if (!props.emotes) return nothing;  // there is no figure, and a message says so
   Children numbers;
   for (int slot = 1; slot <= EMOTE_SLOTS; ++slot) {
     const double angle = (TURN * (slot - 1) - 90) * std::numbers::pi / 180;
-    const bool isBright = slot == props.selected || (props.emotes && props.emotes->contains(slot));
+    const bool isBright = slot == props.selected || props.emotes->contains(slot);
     numbers.push_back(
         {std::to_string(slot),
          TextLabel({textLook(font().Header1, Color{1, 1, 1}), Text = std::to_string(slot),
