@@ -189,7 +189,8 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
  private:
   Promise<Json> ask(std::string call, Json usual, std::string with = {}, std::optional<Window> window = {}) {
     _console.calls.push_back(with.empty() ? call : call + " " + with);
-    if (_console.delay > 0) co_await wait(_console.delay);
+    const bool isTyped = _console.show && window && window->typing;  // at once: the first letters would be lost
+    if (_console.delay > 0 && !isTyped) co_await wait(_console.delay);
     const auto told = _console.answers.find(call);
     if (told != _console.answers.end()) {
       if (told->second.isNull()) throw Failure("The console refuses " + call);

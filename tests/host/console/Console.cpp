@@ -26,6 +26,7 @@ class ConsoleTest : public testing::Test {
 
 TEST_F(ConsoleTest, ItsWindowsAreAnsweredByHand) {
   std::string name;
+  console.delay = 1;  // but people type at once
   rig.host().console.bridge->keyboard({.title = "Name", .text = "Ada"}).andThen([&](const std::string& text) {
     name = text;
   });
@@ -35,6 +36,7 @@ TEST_F(ConsoleTest, ItsWindowsAreAnsweredByHand) {
   tell(R"({"do":"key","code":"Return"})");
   tell(R"({"do":"advance","seconds":0.1})");
   EXPECT_EQ(name, "AdaPilot");
+  console.delay = 0;
 
   int bought = -1;
   for (const KeyCode button : {KeyCode::ButtonA, KeyCode::ButtonB}) {
