@@ -41,7 +41,9 @@ class Panel : public Component<PanelProps> {
     _motor.setGoal(1, motions::PANEL);
     // A press that comes too soon begins the pause anew, also where it reaches no button.
     listen(engine::current().input().began, [this](const Input& input, bool) {
-      if (input.key == KeyCode::ButtonA && engine::now() - _quietSince < content().pause) _quietSince = engine::now();
+      const bool isPress =
+          input.key == KeyCode::ButtonA || input.kind == InputKind::Mouse || input.kind == InputKind::Touch;
+      if (isPress && engine::now() - _quietSince < content().pause) _quietSince = engine::now();
     });
   }
   void didUpdate(const PanelProps& previous, const NoState&) override {

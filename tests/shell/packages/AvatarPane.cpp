@@ -105,6 +105,17 @@ TEST_F(AvatarPaneTest, SellsNothingToWhoeverPressesAgainAndAgain) {
   EXPECT_EQ(site.world.people.at("1001").tokka, 550);
 }
 
+TEST_F(AvatarPaneTest, SellsNothingToWhoeverClicksAgainAndAgain) {
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA});
+  const Vector2 button = rig.findText("Buy")->get(PositionOnScreen);
+  for (int click = 0; click < 3; ++click) {
+    rig.click(button);
+    rig.advance(0.43);  // no longer a row of quick taps
+  }
+  EXPECT_TRUE(shows("Are you sure you want to buy The Night Gardener?"));
+}
+
 TEST_F(AvatarPaneTest, TakesThePriceThatWasConfirmed) {
   enter();
   const auto renew = [this] {
