@@ -4,6 +4,7 @@
 #include "common/session/WhileSignedIn.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
+#include "engine/waitAtMost.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/account/slices.h"
 #include "shell/awards/actions.h"
@@ -80,12 +81,14 @@ class AwardKeeper final : public Owner {
 
   Promise<Done> countGames() {
     constexpr std::size_t FIRST = 1, SOME = 5, MANY = 15;
-    co_await mayHold(SAMPLER);
+    constexpr double PATIENCE = 2;  // in seconds
+    const Promise<bool> before = mayHold(SAMPLER);
+    co_await waitAtMost(PATIENCE, before);  // the games don't wait for the console
     while (!isRecentKnown()) co_await _session.store.changed;
     const std::size_t played = recent() ? recent()->entries.size() : 0;
     if (played >= FIRST) give("AwardYouDidIt");
     if (played >= SOME) {
-      if (!holds(SAMPLER)) (void)tell(_session.store, messages::UNLOCKED_GAMES);
+      if (before.isSettled() && !holds(SAMPLER)) (void)tell(_session.store, messages::UNLOCKED_GAMES);
       give(SAMPLER.name);
     }
     if (played >= MANY) give("AwardWorldTraveler");

@@ -32,6 +32,17 @@ TEST_F(AwardsTest, WhoHasPlayedManyFindsThemOpen) {
   EXPECT_FALSE(shows("More Games Unlocked"));
 }
 
+TEST_F(AwardsTest, GamesDoNotWaitForASilentConsole) {
+  start();
+  console.delay = 0.4;  // for the account and the log-in
+  press(KeyCode::ButtonA, 0.6);
+  console.delay = 3600;
+  rig.advance(5);
+  press({KeyCode::ButtonB, KeyCode::ButtonR1, KeyCode::ButtonR1, KeyCode::DPadDown, KeyCode::DPadDown});
+  EXPECT_TRUE(shows("Continue Playing"));
+  EXPECT_FALSE(shows("Play 5 games to unlock more games."));
+}
+
 TEST_F(AwardsTest, AnHourInOneGameCounts) {
   signIn();
   view(1);
