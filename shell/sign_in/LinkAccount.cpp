@@ -38,8 +38,12 @@ class LinkAccount : public Component<LinkAccountProps, LinkAccountState> {
       co_return Done{};
     }
     std::shared_ptr<void> waiting = showWaiting(store);
-    int result = co_await accounts::link(service<Session>(), state.name, state.password);
-    if (result == accounts::OK) result = co_await service<Account>().logIn();
+    const bool isLinked = _linked == state.name;  // by an earlier try, whose log-in failed
+    int result = isLinked ? accounts::OK : co_await accounts::link(service<Session>(), state.name, state.password);
+    if (result == accounts::OK) {
+      _linked = state.name;
+      result = co_await service<Account>().logIn();
+    }
     waiting = nullptr;
     if (result != accounts::OK) co_await tell(store, accountError(result));
     co_return Done{};
@@ -69,6 +73,7 @@ class LinkAccount : public Component<LinkAccountProps, LinkAccountState> {
   }
 
   const ObjectRef _name = ObjectRef::slot(), _password = ObjectRef::slot(), _button = ObjectRef::slot();
+  std::string _linked;  // the account's name
   Busy _busy;
 };
 

@@ -73,6 +73,21 @@ TEST_F(SignInFormsTest, AnAccountIsLinked) {
   EXPECT_TRUE(shows("Avatar"));
 }
 
+TEST_F(SignInFormsTest, WhoIsLinkedButCouldNotLogInTriesAgain) {
+  constexpr int LINKED_ALREADY = 12;
+  console.account = ConsoleAccount::New;
+  press({KeyCode::ButtonA, KeyCode::DPadDown, KeyCode::ButtonA});
+  type(site.world.people.at("1001").name);
+  type("keep-the-light");
+  console.answers["logInRecord"] = Json();
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Authentication Error"));
+  press(KeyCode::ButtonA);
+  console.answers = {{"link", LINKED_ALREADY}};
+  press(KeyCode::ButtonA, 2);
+  EXPECT_TRUE(shows("Avatar"));
+}
+
 TEST_F(SignInFormsTest, WhoWasLinkedWithoutHearingOfItGoesOn) {
   console.account = ConsoleAccount::New;
   press({KeyCode::ButtonA, KeyCode::DPadDown, KeyCode::ButtonA});
