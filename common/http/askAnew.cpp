@@ -20,6 +20,16 @@ Promise<Done> unlessRefused(Session& /*session*/, Promise<Done> work) {
 
 }  // namespace
 
+Promise<Json> askTwice(const Networking& networking, std::string address) {
+  try {
+    co_return (co_await networking.request(address)).responseBody;
+  } catch (const RequestFailure& failure) {
+    if (failure.HttpError == HttpProblem::TimedOut) throw;  // they have waited long enough
+  }
+  co_await wait(1);
+  co_return (co_await networking.request(address)).responseBody;
+}
+
 Promise<Done> insist(Session& session, std::function<Promise<Done>()> ask, Newest::Turn turn) {
   return askUntilAnswered<Done>(session, [&session, ask = std::move(ask), turn] {
     return turn.isCurrent() ? unlessRefused(session, ask()) : Promise<Done>();

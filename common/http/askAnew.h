@@ -2,9 +2,11 @@
 
 #include <functional>
 
+#include "base/Json.h"
 #include "common/http/PerformFetch.h"
 #include "common/http/RetryPause.h"
 
+class Networking;
 class Session;
 
 // For what must be known: asks until there is an answer, with growing pauses, as long as the user is signed in.
@@ -15,6 +17,9 @@ Promise<T> askUntilAnswered(Session& /*session*/, std::function<Promise<T>()> as
     if (answer.isSuccess()) co_return answer.unwrap();
   }
 }
+
+// A GET where `Networking` repeats nothing: it is sent once more, unless the service was silent.
+Promise<Json> askTwice(const Networking& networking, std::string address);
 
 // For what nobody would ask for again: until the service gives an answer or says no, or something newer has taken the
 // turn.

@@ -7,6 +7,7 @@
 #include "common/http/PageCursor.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
+#include "common/http/askAnew.h"
 
 namespace shell {
 
@@ -115,8 +116,7 @@ Promise<requests::CuratedSort> requests::GetCuratedSortByUrl(const Networking& n
 }
 
 Promise<Place> requests::GetPlaceDetails(const Networking& networking, PlaceId placeId) {
-  const HttpResponse response = co_await networking.request(byPlace("places/api-get-details", "assetId", placeId));
-  const Json& reply = response.responseBody;
+  const Json reply = co_await askTwice(networking, byPlace("places/api-get-details", "assetId", placeId));
   co_return {.id = placeId,
              .universeId = reply["UniverseId"].id().value_or(""),
              .name = textIn(reply, "Name"),
@@ -131,9 +131,8 @@ Promise<Place> requests::GetPlaceDetails(const Networking& networking, PlaceId p
 }
 
 Promise<Place> requests::GetPlaceVotes(const Networking& networking, PlaceId placeId) {
-  const HttpResponse response =
-      co_await networking.request(byPlace("PlaceItem/GameDetailsVotingPanelJson", "placeId", placeId));
-  const Json& votes = response.responseBody["VotingModel"];
+  const Json reply = co_await askTwice(networking, byPlace("PlaceItem/GameDetailsVotingPanelJson", "placeId", placeId));
+  const Json& votes = reply["VotingModel"];
   if (!votes.isRecord()) throw JsonError("The reply has no votes");
   co_return {.id = placeId,
              .upVotes = votes["UpVotes"].integer().value_or(0),
@@ -145,9 +144,9 @@ Promise<Place> requests::GetPlaceVotes(const Networking& networking, PlaceId pla
 
 Promise<Place> requests::GetPlaceImages(const Networking& networking, PlaceId placeId) {
   constexpr int IMAGE = 1;  // 33 is a video
-  const HttpResponse response = co_await networking.request(byPlace("thumbnail/place-thumbnails", "placeId", placeId));
+  const Json reply = co_await askTwice(networking, byPlace("thumbnail/place-thumbnails", "placeId", placeId));
   std::vector<AssetId> images;
-  for (const Json& entry : response.responseBody["thumbnails"].items()) {
+  for (const Json& entry : reply["thumbnails"].items()) {
     if (entry["AssetTypeId"].integer() != IMAGE) continue;
     if (const auto id = entry["AssetId"].id()) images.emplace_back(*id);
   }
@@ -197,9 +196,9 @@ Promise<Place> requests::GetPlaceBadges(const Networking& networking, PlaceId pl
 }
 
 Promise<std::vector<Place>> requests::GetRelatedPlaces(const Networking& networking, PlaceId placeId) {
-  const HttpResponse response =
-      co_await networking.request(byPlace("Games/GetRecommendedGamesJson", "currentPlaceId", placeId));
-  co_return recordsIn(response.responseBody, Place::ofRelated);
+  co_return recordsIn(
+      co_await askTwice(networking, byPlace("Games/GetRecommendedGamesJson", "currentPlaceId", placeId)),
+      Place::ofRelated);
 }
 
 Promise<AssetId> requests::GetPlaceIcon(const Networking& networking, PlaceId placeId) {

@@ -8,22 +8,14 @@
 #include "common/http/PageCursor.h"
 #include "common/http/Reply.h"
 #include "common/http/Url.h"
+#include "common/http/askAnew.h"
 #include "engine/Engine.h"
 #include "engine/Host.h"
-#include "engine/Tasks.h"
 #include "shell/pictures/onceDrawn.h"
 
 namespace shell {
 
 namespace {
-
-// A list shall not lack something for half an hour because one call failed.
-Promise<Json> insistOn(const Networking& networking, std::string address) {
-  const Result<HttpResponse> first = co_await networking.request(address).outcome();
-  if (first.isSuccess()) co_return first.unwrap().responseBody;
-  co_await wait(1);
-  co_return (co_await networking.request(address)).responseBody;
-}
 
 std::optional<int> intIn(const Json& record, std::string_view name) {
   const auto number = record[name].integer();
@@ -62,14 +54,14 @@ namespace requests {
 
 Promise<std::vector<Package>> GetConsolePackages(const Networking& networking) {
   if (flags::XboxUseNewBundleEndpoints()) {
-    const Json reply = co_await insistOn(networking, Url().CATALOG_URL + "v1/exclusive-items/xbox/bundles");
+    const Json reply = co_await askTwice(networking, Url().CATALOG_URL + "v1/exclusive-items/xbox/bundles");
     co_return recordsIn(reply["data"], bundleIn);
   }
   constexpr int PAGE = 100, MOST = 10000;
   std::vector<Package> all;
   for (int start = 0; start < MOST; start += PAGE) {
     const Json reply =
-        co_await insistOn(networking, Url().API_URL + "xbox/catalog/contents?startIndex=" + std::to_string(start) +
+        co_await askTwice(networking, Url().API_URL + "xbox/catalog/contents?startIndex=" + std::to_string(start) +
                                           "&count=" + std::to_string(PAGE));
     std::ranges::move(recordsIn(reply["Products"], olderRecordIn), std::back_inserter(all));
     if (reply["Products"].items().size() < PAGE) break;
@@ -83,7 +75,7 @@ Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, Use
   std::vector<Package> owned;
   for (PageCursor at; !at.isAtEnd();) {  // cursors go back as they came: some are encoded already
     const Json reply =
-        co_await insistOn(networking, address + (at.text().empty() ? "&pageNumber=1" : "&cursor=" + at.text()));
+        co_await askTwice(networking, address + (at.text().empty() ? "&pageNumber=1" : "&cursor=" + at.text()));
     if (reply["IsValid"].boolean() != true) throw JsonError("The reply has no inventory");
     const std::size_t known = owned.size();
     for (Package& one : recordsIn(reply["Data"]["Items"], olderRecordIn)) {
@@ -96,7 +88,7 @@ Promise<std::vector<Package>> GetOwnedPackages(const Networking& networking, Use
 
 Promise<std::vector<AssetId>> GetPackageParts(const Networking& networking, AssetId packageId) {
   const Json reply =
-      co_await insistOn(networking, Url().INVENTORY_URL + "v1/packages/" + encodeUri(packageId) + "/assets");
+      co_await askTwice(networking, Url().INVENTORY_URL + "v1/packages/" + encodeUri(packageId) + "/assets");
   std::vector<AssetId> parts = assetIdsIn(reply);
   std::ranges::sort(parts, {}, [](const AssetId& id) { return toNumber<std::int64_t>(id); });
   co_return parts;
@@ -106,7 +98,7 @@ Promise<Package> CompletePackage(const Networking& networking, Package package) 
   const auto parts = GetPackageParts(networking, package.id);
   if (package.sellerId.empty()) {  // a bundle of the catalog
     const auto details =
-        co_await insistOn(networking, Url().CATALOG_URL + "v1/bundles/" + encodeUri(package.id) + "/details").outcome();
+        co_await askTwice(networking, Url().CATALOG_URL + "v1/bundles/" + encodeUri(package.id) + "/details").outcome();
     if (details.isSuccess()) {
       package.productId = details.unwrap()["product"]["id"].id().value_or("");
       package.sellerId = details.unwrap()["creator"]["id"].id().value_or("");

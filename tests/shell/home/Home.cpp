@@ -155,6 +155,14 @@ TEST_F(HomeTest, ListsAreRenewedThoughTheyAreShown) {  // long ones go on with t
   EXPECT_EQ(renewals(), before + 2);
 }
 
+TEST_F(HomeTest, GamesHaveTheirDetailsThoughTheSiteRefusesOnce) {
+  rig.answer("GET", "*api-get-details*", {httpReply(503, "")}, 1);
+  start();
+  press({KeyCode::DPadRight, KeyCode::ButtonA});
+  rig.advance(2);
+  EXPECT_TRUE(shows(site.world.games.at("3001").description));
+}
+
 TEST_F(HomeTest, KnownGamesStayUntilTheNewerOnesAreHere) {
   start();
   press(KeyCode::ButtonX);
