@@ -109,6 +109,18 @@ Promise<PackageOffer> offered(Session& session, AssetId id) {
   co_return offer;
 }
 
+// Until they press its button, or another one would be right: Tokka that was paid for comes late. False: they have left
+// by B.
+Promise<bool> showOffer(Session& session, PackageOffer offer) {
+  Connection following;
+  const auto change = Promise<Done>::create([&](const Resolver<Done>& resolver) {
+    following = session.store.changed.connect([resolver, offer](const kelta::State& now, const kelta::State&) {
+      if (offerOf(now, offer.package->id).way != offer.way) resolver.resolve({});
+    });
+  });
+  co_return co_await waitFor(session.store, change, panelOf(offer));
+}
+
 // False: the answer may be lost, and whoever waited can do something else meanwhile.
 Promise<bool> waitForPurchase(Session& session, Shared<Package> package, Promise<Result<Done>> purchase) {
   constexpr double PATIENCE = 15;
@@ -152,7 +164,7 @@ Promise<Done> openPackage(Session& session, AssetId packageId) {
     co_return co_await joinPurchase(session, pressed);
   for (;;) {
     const PackageOffer offer = co_await offered(session, packageId);
-    if (!offer.package || !co_await ask(session.store, panelOf(offer))) break;
+    if (!offer.package || !co_await showOffer(session, offer)) break;
     if (offerOf(session.state(), packageId).way != offer.way) continue;  // not what they have read on the button
     if (offer.way == Way::GetTokka) {
       session.dispatch(actions::CloseScreensAbove{Screen::Hub});

@@ -291,6 +291,17 @@ TEST_F(AvatarPaneTest, SellsNoTokkaForWhatIsPaid) {
   EXPECT_TRUE(shows("You bought this for 500 Tokka"));
 }
 
+TEST_F(AvatarPaneTest, SellsAtOnceWhatTheNewTokkaIsEnoughFor) {
+  site.world.people.at("1001").tokka = 300;
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Get Tokka"));
+  site.world.people.at("1001").tokka = 700;
+  console.fire("consumed", {Json(3), Json::parse(R"([{"Type":"Tokka","Kivora_AssetId":""}])")});
+  rig.advance(2);
+  EXPECT_TRUE(shows("Buy"));
+}
+
 TEST_F(AvatarPaneTest, OffersNothingWhileNobodyKnowsWhatIsTheirs) {
   rig.answer("GET", "*inventory/list-json*", 500, "");
   enter();
