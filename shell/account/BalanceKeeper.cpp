@@ -38,7 +38,8 @@ class BalanceKeeper final : public Owner {
     if (!balances().isAwaited) _before = balances();  // else those before the first purchase
     _session.dispatch(actions::AwaitBalances{true});
     for (int look = 1; look <= LOOKS; ++look) {
-      const Balances now = co_await requests::GetBalances(_session.networking);
+      const auto total = requests::GetTotalBalance(_session.networking);
+      const Balances now{co_await requests::GetConsoleBalance(_session.networking), co_await total};
       if (!turn.isCurrent()) co_return Done{};
       if (now.console && now.total && now.console != _before.console && now.total != _before.total) {
         _session.dispatch(actions::SetBalances{now.console, now.total});

@@ -40,10 +40,12 @@ Promise<Verdict> requests::CheckPassword(const Networking& networking, std::stri
   co_return verdictIn(response, "IsValid", "ErrorMessage");
 }
 
-Promise<Balances> requests::GetBalances(const Networking& networking) {
-  const auto total = amountAt(networking, "currency/balance", "tokka");
-  const auto console = amountAt(networking, "my/platform-currency-budget", "Tokka");
-  co_return Balances{.console = co_await console, .total = co_await total};
+Promise<std::optional<double>> requests::GetConsoleBalance(const Networking& networking) {
+  return amountAt(networking, "my/platform-currency-budget", "Tokka");
+}
+
+Promise<std::optional<double>> requests::GetTotalBalance(const Networking& networking) {
+  return amountAt(networking, "currency/balance", "tokka");
 }
 
 Promise<int> requests::GetVoteCount(const Networking& networking) {

@@ -5,7 +5,6 @@
 
 #include "base/Promise.h"
 #include "common/SharedNames.h"
-#include "shell/account/Balances.h"
 
 class Networking;
 
@@ -23,7 +22,9 @@ namespace requests {
 Promise<Verdict> CheckUsername(const Networking& networking, std::string username);
 Promise<Verdict> CheckPassword(const Networking& networking, std::string username, std::string password);
 
-Promise<Balances> GetBalances(const Networking& networking);  // nothing for one that does not come
+// In Tokka; nothing for one that does not come. What can be spent here, and all that they have.
+Promise<std::optional<double>> GetConsoleBalance(const Networking& networking);
+Promise<std::optional<double>> GetTotalBalance(const Networking& networking);
 Promise<int> GetVoteCount(const Networking& networking);
 
 }  // namespace requests

@@ -77,6 +77,14 @@ TEST_F(AvatarPaneTest, KeepsWhatWasBoughtWhileTheCatalogWasSilent) {
   EXPECT_NO_THROW(rig.find("Own/10371"));
 }
 
+TEST_F(AvatarPaneTest, SellsThoughNobodyTellsTheirTotalBalance) {
+  (void)rig.hold("GET", "*currency/balance*", httpReply(500, ""));
+  enter();
+  press({KeyCode::DPadDown, KeyCode::ButtonA});
+  rig.advance(2);
+  EXPECT_TRUE(shows("Buy"));
+}
+
 TEST_F(AvatarPaneTest, AsksInTheirLanguageAboutAnOutfitWithoutAName) {
   rig.host().locale.current.set("de-de");
   site.world.items.at(FOR_SALE).name.clear();

@@ -81,6 +81,18 @@ TEST_F(StoreTest, WhatWasCreditedIsNotTakenBackByAnOlderReply) {
   EXPECT_TRUE(shows("710"));
 }
 
+TEST_F(StoreTest, WhatWasCreditedIsSeenAsSoonAsBothBalancesTellIt) {
+  open();
+  const auto release = rig.hold("GET", "*currency/balance", httpReply(200, R"({"tokka": 710})"));
+  site.world.people.at("1001").tokka += 400;
+  console.fire("consumed", {Json(3), Json::parse(R"([{"Type":"Tokka","Kivora_AssetId":""}])")});
+  rig.advance(3.5);
+  EXPECT_NO_THROW(rig.find("Balance/Spinner"));
+  release();
+  rig.advance(0.5);
+  EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
+}
+
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   console.answers["catalogue"] = Json();
   open();
