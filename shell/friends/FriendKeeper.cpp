@@ -66,6 +66,10 @@ class FriendKeeper final : public Owner {
       listen(host.console.friends->changed, [&session](const std::vector<engine::PlatformFriend>& friends) {
         session.dispatch(actions::SetFriends{friendsOf(friends)});
       });
+      listen(host.console.bridge->viewChanged, [&session](int view) {
+        constexpr int SHELL = 0;
+        if (view == SHELL) session.dispatch(actions::ShowLatestFriends{});
+      });
       run(ask(session, host.console.friends));
     } else if (host.device.kind == engine::Platform::Windows) {
       run(poll(session));

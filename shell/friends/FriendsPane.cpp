@@ -50,6 +50,7 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
  private:
   void didUpdate(const Props& previous, const FriendsPaneState&) override {
     if (previous.pane.isSelected && !props.pane.isSelected) setState([](FriendsPaneState& now) { now = {}; });
+    if (state.isInList && shown().empty()) setState(&FriendsPaneState::isInList, false);  // all have gone
   }
 
   FriendList shown() const {

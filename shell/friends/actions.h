@@ -14,4 +14,8 @@ struct SetFriends {
   FriendList friends;
 };
 
+struct ShowLatestFriends {  // to whoever comes back from elsewhere
+  static constexpr std::string_view type = "ShowLatestFriends";
+};
+
 }  // namespace shell::actions

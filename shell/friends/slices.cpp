@@ -14,13 +14,15 @@ Friends set(Friends friends, const actions::SetFriends& action) {
   return friends;
 }
 
-Friends showLatest(Friends friends, const actions::SelectTab&) {
+template <class Action>
+Friends showLatest(Friends friends, const Action&) {
   friends.shown = friends.latest;
   return friends;
 }
 
 }  // namespace
 
-const kelta::Slice<Friends> slices::Friends{"Friends", {}, set, showLatest};
+const kelta::Slice<Friends> slices::Friends{
+    "Friends", {}, set, showLatest<actions::SelectTab>, showLatest<actions::ShowLatestFriends>};
 
 }  // namespace shell

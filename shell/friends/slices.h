@@ -9,7 +9,7 @@ SHARED_NAMES(shell)
 
 namespace shell {
 
-// In the console's order. What is shown stands still until another tab is chosen.
+// In the console's order. What is shown stands still while somebody looks.
 struct Friends {
   Shared<FriendList> latest = {}, shown = {};  // null: not known yet
   bool operator==(const Friends&) const = default;

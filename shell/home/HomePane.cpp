@@ -9,6 +9,7 @@
 #include "shell/elements/Tile.h"
 #include "shell/elements/noConnection.h"
 #include "shell/friends/FriendCard.h"
+#include "shell/friends/actions.h"
 #include "shell/friends/askAboutFriend.h"
 #include "shell/friends/slices.h"
 #include "shell/games/actions.h"
@@ -87,6 +88,7 @@ class HomePane : public Component<HomePaneProps> {
   void refresh() {
     (void)thunks::FetchOwnLook(service<Session>());
     dispatch(actions::ShowLatestSorts{});
+    dispatch(actions::ShowLatestFriends{});
     tryAgainNow();
   }
 

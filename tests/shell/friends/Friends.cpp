@@ -36,6 +36,23 @@ TEST_F(FriendsTest, StandStillWhileTheyAreShown) {
   EXPECT_FALSE(shows("Your friends are not online"));
 }
 
+TEST_F(FriendsTest, AreTheNewestOnesAfterAGame) {
+  start(engine::Platform::XboxOne);
+  press(KeyCode::DPadRight);
+  EXPECT_EQ(selected(), "Tobias");
+  for (const UserId& id : site.world.people.at("1001").friends) site.world.people.at(id).presence = {{}};
+  console.fire("viewChanged", {Json(1)});
+  console.fire("friendsChanged", {});
+  rig.advance(60);
+  EXPECT_TRUE(shows("Tobias"));
+  console.fire("viewChanged", {Json(0)});
+  rig.advance(1);
+  EXPECT_TRUE(shows("Your friends are not online"));
+  EXPECT_EQ(selected(), "Online");
+  press(KeyCode::DPadDown);
+  EXPECT_EQ(selected(), "All");
+}
+
 TEST_F(FriendsTest, CanBeJoinedAndLookedAt) {
   start(engine::Platform::XboxOne);
   press(KeyCode::DPadRight);

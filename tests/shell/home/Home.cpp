@@ -163,6 +163,15 @@ TEST_F(HomeTest, GamesHaveTheirDetailsThoughTheSiteRefusesOnce) {
   EXPECT_TRUE(shows(site.world.games.at("3001").description));
 }
 
+TEST_F(HomeTest, FriendsAreTheNewestForWhoeverComesBack) {
+  start();
+  press(KeyCode::ButtonX);
+  site.world.people.at("1001").friends.clear();
+  console.fire("friendsChanged", {});
+  press(KeyCode::ButtonB);
+  EXPECT_TRUE(shows("Your friends are not online"));
+}
+
 TEST_F(HomeTest, KnownGamesStayUntilTheNewerOnesAreHere) {
   start();
   press(KeyCode::ButtonX);
