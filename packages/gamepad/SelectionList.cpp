@@ -159,6 +159,7 @@ std::string SelectionList::keyOf(int index) const { return index < props.count ?
 
 void SelectionList::followItem() {
   if (keyOf(state.selected) == _item) return;
+  if (state.selected == 0 && !props.isGrown) return;  // nobody has chosen it
   int index = 0;
   while (index < props.count && keyOf(index) != _item) ++index;
   if (index == props.count) return;

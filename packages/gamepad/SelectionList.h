@@ -28,7 +28,7 @@ struct SelectionListProps {
   Follow follow = Follow::Margins;
   Vector2 margins = {};       // before and behind, for `Follow::Margins`
   Vector2 selectedCell = {};  // the selected one's size, for which the others make room; none: like all
-  bool isGrown = true;        // it has that size now
+  bool isGrown = true;        // it has that size now; else nobody is there, and what comes first stays first
   bool remembers = false;     // whoever comes back from elsewhere finds the cell that they left, not the nearest
   int start = 0;              // selected at first. Another one takes the selection along, if it is in the list
   ObjectRef selected = {};    // a slot for the selected cell: where a section can start

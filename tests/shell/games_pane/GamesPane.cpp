@@ -151,6 +151,14 @@ TEST_F(GamesPaneTest, WhoHasPlayedAGameComesBackToIt) {
   EXPECT_EQ("MyRecent " + screen().placeId, played);
 }
 
+TEST_F(GamesPaneTest, WhatWasPlayedElsewhereComesFirst) {
+  open();
+  press({ButtonB});
+  around.store.dispatch(actions::PlayedPlace{"2087"});
+  press({DPadDown});
+  EXPECT_EQ(selected(), "MyRecent 2087");
+}
+
 TEST_F(GamesPaneTest, ASearchGoesOnByScreenfuls) {
   open();
   around.store.dispatch(actions::OpenScreen{{.screen = Screen::GameSearch, .words = "the"}});
