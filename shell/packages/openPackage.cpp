@@ -139,8 +139,9 @@ Promise<Done> buy(Session& session, Shared<Package> package) {
   (void)askAnew(session, thunks::FetchBalances.GetFetchingStatus(session.state()),
                 [&session] { return thunks::FetchBalances(session); });
   if (!isBought) {
-    (void)thunks::FetchPackages(session);  // it may cost something else by now
+    const auto latest = thunks::FetchPackages(session).outcome();  // it may cost something else by now, or be gone
     co_await tell(session.store, messages::BUY_PACKAGE);
+    if (latest.isSettled()) session.dispatch(actions::ShowLatestPackages{});  // later the list would move under them
   } else {
     play(Sound::PurchaseSuccess);
     if (isAwaited) co_await wearPackage(session, package->id);  // else they may wear something else by now

@@ -153,6 +153,15 @@ TEST_F(AvatarPaneTest, AsksTheNewPriceAfterARefusal) {
   EXPECT_TRUE(shows("400"));
 }
 
+TEST_F(AvatarPaneTest, OffersNoMoreWhatNobodySellsAnyMore) {
+  enter();
+  site.world.items.at(FOR_SALE).price = -1;
+  press({KeyCode::DPadDown, KeyCode::ButtonA, KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_TRUE(shows("Unable to Purchase"));
+  press({KeyCode::ButtonA, KeyCode::ButtonA});
+  EXPECT_FALSE(shows("The Night Gardener"));
+}
+
 TEST_F(AvatarPaneTest, LeavesTheOthersInTheirPlacesWhenOneIsOpened) {
   enter();
   site.world.people.at("1001").items.emplace_back("10371");  // bought on another device
