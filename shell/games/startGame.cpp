@@ -6,6 +6,7 @@
 #include "engine/Host.h"
 #include "engine/Local.h"
 #include "engine/Tasks.h"
+#include "engine/waitAtMost.h"
 #include "shell/account/SessionSignals.h"
 #include "shell/games/actions.h"
 #include "shell/games/slices.h"
@@ -47,7 +48,8 @@ Promise<Done> join(Session& session, JoinType type, std::string id) {
       const Shared<Place> place = session.state()[slices::Places].get(placeId);
       return place ? place->creatorId : UserId();
     };
-    if (creator().empty()) co_await thunks::FetchPlaceDetails(session, placeId).outcome();
+    constexpr double PATIENCE = 1;  // in seconds
+    if (creator().empty()) co_await waitAtMost(PATIENCE, thunks::FetchPlaceDetails(session, placeId));
     if (creator() == session.userId()) type = JoinType::OwnPlace;
   }
   const auto bridge = host.console.bridge;

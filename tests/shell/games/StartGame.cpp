@@ -64,6 +64,13 @@ TEST_F(StartGameTest, TellsTheConsoleWhoseTheGameIs) {
   EXPECT_THAT(begun(), ElementsAre("2 1002"));
 }
 
+TEST_F(StartGameTest, DoesNotWaitForASilentSite) {
+  rig.hold("GET", "*api-get-details*", httpReply(200, "{}"));
+  play("7001");  // of which nothing is known yet
+  rig.advance(0.6);
+  EXPECT_THAT(begun(), ElementsAre("0 7001"));
+}
+
 TEST_F(StartGameTest, TwoPressesAreOneGame) {
   console.delay = 0.3;
   startGame(around.session, "2002");
