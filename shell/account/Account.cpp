@@ -31,8 +31,12 @@ Promise<Done> welcomeToCrossPlay(Session& session) {
 SessionSignals& sessionSignals() { return engine::local<SessionSignals>(); }
 
 Account::Account(Session& session) : _session(session) {
-  if (const auto& user = engine::current().host().console.user)
-    listen(user->signedOut, [this](int reason) { run(leave(reason)); });
+  const engine::Console& console = engine::current().host().console;
+  if (console.user) listen(console.user->signedOut, [this](int reason) { run(leave(reason)); });
+  if (!console.bridge) return;
+  listen(console.bridge->gameJoined, [this](int result, const PlaceId&) {  // also before anybody is signed in
+    if (result != 0) (void)tell(_session.store, joinError(result));
+  });
 }
 
 Promise<int> Account::logIn() { return logIn(_session, *this); }

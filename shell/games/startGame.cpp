@@ -75,7 +75,6 @@ class Joins final : public Owner {
  private:
   void ended(int result, const PlaceId& placeId) {
     const bool isSuccess = result == 0;
-    if (!isSuccess) (void)tell(_session.store, joinError(result));
     if (isSuccess && isPublished(placeId)) {
       _session.dispatch(actions::PlayedPlace{placeId});
       _session.dispatch(actions::AllowPlaceVote{placeId});

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "common/account/slices.h"
 #include "shell/panels/ask.h"
 #include "shell/screens/actions.h"
 
@@ -105,7 +106,8 @@ Promise<Done> tell(kelta::Store& store, const Message& message, TextArguments ar
   constexpr std::array CAUSED_BY_SETTINGS = {113, 116};
   const bool isAlert = message.kind == Alert;
   const int number = message.number;
-  const bool leadsOn = !isAlert && std::ranges::find(CAUSED_BY_SETTINGS, number) != CAUSED_BY_SETTINGS.end();
+  const bool leadsOn = !isAlert && !store.state()[slices::LocalUserId].empty() &&  // else there is no account yet
+                       std::ranges::find(CAUSED_BY_SETTINGS, number) != CAUSED_BY_SETTINGS.end();
   const std::string title = "Shell." + std::string(message.title);
   if (!isAlert) arguments.insert_or_assign("code", number);
   Words text{"Shell." + std::string(message.text), std::move(arguments),

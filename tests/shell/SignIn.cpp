@@ -74,6 +74,11 @@ TEST_F(SignInTest, LeadsToTheHubAndBack) {
 }
 
 TEST_F(SignInTest, SaysWhyNot) {
+  console.fire("gameJoined", {Json(12), Json("2001")});  // somebody was invited
+  rig.advance(0.5);
+  EXPECT_TRUE(shows("Unable to Join"));
+  EXPECT_TRUE(shows("OK"));  // there are no settings to go to
+  press(KeyCode::ButtonB);
   console.answers["logInRecord"] = 14;
   press(KeyCode::ButtonA);
   EXPECT_TRUE(shows("OK"));
@@ -92,7 +97,7 @@ TEST_F(SignInTest, SaysWhyNot) {
   EXPECT_TRUE(shows("Avatar"));
   int errors = 0;
   for (const auto& entry : rig.analytics()) errors += entry.name.starts_with("Xbox-Error-") ? 1 : 0;
-  EXPECT_EQ(errors, 3);
+  EXPECT_EQ(errors, 4);
 }
 
 TEST_F(SignInTest, WhoLeavesBeforeTheAnswerIsNotSignedIn) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "common/account/actions.h"
 #include "common/program/Surroundings.h"
 #include "engine/Object.h"
 #include "engine/Rig.h"
@@ -115,6 +116,7 @@ TEST_F(PanelsTest, MessagesAreKnownByTheirNumbers) {
 }
 
 TEST_F(PanelsTest, SettingsThatForbidAGameCanBeChanged) {
+  around.store.dispatch(actions::SetLocalUserId{"1001"});
   (void)shell::tell(around.store, shell::joinError(12));
   EXPECT_TRUE(shows("Go to Settings"));
   bool namesNumber = false;
