@@ -17,7 +17,7 @@ struct CloseScreen {  // of a number: wherever it lies
   static constexpr std::string_view type = "RemoveScreen";
   int number = 0;
 };
-struct CloseScreensAbove {  // the newest of this kind; nothing without one
+struct CloseScreensAbove {  // the newest of this kind; messages stay. Nothing without one
   static constexpr std::string_view type = "CloseScreensAbove";
   Screen screen = Screen::Hub;
 };

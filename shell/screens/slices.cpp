@@ -32,7 +32,9 @@ OpenScreens close(OpenScreens screens, const actions::CloseScreen& action) {
 OpenScreens closeAbove(OpenScreens screens, const actions::CloseScreensAbove& action) {
   const auto found =
       std::ranges::find_if(screens, [&](const OpenScreen& one) { return one.route->screen == action.screen; });
-  if (found != screens.end()) screens.erase(screens.begin(), found);
+  if (found == screens.end()) return screens;
+  const auto isToBeRead = [](const OpenScreen& one) { return levelOf(*one.route) >= Level::Message; };
+  screens.erase(std::find_if_not(screens.begin(), found, isToBeRead), found);
   return screens;
 }
 

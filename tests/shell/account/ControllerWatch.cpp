@@ -20,8 +20,13 @@ class ControllerWatchTest : public ShellTest {
 };
 
 TEST_F(ControllerWatchTest, NothingCanBeDoneWithoutTheController) {
-  signIn();
+  start();
+  console.delay = 1;
+  press(KeyCode::ButtonA, 1.5);
   tell("gamepadRemoved");
+  rig.advance(3);
+  console.delay = 0;
+  EXPECT_TRUE(shows("Home"));  // the sign-in has gone on below
   rig.host().memory.set("ActiveGamepadConnected", "false");
   EXPECT_TRUE(shows("Controller Disconnected"));
   press(KeyCode::ButtonB);
