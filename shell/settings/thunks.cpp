@@ -1,6 +1,7 @@
 #include "shell/settings/thunks.h"
 
 #include "common/http/Networking.h"
+#include "common/http/RetryPause.h"
 #include "common/http/Url.h"
 #include "common/http/askAnew.h"
 #include "common/http/doOnce.h"
@@ -49,17 +50,14 @@ class GameplayKeeper final : public Owner {
   }
 
   Promise<Done> checkPrivileges() {
-    constexpr int MULTIPLAYER = 254, SHARED_CONTENT = 247;
     const auto turn = _turns.begin();
     _session.dispatch(actions::SetPrivileges{});
-    Privileges found;
-    try {
-      if (_bridge)
-        found = {read(co_await _bridge->privilege(MULTIPLAYER)), read(co_await _bridge->privilege(SHARED_CONTENT))};
-    } catch (const Failure&) {
-      found = {};
+    for (RetryPauses pauses; turn.isCurrent(); co_await pauses.next()) {
+      const Result<Privileges> found = co_await askForPrivileges().outcome();
+      if (!turn.isCurrent()) break;
+      _session.dispatch(actions::SetPrivileges{found.isSuccess() ? found.unwrap() : Privileges()});
+      if (found.isSuccess()) break;
     }
-    if (turn.isCurrent()) _session.dispatch(actions::SetPrivileges{found});
     co_return Done{};
   }
   static Privilege read(const engine::ConsolePrivilege& told) { return {told.isGiven, told.textKey, told.status}; }
@@ -67,6 +65,12 @@ class GameplayKeeper final : public Owner {
   Session& _session;
   const std::shared_ptr<engine::ConsoleBridge> _bridge = engine::current().host().console.bridge;
   Newest _turns;
+  Promise<Privileges> askForPrivileges() const {
+    constexpr int MULTIPLAYER = 254, SHARED_CONTENT = 247;
+    if (!_bridge) co_return Privileges();
+    const Privilege multiplayer = read(co_await _bridge->privilege(MULTIPLAYER));
+    co_return Privileges{multiplayer, read(co_await _bridge->privilege(SHARED_CONTENT))};
+  }
 };
 
 const WhileSignedIn GAMEPLAY{Program::Shell, [](Session& session) -> std::shared_ptr<void> {

@@ -155,6 +155,16 @@ TEST_F(SettingsTest, WhatTheConsoleBlocksCanBeChangedThere) {
   EXPECT_EQ(selected(), "Enabled (Recommended)");
 }
 
+TEST_F(SettingsTest, WhatTheConsoleDidNotTellIsAskedAgain) {
+  console.answers["privilege"] = Json();
+  open();
+  press(KeyCode::ButtonA);
+  EXPECT_TRUE(shows("Multiplayer: Error"));
+  console.answers.clear();
+  rig.advance(10);
+  EXPECT_TRUE(shows("Multiplayer: Allowed"));
+}
+
 TEST_F(SettingsTest, AnErrorLeadsToWhatHasCausedIt) {
   rig.host().screen.overscan.set({0.9, 0.9});
   for (const auto& [blocked, error] : {std::pair{"Multiplayer: Blocked", 12}, {"Shared Content: Blocked", 15}}) {
