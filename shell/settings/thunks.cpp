@@ -36,7 +36,12 @@ Promise<bool> sendCrossPlay(const Networking& networking, bool isOn) {  // false
 class GameplayKeeper final : public Owner {
  public:
   explicit GameplayKeeper(Session& session) : _session(session) {
-    if (_bridge) listen(_bridge->unconstrained, [this] { run(checkPrivileges()); });
+    if (_bridge) {
+      listen(_bridge->unconstrained, [this] { run(checkPrivileges()); });
+      listen(_bridge->gameJoined, [this](int result, const PlaceId&) {  // somebody may have changed them elsewhere
+        if (result != 0) run(checkPrivileges());
+      });
+    }
     run(fetchCrossPlay());
     run(checkPrivileges());
   }
@@ -60,17 +65,17 @@ class GameplayKeeper final : public Owner {
     }
     co_return Done{};
   }
-  static Privilege read(const engine::ConsolePrivilege& told) { return {told.isGiven, told.textKey, told.status}; }
-
-  Session& _session;
-  const std::shared_ptr<engine::ConsoleBridge> _bridge = engine::current().host().console.bridge;
-  Newest _turns;
   Promise<Privileges> askForPrivileges() const {
     constexpr int MULTIPLAYER = 254, SHARED_CONTENT = 247;
     if (!_bridge) co_return Privileges();
     const Privilege multiplayer = read(co_await _bridge->privilege(MULTIPLAYER));
     co_return Privileges{multiplayer, read(co_await _bridge->privilege(SHARED_CONTENT))};
   }
+  static Privilege read(const engine::ConsolePrivilege& told) { return {told.isGiven, told.textKey, told.status}; }
+
+  Session& _session;
+  const std::shared_ptr<engine::ConsoleBridge> _bridge = engine::current().host().console.bridge;
+  Newest _turns;
 };
 
 const WhileSignedIn GAMEPLAY{Program::Shell, [](Session& session) -> std::shared_ptr<void> {

@@ -168,10 +168,11 @@ TEST_F(SettingsTest, WhatTheConsoleDidNotTellIsAskedAgain) {
 TEST_F(SettingsTest, AnErrorLeadsToWhatHasCausedIt) {
   rig.host().screen.overscan.set({0.9, 0.9});
   for (const auto& [blocked, error] : {std::pair{"Multiplayer: Blocked", 12}, {"Shared Content: Blocked", 15}}) {
-    console.answers["privilege"] = "Restricted";
+    console.answers.clear();
     program = nullptr;
     start();
     press(KeyCode::ButtonA, 1);
+    console.answers["privilege"] = "Restricted";  // somebody has changed it elsewhere
     console.fire("gameJoined", {Json(error), Json("2001")});
     rig.advance(0.5);
     EXPECT_EQ(selected(), "Go to Settings");
