@@ -93,9 +93,9 @@ void ConsoleEditor::enterPage() {
   const PageType type = categoryAt(PageTable::Classic, props.place).type;
   const Things things = Things::of(service<kelta::Store>().state(), props.place);
   if (things.isMissing() && !hasControls(type)) return run(thunks::FetchThings(service<Session>(), props.place));
+  setState([](ConsoleEditorState& now) { ++now.visits; });
   if (things.items.empty() && !hasControls(type)) return;
   play("OverlayOpen");
-  setState([](ConsoleEditorState& now) { ++now.visits; });
   dispatch(actions::SetGamepadLevel{Level::Things});
 }
 

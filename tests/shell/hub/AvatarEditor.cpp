@@ -48,6 +48,13 @@ TEST_F(AvatarEditorTest, ATabThatIsPressedTwiceInAHurryOnlyOpens) {
   EXPECT_NE(saved().items, before);
 }
 
+TEST_F(AvatarEditorTest, WhoHasTakenOffEverythingIsToldWhyNothingOpens) {
+  press({ButtonA, ButtonA, ButtonA, DPadRight, ButtonA, DPadRight, ButtonA});  // three in a row
+  press({DPadDown, ButtonA, DPadLeft, ButtonA, DPadLeft, ButtonA, DPadDown, ButtonA, DPadRight, ButtonA});
+  press({ButtonB, ButtonA});
+  EXPECT_TRUE(shows("You're not wearing any items."));
+}
+
 TEST_F(AvatarEditorTest, TheFullViewLeavesTheSelectionWhereItWas) {
   press({DPadDown, ButtonA, DPadDown, ButtonA, DPadRight});  // the second shirt
   const ObjectRef selected = rig.engine().selection().get();
