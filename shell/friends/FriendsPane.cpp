@@ -39,6 +39,7 @@ struct FriendsPaneState {
   bool isInList = false;            // else the gamepad is on the categories
   std::array<int, 2> current = {};  // in each list the friend that it was on last
   int start = 0;                    // where it entered the list
+  int visit = 0;                    // each begins at the top of a new list
   bool operator==(const FriendsPaneState&) const = default;
 };
 
@@ -49,7 +50,8 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
 
  private:
   void didUpdate(const Props& previous, const FriendsPaneState&) override {
-    if (previous.pane.isSelected && !props.pane.isSelected) setState([](FriendsPaneState& now) { now = {}; });
+    if (previous.pane.isSelected && !props.pane.isSelected)
+      setState([](FriendsPaneState& now) { now = {.visit = now.visit + 1}; });
     if (state.isInList && shown().empty()) setState(&FriendsPaneState::isInList, false);  // all have gone
   }
 
@@ -127,6 +129,7 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
   Element render() override {
     constexpr double LEFT = 58, TOP = 23, LISTS = 440;
     const FriendList friends = shown();
+    const std::string visit = std::to_string(state.visit);
     return Frame(
         {Position = {LEFT, TOP}, Size = {WHOLE - LEFT, WHOLE - TOP}},
         {{"Categories", make<CategoryMenu>({.names = {text("Shell.OnlineWord"), text("Shell.AllWord")},
@@ -134,7 +137,7 @@ class FriendsPane : public Component<FriendsPaneProps, FriendsPaneState> {
                                             .isFocused = !state.isInList,
                                             .onChoose = [this](int category) { choose(category); },
                                             .onEnter = friends.empty() ? Callback<void()>() : _enter})},
-         {"Friends", Frame({Position = {LISTS, 0}, Size = {WHOLE - LISTS, WHOLE}}, {{"Content", content(friends)}})}});
+         {"Friends", Frame({Position = {LISTS, 0}, Size = {WHOLE - LISTS, WHOLE}}, {{visit, content(friends)}})}});
   }
 
   static constexpr double LIST_WIDTH = 440, LIST_HEIGHT = 770, ROUND = 10;  // the frame of the selected one has room

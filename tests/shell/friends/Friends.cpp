@@ -53,6 +53,12 @@ TEST_F(FriendsTest, AreTheNewestOnesAfterAGame) {
   EXPECT_EQ(selected(), "All");
 }
 
+TEST_F(FriendsTest, HaveTheirFacesWhenTheirTabOpens) {
+  signIn();
+  rig.advance(2);
+  EXPECT_THAT(rig.requests(), Contains(testing::Field(&engine::WebRequest::url, HasSubstr("users/1007/thumbnail"))));
+}
+
 TEST_F(FriendsTest, CanBeJoinedAndLookedAt) {
   start(engine::Platform::XboxOne);
   press(KeyCode::DPadRight);
@@ -68,6 +74,8 @@ TEST_F(FriendsTest, CanBeJoinedAndLookedAt) {
   EXPECT_FALSE(shows("Join Game"));  // Yuki is in no game
   EXPECT_TRUE(shows("View Gamer Card"));
   press(KeyCode::ButtonB);
+  press({KeyCode::ButtonL1, KeyCode::ButtonL1, KeyCode::ButtonR1, KeyCode::DPadDown, KeyCode::DPadRight});
+  EXPECT_EQ(selected(), "Tobias");  // whoever comes back to the tab begins anew
   press(KeyCode::ButtonB);
   press(KeyCode::DPadDown);  // among the categories again
   press(KeyCode::DPadRight);
