@@ -59,10 +59,10 @@ Element TabDock::render() {
   for (int i = 0; i < static_cast<int>(NAMES<HubTab>.size()); ++i) {
     const auto tab = static_cast<HubTab>(i);
     const ObjectRef box = _tabs.try_emplace(tab, ObjectRef::slot()).first->second;
-    const Attributes acts = {Ref = box, GainedSelection = [this, tab] { props.onSelect(tab); },
-                             Activated = props.onEnter};
-    tabs.push_back(
-        {std::string(toText(tab)), make<Tab>({.name = nameOf(tab), .isOpen = tab == props.tab, .attributes = acts})});
+    const Callback<void()> select = [this, tab] { props.onSelect(tab); };
+    const bool isOpen = tab == props.tab;  // else a mouse has pressed it
+    const Attributes acts = {Ref = box, GainedSelection = select, Activated = isOpen ? props.onEnter : select};
+    tabs.push_back({std::string(toText(tab)), make<Tab>({.name = nameOf(tab), .isOpen = isOpen, .attributes = acts})});
   }
   const Binding<double>& shown = _shown.to(props.isShown ? 1 : 0);
   return make<gamepad::Section>(

@@ -49,6 +49,9 @@ TEST_F(HomeTest, BeginsAtOneselfHoweverOneComesThere) {
   EXPECT_TRUE(isAt("Pane/Profile"));
   press(KeyCode::ButtonA);
   EXPECT_TRUE(isAt("Dock/Avatar"));
+  rig.click(rig.findText("Friends")->get(PositionOnScreen));
+  rig.advance(0.5);
+  EXPECT_TRUE(isAt("Dock/Friends"));
 }
 
 TEST_F(HomeTest, ShowsListsOfTheUsersOwnOnceTheyAreLongEnough) {
