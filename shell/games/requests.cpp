@@ -139,7 +139,7 @@ Promise<Place> requests::GetPlaceVotes(const Networking& networking, PlaceId pla
              .downVotes = votes["DownVotes"].integer().value_or(0),
              .ownVote = OwnVote{.vote = votes["UserVote"].boolean(),
                                 .canVote = votes["CanVote"].boolean().value_or(false),
-                                .whyNot = votes["ReasonForNotVoteable"].text().value_or("PlayGame")}};
+                                .whyNot = textIfAny(votes, "ReasonForNotVoteable")}};
 }
 
 Promise<Place> requests::GetPlaceImages(const Networking& networking, PlaceId placeId) {
