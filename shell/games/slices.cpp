@@ -34,7 +34,7 @@ Place updated(Place place, const Place& told) {
     place.imageToken = told.imageToken;
     place.iconId = told.iconId;
   }
-  if (told.upVotes && told.upVotes != place.upVotes) {
+  if (told.upVotes && (told.upVotes != place.upVotes || told.downVotes != place.downVotes)) {
     place.upVotes = told.upVotes;
     place.downVotes = told.downVotes;
     place.timeOf(PlacePart::Votes) = {};  // the user's own may be among them

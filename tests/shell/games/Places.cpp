@@ -102,6 +102,8 @@ TEST_F(PlacesTest, ARefreshedListForgetsNothingOfTheUsersVote) {
   EXPECT_EQ(place().upVotes, before + 1);
   around.store.dispatch(actions::AddPlaces{{{.id = "2001", .name = "Renamed"}}});  // it tells of no votes
   EXPECT_EQ(place().upVotes, before + 1);
+  around.store.dispatch(actions::AddPlaces{{{.id = "2001", .upVotes = before + 1, .downVotes = 3}}});
+  EXPECT_EQ(place().downVotes, 3);
 }
 
 TEST_F(PlacesTest, AChangedVoteLeavesTheOtherSide) {
