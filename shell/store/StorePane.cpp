@@ -100,7 +100,7 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
         setState(&StorePaneState::offers, offersOf(products.unwrap()));
         break;
       }
-      co_await wait(REST);
+      if (attempt + 1 < ATTEMPTS) co_await wait(REST);
     }
     setState(&StorePaneState::isLoading, false);
     co_return Done{};

@@ -96,7 +96,7 @@ TEST_F(StoreTest, WhatWasCreditedIsSeenAsSoonAsBothBalancesTellIt) {
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   console.answers["catalogue"] = Json();
   open();
-  rig.advance(55);
+  rig.advance(40);
   EXPECT_TRUE(shows("The Tokka store is not available right now. Please try again later."));
   console.answers.clear();
   press(KeyCode::ButtonL1);
