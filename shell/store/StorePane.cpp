@@ -134,13 +134,16 @@ class StorePane : public Component<StorePaneProps, StorePaneState> {
     const bool needsWords = console && total && console != total;
     constexpr double BESIDE = 12;
     const Color ground = _help ? colors::PANEL : Color(colors::PANEL, 1);
+    const auto explain = [this, needsWords] {
+      if (needsWords) (void)explainBalances(service<kelta::Store>());
+    };
     const Element help =
         ImageLabel({Image = "kvrasset://textures/ui/Shell/Icons/HelpIconSmall.png", Size = 42, Visible = needsWords});
-    return ImageButton({selectable(), Selectable = needsWords, At = {-BESIDE, WHOLE - 25}, Size = {0, 75},
-                        Padding = {BESIDE, 0}, FitContent = Axis::X, Layout = Arrange::List, FillDirection = Axis::X,
-                        Gap = 12, VerticalAlignment = Align::Center, BackgroundColor = ground, _help.follow(),
-                        Activated = [this] { (void)explainBalances(service<kelta::Store>()); }},
-                       {{"Help", help}, {"Balance", make<BalanceLabel>({})}});
+    return ImageButton(
+        {selectable(), Selectable = needsWords, At = {-BESIDE, WHOLE - 25}, Size = {0, 75}, Padding = {BESIDE, 0},
+         FitContent = Axis::X, Layout = Arrange::List, FillDirection = Axis::X, Gap = 12,
+         VerticalAlignment = Align::Center, BackgroundColor = ground, _help.follow(), Activated = explain},
+        {{"Help", help}, {"Balance", make<BalanceLabel>({})}});
   }
 
   Element render() override {

@@ -93,6 +93,14 @@ TEST_F(StoreTest, WhatWasCreditedIsSeenAsSoonAsBothBalancesTellIt) {
   EXPECT_ANY_THROW(rig.find("Balance/Spinner"));
 }
 
+TEST_F(StoreTest, OneBalanceNeedsNoWords) {
+  rig.answer("GET", "*currency/balance", 200, R"({"tokka": 310})");
+  open();
+  rig.tap(*rig.findText("Tokka Balance:"));
+  rig.advance(1);
+  EXPECT_FALSE(shows("Total Balance:"));
+}
+
 TEST_F(StoreTest, TriesAgainWhenThereIsNothing) {
   console.answers["catalogue"] = Json();
   open();
