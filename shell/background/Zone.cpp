@@ -141,11 +141,9 @@ class Volcano {
 
   void operator()(double seconds) {
     constexpr double LASTS = 0.125;
-    if (seconds < _seen) _next = 0;  // one has come back
-    _seen = seconds;
-    if (_next == 0) _next = seconds + pause();
-    if (_shown && seconds >= _next + LASTS) {
-      std::exchange(_shown, {})->set(Transparency = 1.0);
+    const bool isBack = seconds < std::exchange(_seen, seconds);
+    if (_next == 0 || isBack || (_shown && seconds >= _next + LASTS)) {
+      if (_shown) std::exchange(_shown, {})->set(Transparency = 1.0);
       _next = seconds + pause();
     } else if (!_shown && seconds >= _next) {
       _shown = _flashes[static_cast<std::size_t>(engine::random(0, static_cast<long>(_flashes.size()) - 1))];

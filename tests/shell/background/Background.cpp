@@ -108,4 +108,17 @@ TEST(Zones, TrainsLeaveWhenTheirTimeHasCome) {
   city.model->destroy();
 }
 
+TEST(Zones, ALightningThatWasLeftIsGone) {
+  const Rig rig;
+  shell::Zone zone = shell::makeZone("Volcano");
+  const auto isLit = [&] {
+    return std::ranges::any_of(zone.model->find("Lightning")->children(),
+                               [](const Object* flash) { return flash->get(Transparency) == 0; });
+  };
+  double seconds = 0;
+  while (!isLit()) zone.moved(seconds += 0.1);
+  zone.moved(0);
+  EXPECT_FALSE(isLit());
+}
+
 }  // namespace
