@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstddef>
+#include <map>
+#include <string>
+#include <utility>
 
 #include "base/Callback.h"
 #include "packages/vuxel/Component.h"
@@ -22,10 +25,16 @@ struct WindowedRowState {
   bool operator==(const WindowedRowState&) const = default;
 };
 
-// Items side by side that scroll to the left, however many: only those in sight exist.
+// Items side by side that scroll to the left, however many: only those in sight exist. Whoever has scrolled keeps
+// most of these before their eyes while others come, go and change places.
 class WindowedRow : public vuxel::Component<WindowedRowProps, WindowedRowState> {
+  void willUpdate(const Props&) override { _before = std::exchange(_places, {}); }
+  void didUpdate(const Props& previous, const WindowedRowState&) override;
   vuxel::Element render() override;
   void follow(const Object& frame);
+
+  std::map<std::string, long> _places, _before;  // of the items that exist, by their keys
+  const ObjectRef _frame = ObjectRef::slot();
 };
 
 }  // namespace widgets

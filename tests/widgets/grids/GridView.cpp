@@ -6,6 +6,7 @@
 #include "tests/widgets/Stage.h"
 #include "widgets/grids/Carousel.h"
 #include "widgets/grids/GetGridLayoutSettings.h"
+#include "widgets/grids/WindowedRow.h"
 
 namespace {
 
@@ -111,6 +112,56 @@ TEST(Carousel, IsAsHighAsItsItemsAndScrollsAcross) {
   EXPECT_GT(row.get(CanvasPosition).x, 40);
   row.set(CanvasPosition = {1000, 0});
   EXPECT_EQ(row.get(CanvasPosition).x, 3 * 60 + 2 * 5 - 100);
+}
+
+TEST(WindowedRow, WhoeverHasScrolledKeepsWhatIsInSight) {
+  Stage stage{{.viewport = {100, 100}}};
+  const auto show = [&stage](const std::string& keys) {
+    stage.show([keys] {
+      return make<widgets::WindowedRow>(
+          {.count = keys.size(), .itemSize = {30, 30}, .gap = 10, .renderItem = [keys](std::size_t i) {
+             return Child{std::string(1, keys[i]), Frame({})};
+           }});
+    });
+  };
+  show("ABCDEFGHIJ");
+  Object& row = stage.rig.find("Page");
+  const auto left = [&] { return row.get(CanvasPosition).x; };
+  show("YABCDEFGHIJ");
+  EXPECT_EQ(left(), 0);  // where one sees what is new
+
+  const int finger = stage.rig.press({90, 15});
+  stage.rig.step();
+  for (const double x : {50, -10, -60}) {
+    stage.rig.move(finger, {x, 15});
+    stage.rig.step();
+  }
+  const double dragged = left();
+  EXPECT_GT(dragged, 40);
+  show("ZYABCDEFGHIJ");
+  EXPECT_EQ(left(), dragged + 40);
+  stage.rig.release(finger);
+  stage.rig.step();
+  const double rolling = left();
+  EXPECT_GT(rolling, dragged + 40);
+  show("YABCDEFGHIJ");
+  EXPECT_DOUBLE_EQ(left(), rolling - 40);
+  stage.rig.step();
+  EXPECT_GT(left(), rolling - 40);
+  stage.rig.advance(3);
+
+  row.set(CanvasPosition = {120, 0});
+  stage.rig.step();
+  show("CYABDEFGHIJ");  // the first in sight goes elsewhere alone
+  EXPECT_EQ(left(), 120);
+  row.set(CanvasPosition = {130, 0});
+  stage.rig.step();
+  show("CYABZDEFGHIJ");  // one comes where little is to be seen of those before it
+  EXPECT_EQ(left(), 170);
+  show("XCYABZDFGHIJ");  // those beyond the edge, which stay where they were, aren't seen
+  EXPECT_EQ(left(), 210);
+  show("KLMNOPQRSTUV");
+  EXPECT_EQ(left(), 210);
 }
 
 TEST(GetGridLayoutSettings, FillsEveryWidth) {
