@@ -431,12 +431,15 @@ struct InputService::State {
     if (isWord || isSelected || kind == InputKind::RightMouse) service.menuWanted.fireGuarded(position);
   }
 
+  // What scrolls or selects that way is no swipe.
   void tellSwipe(const Contact& contact) {
     const auto [direction, length] = swipeOf(contact.way());
     const double time = engine.now() - contact.since;
-    if (contact.input.kind != InputKind::Touch || contact.isSwipeTold || length < SWIPE_WAY ||
+    if (contact.input.kind != InputKind::Touch || contact.isSwipeTold || contact.isSelecting || length < SWIPE_WAY ||
         length < SWIPE_VELOCITY * time)
       return;
+    const Axis axis = direction == Direction::Left || direction == Direction::Right ? Axis::X : Axis::Y;
+    if (contact.scroller && engine.scrolling().mayMove(*contact.scroller, axis)) return;
     int touches = 1;
     for (Contact& other : contacts) {  // fingers that go the same way are one swipe
       if (other.input.kind != InputKind::Touch || swipeOf(other.way()).direction != direction || other.isNear())

@@ -235,7 +235,7 @@ TEST_F(InputTest, AScrollTakesTheTouchFromWhatIsInside) {
   EXPECT_EQ(page->get(CanvasPosition), (Vector2{0, 20}));  // without the 10 px that decided it
   release({45, 20});
   engine.step(0);
-  EXPECT_EQ(take(), (Log{"page swiped 1", "page end touch end", "ended touch end taken"}));
+  EXPECT_EQ(take(), (Log{"page end touch end", "ended touch end taken"}));
 
   page->set(CanvasPosition = Vector2{});
   press({50, 50});
@@ -265,6 +265,27 @@ TEST_F(InputTest, AQuickDragIsASwipe) {
   EXPECT_EQ(drag({40, 5}, 0.1, 1), Log{"3 by 1"});
   EXPECT_EQ(drag({29, 0}, 0.01, 1), Log{});
   EXPECT_EQ(drag({40, 0}, 0.2, 1), Log{});
+}
+
+TEST_F(InputTest, WhatScrollsOrSelectsThatWayIsNoSwipe) {
+  const ObjectRef page = add(Kind::Frame, {0, 0, 400, 600}, {Swiped = [this] { log.push_back("swiped"); }});
+  add(Kind::ScrollingFrame, {0, 0, 400, 100}, {CanvasSize = Length2(0, 800, 0, 200)}, page);
+  add(Kind::ScrollingFrame, {0, 100, 400, 200}, {CanvasSize = Length2(0, 400, 0, 200)}, page);
+  add(Kind::TextBox, {0, 200, 400, 300}, {Text = "words"}, page);
+  const auto drag = [this](double y) {
+    press({10, y});
+    engine.step(0);
+    engine.step(0.6);  // long enough to select a word
+    move({330, y + 20});
+    engine.step(0.1);
+    release({330, y + 20});
+    engine.step(0);
+    return take();
+  };
+  EXPECT_EQ(drag(50), Log{});
+  EXPECT_EQ(drag(150), Log{"swiped"});
+  EXPECT_EQ(drag(250), Log{});
+  EXPECT_EQ(drag(350), Log{"swiped"});
 }
 
 TEST_F(InputTest, ThePointerHovers) {
