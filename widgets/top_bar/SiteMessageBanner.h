@@ -13,11 +13,12 @@ struct SiteMessageBannerProps {
   // From the store.
   std::optional<std::string> message = {};
   Route route = {};
+  double screenHeight = 0;
   bool operator==(const SiteMessageBannerProps&) const = default;
 };
 
-// What the whole site shall know, as high as it needs; without a message it has no height. One that comes late waits
-// for the next page: this one would move away from under a finger.
+// What the whole site shall know, as high as it needs; a long one scrolls, and leaves the page its room. Without a
+// message it has no height. One that comes late waits for the next page: this one would move away from under a finger.
 class SiteMessageBanner : public vuxel::Component<SiteMessageBannerProps> {
  public:
   static void mapState(const kelta::State& store, Props& props);

@@ -67,6 +67,9 @@ TEST_F(TopBarTest, PagesBeginBelowTheBarAndTheSitesMessage) {
   around.store.dispatch(actions::ProcessSiteAlertInfoPayload{std::string(70, 'm'), true});
   rig.step();
   EXPECT_GT(height(), line);
+  around.store.dispatch(actions::ProcessSiteAlertInfoPayload{std::string(2000, 'm'), true});
+  rig.step();
+  EXPECT_LT(height(), 667 / 3.0);
   around.store.dispatch(actions::ProcessSiteAlertInfoPayload{"Short", false});
   rig.step();
   EXPECT_EQ(height(), bar);
