@@ -14,7 +14,8 @@ void SearchBar::didMount() {
   if (props.isPhone && props.initialSearchText.empty()) later([this] { focus(); });
 }
 
-void SearchBar::focus() { engine::current().input().focus(*_box); }
+// As if it were pressed: the way back then leaves the box before the page, even if nothing is typed.
+void SearchBar::focus() { engine::current().input().activate(*_box, {.kind = InputKind::Key}); }
 
 void SearchBar::clear() {
   _box->set(Text = "");

@@ -126,6 +126,18 @@ TEST_F(TopBarTest, ATurnedTabletKeepsWhatIsTyped) {
   rig.find("Search/Cancel");
 }
 
+TEST_F(TopBarTest, AtADeskEscapeLeavesTheSearchAndNotThePageBelow) {
+  rig.host().device.kind = engine::Platform::Windows;
+  int pagesLeft = 0;
+  const Connection back = rig.engine().input().back.connect([&pagesLeft] { ++pagesLeft; });
+  show(FormFactor::COMPACT);
+  tap("Buttons/Search");
+  rig.back();
+  rig.advance(0.1);
+  EXPECT_EQ(pagesLeft, 0);
+  EXPECT_THROW(rig.find("Search/Cancel"), std::exception);
+}
+
 TEST_F(TopBarTest, WhileSomethingIsTypedATapOnAButtonOnlyEndsThat) {
   show(FormFactor::WIDE);
   const AppPage before = page().name;
