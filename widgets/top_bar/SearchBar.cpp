@@ -23,6 +23,7 @@ void SearchBar::clear() {
 }
 
 void SearchBar::leave(bool isConfirmed, bool isByInput) {
+  if (!isConfirmed && isByInput && props.initialSearchText.empty()) return;  // a tap elsewhere: one can go on later
   const std::string typed = _box->get(Text);
   _box->set(Text = props.initialSearchText);  // what the page still shows
   if (isConfirmed) {

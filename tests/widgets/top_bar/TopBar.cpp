@@ -165,7 +165,11 @@ TEST_F(TopBarTest, ItsButtonsLeadToTheAvatarAndTheCatalog) {
 TEST_F(TopBarTest, ABoxThatStaysKeepsNoWordOfASearchThatIsAPageOfItsOwn) {
   show(FormFactor::WIDE);
   tap("Box/Input");
-  rig.type("dogs");
+  rig.type("dog");
+  tap("Shade");
+  EXPECT_EQ(rig.find("Box/Input").get(Text), "dog");
+  tap("Box/Input");
+  rig.type("s");
   rig.returnKey();
   rig.advance(0.1);
   EXPECT_EQ(page().name, AppPage::SearchPage);
