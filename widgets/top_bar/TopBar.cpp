@@ -61,10 +61,11 @@ void TopBar::didUpdate(const Props& previous, const TopBarState&) {
   reportHeight();
 }
 
-// Pages that are out of sight may be wider than the one that is seen.
+// A page that is out of sight may be wider than the one that is seen. And before the message is measured, the height
+// would hold for a moment only, and lists that stand at their end would move.
 void TopBar::reportHeight() const {
-  if (!_box || !engine::isShown(*_box)) return;
-  dispatch(actions::SetTopBarHeight{props.statusBarHeight + BAR + state.messageHeight});
+  if (!_box || !engine::isShown(*_box) || (hasMessage() && !state.messageHeight)) return;
+  dispatch(actions::SetTopBarHeight{props.statusBarHeight + BAR + state.messageHeight.value_or(0)});
 }
 
 Element TopBar::render() {
@@ -79,17 +80,19 @@ Element TopBar::render() {
                              {"Back", isCovered ? nothing : renderBack()},
                              {"Buttons", isCovered ? nothing : renderButtons()},
                              {"Search", isSearchOpen ? renderSearch() : nothing}});
-  const bool hasMessage = flags::UniAppSiteMessageBannerEnabled() && policy().getSiteMessageBanner();
-  const auto measured = [this](Object& banner) { setState(&TopBarState::messageHeight, banner.get(SizeOnScreen).y); };
+  const auto measured = [this](Object& banner) {
+    setState(&TopBarState::messageHeight, std::optional(banner.get(SizeOnScreen).y));
+  };
   const Element message =
       make<SiteMessageBanner>({.attributes = {Position = {0, height}, changed(SizeOnScreen) = measured}});
   // What is typed into the bar is the only thing that counts until the search is left.
   const Element shade = ImageButton({Position = {0, height}, Size = {WHOLE, 4000}, PressTint = false,
                                      BackgroundColor = theme().Overlay, Activated = [cancel = _cancel] { cancel(); }});
-  return Frame(
-      {Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex, Ref = _box,
-       Active = flags::UniAppTopBarFixedAbleToRotateAvatar()},
-      {{"Bar", bar}, {"SiteMessage", hasMessage ? message : nothing}, {"Shade", state.isSearching ? shade : nothing}});
+  return Frame({Size = {WHOLE, height}, BackgroundColor = theme().BackgroundDefault, ZIndex = props.zIndex, Ref = _box,
+                Active = flags::UniAppTopBarFixedAbleToRotateAvatar()},
+               {{"Bar", bar},
+                {"SiteMessage", hasMessage() ? message : nothing},
+                {"Shade", state.isSearching ? shade : nothing}});
 }
 
 Element TopBar::renderBack() {
@@ -170,6 +173,7 @@ Element TopBar::renderSearch() {
 
 bool TopBar::hasSearch() const { return props.showSearch && policy().getSearchBar(); }
 bool TopBar::hasNotifications() const { return props.showNotifications && policy().getNotifications(); }
+bool TopBar::hasMessage() const { return flags::UniAppSiteMessageBannerEnabled() && policy().getSiteMessageBanner(); }
 
 bool TopBar::isForCatalog() const {
   return props.searchType == SearchTypes::Catalog && flags::IsUniCatalogPageEnabled();

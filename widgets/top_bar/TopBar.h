@@ -37,7 +37,7 @@ struct TopBarProps {
 
 struct TopBarState {
   bool isSearching = false;
-  double messageHeight = 0;  // of the site's message below the bar
+  std::optional<double> messageHeight = {};  // of the site's message below the bar, once it is measured
   bool operator==(const TopBarState&) const = default;
 };
 
@@ -62,6 +62,7 @@ class TopBar : public vuxel::Component<TopBarProps, TopBarState> {
   bool isForCatalog() const;
   bool hasSearch() const;
   bool hasNotifications() const;
+  bool hasMessage() const;
   void reportHeight() const;
   void reportSearch(std::string_view act, const std::string* keyword = nullptr) const;
 

@@ -75,6 +75,18 @@ TEST_F(TopBarTest, PagesBeginBelowTheBarAndTheSitesMessage) {
   EXPECT_EQ(height(), bar);
 }
 
+TEST_F(TopBarTest, ANewBarDoesNotMoveThePagesBeforeTheSitesMessageIsMeasured) {
+  around.store.dispatch(actions::ProcessSiteAlertInfoPayload{"Short", true});
+  show(FormFactor::COMPACT);
+  std::vector<double> heights;
+  const Connection listener = around.store.changed.connect(
+      [&](const kelta::State& now, const kelta::State&) { heights.push_back(now[slices::TopBar].topBarHeight); });
+  around.show(vuxel::Frame({Size = Length2(375, 400)}, {{"Next", vuxel::make<widgets::TopBar>({})}}));
+  thunks::NavigateDown(around.store, {.name = AppPage::ViewProfile}, true);
+  rig.advance(1);
+  EXPECT_THAT(heights, testing::Each(around.store.state()[slices::TopBar].topBarHeight));
+}
+
 TEST_F(TopBarTest, ABarThatIsHiddenDoesNotSayWhereTheShownPageBegins) {
   const auto page = [](double width, bool isShown) {
     return vuxel::Frame({Size = Length2(width, 400), Visible = isShown}, {{"Bar", vuxel::make<widgets::TopBar>({})}});
