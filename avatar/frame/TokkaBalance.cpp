@@ -24,7 +24,8 @@ void TokkaBalance::mapState(const kelta::State& store, Props& props) {
 }
 
 void TokkaBalance::didUpdate(const Props& previous, const NoState&) {
-  const bool isDue = props.page == AppPage::Catalog || (props.page == AppPage::AvatarEditor && !props.balance);
+  const bool isDue = props.page == AppPage::Catalog || previous.page == AppPage::PurchaseTokka ||
+                     (props.page == AppPage::AvatarEditor && !props.balance);
   if (props.userId != previous.userId || (isDue && props.page != previous.page)) fetch();
 }
 

@@ -47,10 +47,15 @@ TEST(TokkaBalance, AsksAgainWheneverTheCatalogComesUp) {
   EXPECT_TRUE(rig.findText("0"));
   EXPECT_EQ(asked(), 4);
 
+  open(AppPage::ItemDetails);
   thunks::SetNavigationLocked(around.store, false);
   rig.tap(*rig.findText("0"));
   rig.step();
   EXPECT_EQ(getCurrentPage(around.store.state()).name, AppPage::PurchaseTokka);
+  site.world.user().tokka = 400;
+  thunks::NavigateBack(around.store, true);
+  rig.advance(1);
+  EXPECT_TRUE(rig.findText("400")) << "What was bought is there";
 }
 
 }  // namespace
