@@ -132,6 +132,19 @@ TEST_F(Loading, ThingsAndBundlesAreRecommended) {
   }
 }
 
+TEST_F(Loading, ABundleThatIsTriedOnAgainIsAskedForByOneLoopOnly) {
+  rig.answer("GET", "*/v1/outfits/*/details", 500, "{}");
+  const auto askedInTenMinutes = [this](int times) {
+    for (int i = 0; i < times; ++i) (void)thunks::TryOn(session, ItemId(ItemType::Bundle, "10377"));
+    (void)asked();
+    rig.advance(600);
+    return asked().size();
+  };
+  const std::size_t usual = askedInTenMinutes(1);
+  EXPECT_GT(usual, 10U);
+  EXPECT_LE(askedInTenMinutes(2), usual + 1);
+}
+
 TEST_F(Loading, ThePicturesOfThingsAndCostumesAreThere) {
   for (const Editor editor : {Editor::Classic, Editor::Redesigned}) {
     use(editor);
