@@ -40,9 +40,8 @@ Element BirthdayPicker::render() {
                                   .target = static_cast<double>(now),
                                   .onSelected =
                                       [=, this](std::size_t i) {
-                                        Birthday date = props.birthday;
-                                        change(date, static_cast<int>(i));
-                                        props.onChanged(DateHelper::nearestValid(date));
+                                        change(static_cast<int>(i));
+                                        props.onChanged(DateHelper::nearestValid(_wanted));
                                       },
                                   .attributes = {Size = {share * WHOLE, HEIGHT}}});
   };
@@ -52,17 +51,20 @@ Element BirthdayPicker::render() {
         return wheel(
             0.45, 12, chosen.Month - 1,
             [=](int i) { return entry(text(DateHelper::monthKey(i + 1)), i + 1 == chosen.Month, true); },
-            [](Birthday& date, int i) { date.Month = i + 1; });
+            [this](int i) { _wanted.Month = i + 1; });
       case TimeUnit::Days:
         return wheel(
             0.2, 31, chosen.Day - 1,
             [=](int i) { return entry(std::to_string(i + 1) + dayAffix, i + 1 == chosen.Day, i < lastDay); },
-            [](Birthday& date, int i) { date.Day = i + 1; });
+            [this](int i) {
+              _wanted = {props.birthday.Month, i + 1, props.birthday.Year};  // a day of the month that is seen
+              if (i + 1 != 29) _wanted = DateHelper::nearestValid(_wanted);  // a 29th of February may await its year
+            });
       default:
         return wheel(
             0.35, MAX_AGE + 1, chosen.Year - firstYear,
             [=](int i) { return entry(std::to_string(firstYear + i) + yearAffix, firstYear + i == chosen.Year, true); },
-            [=](Birthday& date, int i) { date.Year = firstYear + i; });
+            [=, this](int i) { _wanted.Year = firstYear + i; });
     }
   };
   Children wheels;

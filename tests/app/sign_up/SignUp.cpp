@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "app/UniversalApp.h"
+#include "app/sign_up/BirthdayPicker.h"
 #include "app/sign_up/DateHelper.h"
 #include "app/sign_up/ScrollingPicker.h"
 #include "app/sign_up/validators.h"
@@ -144,6 +145,28 @@ TEST_F(Picker, AnEmptyOneBearsEverything) {
   rig.drag({50, 100}, {0, 50}, 0.1);
   rig.advance(1);
   EXPECT_TRUE(selected.empty());
+}
+
+TEST_F(Picker, ADayThatAMonthLacksComesBackAfterIt) {
+  rig.setWallTime(1.78e9);  // in 2026
+  Birthday chosen{1, 31, 2025};
+  const std::function<void()> ask = [&] {
+    around.show(vuxel::make<app::BirthdayPicker>({.birthday = chosen, .onChanged = [&](const Birthday& date) {
+                                                    chosen = date;
+                                                    ask();
+                                                  }}));
+  };
+  ask();
+  const std::tuple<const char*, double, Birthday> TURNS[] = {
+      {"Months", 1, {2, 28, 2025}}, {"Months", 1, {3, 31, 2025}},   {"Months", -1, {2, 28, 2025}},
+      {"Years", -1, {2, 29, 2024}}, {"Months", 10, {12, 31, 2024}}, {"Months", -10, {2, 29, 2024}},
+      {"Days", -1, {2, 28, 2024}},  {"Months", 1, {3, 28, 2024}},   {"Months", -1, {2, 28, 2024}},
+      {"Years", 1, {2, 28, 2025}},  {"Days", 3, {2, 28, 2025}},     {"Years", -1, {2, 28, 2024}}};
+  for (const auto& [wheel, entries, wanted] : TURNS) {
+    rig.wheel(rig.find(wheel).get(PositionOnScreen) + Vector2{5, 100}, {0, -entries});
+    rig.advance(1);
+    EXPECT_EQ(chosen, wanted) << wheel << " " << chosen.ToString();
+  }
 }
 
 class SignUp : public testing::Test {
