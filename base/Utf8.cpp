@@ -19,6 +19,12 @@ CodePoint decodeUtf8(std::string_view text, std::size_t at) {
   return {value, size, true};
 }
 
+std::size_t countCharacters(std::string_view text) {
+  std::size_t count = 0;
+  for (std::size_t at = 0; at < text.size(); at += decodeUtf8(text, at).size) ++count;
+  return count;
+}
+
 bool isValidUtf8(std::string_view text) {
   for (std::size_t at = 0; at < text.size();) {
     const CodePoint point = decodeUtf8(text, at);

@@ -10,5 +10,6 @@ struct CodePoint {
   bool isValid = false;
 };
 CodePoint decodeUtf8(std::string_view text, std::size_t at = 0);  // `at` lies inside the text
+std::size_t countCharacters(std::string_view text);
 bool isValidUtf8(std::string_view text);
 std::string validUtf8(std::string_view text);  // with U+FFFD for what cannot be read

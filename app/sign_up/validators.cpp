@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "base/Utf8.h"
 
 namespace app {
 
@@ -77,7 +78,7 @@ InputValidation checkUsername(const std::string& username) {
 InputValidation checkPassword(const std::string& username, const std::string& password) {
   constexpr std::size_t SHORTEST = 8;
   std::vector<PasswordIssue> issues;
-  if (password.size() < SHORTEST) issues.push_back(PasswordIssue::Length);
+  if (countCharacters(password) < SHORTEST) issues.push_back(PasswordIssue::Length);
   if (!password.empty() && lowered(password) == lowered(username)) issues.push_back(PasswordIssue::UsernameMatch);
   return untilAsked(resultOf(password, PASSWORD_RULES, issues));
 }

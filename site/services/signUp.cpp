@@ -1,4 +1,5 @@
 #include "base/Text.h"
+#include "base/Utf8.h"
 #include "common/account/AuthenticationStates.h"
 #include "engine/Engine.h"
 #include "site/Site.h"
@@ -43,7 +44,7 @@ std::vector<PasswordIssue> issuesOfPassword(const std::string& password, const s
   using enum PasswordIssue;
   const std::set<char> letters(password.begin(), password.end());
   std::vector<PasswordIssue> issues;
-  if (password.size() < 8) issues.push_back(Length);
+  if (countCharacters(password) < 8) issues.push_back(Length);
   if (lowered(password) == lowered(username)) issues.push_back(UsernameMatch);
   if (letters.size() < 4 || lowered(password).starts_with("password")) issues.push_back(Simple);
   return issues;

@@ -39,6 +39,11 @@ TEST(LocalSignUpUsernameValidator, KnowsTheRulesOfNames) {
   for (const auto& [name, issues] : CASES) EXPECT_EQ(app::locallyValidateUsername(name), issues) << name;
 }
 
+TEST(LocalSignUpPasswordValidator, CountsCharacters) {
+  EXPECT_EQ(app::checkPassword("", "\u043F\u0430\u0440\u043E\u043B\u044C").validity, InputValidity::Invalid);
+  EXPECT_EQ(app::checkPassword("", "lantern8").validity, InputValidity::Unvalidated);
+}
+
 class Picker : public testing::Test {
  protected:
   void show(std::size_t count, double target) {
