@@ -18,14 +18,15 @@ Element IssueList(const InputValidation& validation, const Attributes& attribute
   for (const InputIssue& issue : validation.issues) {
     if (issue.condition == IssueCondition::Hidden) continue;
     const bool isBroken = issue.condition == IssueCondition::Problematic;
+    const bool isJudged = !issue.isForSite || isBroken || validation.validity == InputValidity::Valid;
     const Color color = isBroken && validation.validity == InputValidity::Invalid ? theme().Alert : theme().TextDefault;
     const char* const mark = isBroken ? "UniApp/icons/navigation/close" : "UniApp/icons/progress_small";
     const Element words = TextLabel({textLook(font().CaptionBody, color), Text = text(issue.textKey), TextWrap = true,
                                      TextXAlignment = Align::Start, Position = {ICON + GAP, 0},
                                      Size = {WHOLE - (ICON + GAP), 0}, FitContent = Axis::Y, MinSize = {0, LINE}});
     const Element sign = ImageLabel({Size = ICON, Position = {0, (LINE - ICON) / 2}, Image = mark, ImageColor = color});
-    lines.push_back(
-        {issue.textKey, Frame({Size = {WHOLE, 0}, FitContent = Axis::Y}, {{"Mark", sign}, {"Words", words}})});
+    lines.push_back({issue.textKey, Frame({Size = {WHOLE, 0}, FitContent = Axis::Y},
+                                          {{"Mark", isJudged ? sign : nothing}, {"Words", words}})});
   }
   return Column({Gap = 4, attributes}, std::move(lines));
 }

@@ -225,6 +225,16 @@ TEST_F(SignUp, LeadsStepByStepIntoTheApp) {
   EXPECT_TRUE(rig.findText("Home"));
 }
 
+TEST_F(SignUp, OnlyWhatTheSiteHasJudgedIsTicked) {
+  goToNames();
+  const auto isTicked = [this] { return rig.findText("Username must not be taken")->parent()->findBelow("Mark"); };
+  EXPECT_FALSE(isTicked());
+  type("Mi");
+  EXPECT_FALSE(isTicked());
+  type("raStone42");
+  EXPECT_TRUE(isTicked());
+}
+
 TEST_F(SignUp, WhoComesInIsTheFigureThatTheyChose) {
   goToNames();
   type("MiraStone42");
