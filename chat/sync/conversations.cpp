@@ -190,6 +190,18 @@ void backToList(Session& session) { session.dispatch(actions::SetRoute{.popToInt
 
 Promise<Done> countUnread(Session& session, Newest::Turn turn) {
   const int count = co_await requests::GetUnreadConversationCount(session.networking);
+  if (!turn.isCurrent()) co_return Done{};
+  const int before = session.state()[slices::UnreadConversationCount];
+  std::vector<ConversationId> unread;
+  for (const auto& [id, conversation] : session.state()[slices::Conversations]) {
+    if (conversation->hasUnreadMessages) unread.push_back(id);
+  }
+  // Nobody tells what was read on another device, but the count falls. Some may be too old to be in the list yet.
+  if (!unread.empty() && (count < before || count < static_cast<int>(unread.size()))) {
+    const double asked = engine::now();
+    storePage(session, co_await requests::GetConversations(session.networking, std::move(unread)), asked);
+  }
+  // Last, so that it still falls for whoever asks again after a failure.
   if (turn.isCurrent()) session.dispatch(actions::SetUnreadConversationCount{count});
   co_return Done{};
 }

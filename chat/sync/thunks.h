@@ -40,7 +40,7 @@ Promise<Done> OpenConversationWith(Session& session, UserId userId);
 // Creates it and shows it, unless the person has left for another screen than the list meanwhile.
 Promise<Done> StartConversation(Session& session, Conversation draft);
 void RemoveConversation(Session& session, const ConversationId& conversationId);  // the user is no longer in it
-Promise<Done> GetUnreadConversationCount(Session& session);
+Promise<Done> GetUnreadConversationCount(Session& session);  // when it falls, also what was read on another device
 // What may have been missed while the realtime connection was down.
 Promise<Done> RefreshConversations(Session& session);
 void AddFriendsWithoutConversation(Session& session);

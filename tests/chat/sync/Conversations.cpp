@@ -658,6 +658,18 @@ TEST_F(ChatSync, WhatWasReadIsToldUntilTheServiceHearsIt) {
   EXPECT_EQ(callsOf("mark-as-read"), before + 1);
 }
 
+TEST_F(ChatSync, WhatWasReadOnAnotherDeviceIsReadHereOnceTheCountTells) {
+  talkThere("4030").unread[me] = 1;  // too old for the first page
+  load();
+  ASSERT_TRUE(talk("4002")->hasUnreadMessages);
+  talkThere("4002").unread.erase(me);
+  rig.answer("GET", "*get-conversations*", {httpReply(500, "")}, 1);
+  hear("4003", "1004", "Boo!");
+  rig.advance(3);
+  EXPECT_FALSE(talk("4002")->hasUnreadMessages);
+  EXPECT_TRUE(talk("4003")->hasUnreadMessages);
+}
+
 TEST_F(ChatSync, WhatTheServiceHasNotHeardIsToldWhenTheUserIsBack) {
   rig.host().settings.set("AppBridgeStartupController", "true");
   load();
