@@ -37,11 +37,6 @@ Promise<Done> wear(Session& session, AssetId id, AssetType type) {
   co_return Done{};
 }
 
-Promise<Done> askForBalance(Session& session) {
-  return askAnew(session, thunks::ApiFetchEconomyCurrency.GetFetchingStatus(session.state()),
-                 [&session] { return thunks::ApiFetchEconomyCurrency(session); });
-}
-
 // Details that nobody vouches for any more are asked for again.
 Promise<Done> askForItem(Session& session, ItemId id) {
   return askAnew(session, thunks::FetchItemData.GetFetchingStatus(session.state(), id), [&session, id] {
@@ -101,7 +96,6 @@ Promise<Done> buy(Session& session, std::string productId, Shared<Offer> offer, 
     thunks::ChangeItem(session.store, offer->item, [](CatalogItem& item) { item.isOwned = true; });
     forgetOffer(session, *offer);
   }
-  (void)askForBalance(session);
   const Shared<CatalogItem> item = session.state()[slices::CatalogItems].get(offer->item);
   (void)askForItem(session, offer->item);  // what was on its way may be older, or it costs something else now
   if (reply.error) thunks::SetPurchaseErrorToast(session.store, *reply.error);

@@ -70,11 +70,20 @@ Promise<Done> fetchSignUpBundles(kelta::Store& store, const Networking& networki
   co_return Done{};
 }
 
+struct Purchases {
+  Newest paid;  // only the last one's question for the balance goes on
+};
+
 Promise<PurchaseProduct> purchase(Session& session, std::int64_t productId, PurchaseDetail detail,
                                   std::function<Promise<bool>()> isOwned) {
   const auto paid = requests::PurchaseProduct(session.networking, productId, detail);
-  co_return co_await thunks::FetchDataWithErrorToasts(
+  const PurchaseProduct reply = co_await thunks::FetchDataWithErrorToasts(
       session.store, doOnce(session, paid, PurchaseProduct{.purchased = true}, isOwned));
+  const auto turn = engine::local<Purchases>().paid.begin();
+  (void)askAnew(session, thunks::ApiFetchEconomyCurrency.GetFetchingStatus(session.state()), [&session, turn] {
+    return turn.isCurrent() ? thunks::ApiFetchEconomyCurrency(session) : Promise<Done>();
+  });
+  co_return reply;
 }
 
 }  // namespace

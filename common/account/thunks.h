@@ -15,7 +15,7 @@ extern const Fetch<Done()> FetchSignUpBundles;
 extern const Fetch<Done(std::string outfitId)> FetchSignUpLook;  // of one that has not come with them
 
 // Buys once. When the answer gets lost, it ends as soon as the site has told whether it `isOwned`. A refusal is an
-// answer too; a toast tells that nothing was bought because a request has failed.
+// answer too; after each the balance is asked for. A toast tells that nothing was bought because a request has failed.
 extern const Fetch<::PurchaseProduct(Session&, std::int64_t productId, PurchaseDetail detail,
                                      std::function<Promise<bool>()> isOwned)>
     PurchaseProduct;

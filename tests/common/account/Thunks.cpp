@@ -72,9 +72,10 @@ TEST_F(AccountThunks, AnAddressThatIsConfirmedStaysSoWhenAnOlderAnswerComes) {
 TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
   EXPECT_EQ(buy(20).error, PurchaseErrors::InvalidRequest);  // not what it costs
   EXPECT_TRUE(buy(25).purchased);
-  EXPECT_EQ(buy(25).error, PurchaseErrors::AlreadyOwn);
-  result(thunks::ApiFetchEconomyCurrency(session));
+  rig.advance(1);
   EXPECT_EQ(valueOf(slices::UserTokka).get(me), before - 25);
+  EXPECT_EQ(buy(25).error, PurchaseErrors::AlreadyOwn);
+  rig.advance(1);
 
   rig.answer("POST", "https://economy.*", {httpReply(503, "")});
   const std::size_t asked = rig.requests().size();
@@ -82,6 +83,15 @@ TEST_F(AccountThunks, APurchaseIsPaidOnceOrTellsWhyNot) {
   rig.advance(60);
   EXPECT_EQ(rig.requests().size(), asked + 1);
   EXPECT_TRUE(valueOf(slices::CurrentToastMessage));
+}
+
+TEST_F(AccountThunks, PurchasesAskTogetherForABalanceThatIsRefused) {
+  rig.answer("GET", "https://economy.*", 500, "");
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(buy(20).error, PurchaseErrors::InvalidRequest);
+  rig.advance(60);
+  const std::size_t asked = rig.requests().size();
+  rig.advance(30);
+  EXPECT_EQ(rig.requests().size(), asked + 1);
 }
 
 TEST_F(AccountThunks, APurchaseWhoseAnswerIsLostEndsAsTheSiteSays) {
@@ -110,7 +120,8 @@ TEST_F(AccountThunks, AThingIsBoughtFromWhomItSays) {
                                  .userAssetId = copy.id};
   EXPECT_TRUE(result(thunks::PurchaseProduct(session, 610042, detail, {})).purchased);
   EXPECT_EQ(copy.owner, me);
-  EXPECT_TRUE(Json::parse(rig.requests().back().body)["expectedPrice"].isText());
+  const auto sent = std::ranges::find(rig.requests(), "POST", &engine::WebRequest::method);
+  EXPECT_TRUE(Json::parse(sent->body)["expectedPrice"].isText());
 }
 
 TEST_F(AccountThunks, FriendsComeAndGoAsTheHostTells) {
