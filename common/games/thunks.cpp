@@ -36,7 +36,7 @@ struct MissingIcons {
 
 // A bad minute at the site shall not leave games grey for the whole evening. One loop asks for all that are.
 Promise<Done> fetchIcons(kelta::Store& store, const Networking& networking, std::vector<UniverseId> ids) {
-  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 256;  // in seconds
+  constexpr double FIRST_PAUSE = 4, LONGEST_PAUSE = 64;  // in seconds; one game may never get its icon
   co_await thunks::ApiFetchGameIcons(store, networking, std::move(ids));
   const auto turn = engine::local<MissingIcons>().asked.enter();
   for (double pause = FIRST_PAUSE; turn; pause = std::min(2 * pause, LONGEST_PAUSE)) {

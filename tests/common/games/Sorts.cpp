@@ -64,6 +64,15 @@ TEST_F(SortsTest, ListsAskTogetherForPicturesThatAreRefusedUntilTheLogOut) {
   EXPECT_EQ(asked(600), 0u);
 }
 
+TEST_F(SortsTest, PicturesComeSoonAfterALongRefusal) {
+  rig.answer("GET", "*games/icons*", 500, "");
+  result(thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""));
+  rig.advance(600);
+  rig.answer("GET", "*games/icons*", 200, R"({"data":[{"targetId":3001,"state":"Completed","imageUrl":"there"}]})");
+  rig.advance(65);
+  EXPECT_TRUE(valueOf(slices::GameIcons).contains("3001"));
+}
+
 TEST_F(SortsTest, APageThatMeetsARefreshComesAllTheSameWithoutAGap) {
   result(thunks::RefreshGameSorts(session, {GameSortGroups::Games}, ""));
   const auto more = [&] { return thunks::ApiFetchGamesInSort(session, "Popular", true, 10); };
