@@ -26,9 +26,10 @@ class AvatarKeeper final : public Owner {
       if (avatar::EditorRules::of(avatar::runningEditor()).reportsScalesWhenSaved)
         avatar::reports::setScales(session.state(), Analytics().EventStream, now, before);
     });
-    listen(_keeper.saver.finished, [&session] {  // one's face on the other pages
-      (void)thunks::ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()},
-                                           Constants::AvatarThumbnailRequests::USER_CAROUSEL_HEAD_SHOT());
+    listen(_keeper.saver.finished, [&session] {  // one's faces on the other pages
+      using namespace Constants::AvatarThumbnailRequests;
+      for (const auto& sizes : {USER_CAROUSEL_HEAD_SHOT(), FRIEND_CAROUSEL()})
+        (void)thunks::ApiFetchUsersThumbnail(session.store, session.networking, {session.userId()}, sizes);
     });
   }
   ~AvatarKeeper() override = default;

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "avatar/pages/slices.h"
 #include "avatar/wardrobe/actions.h"
 #include "avatar/wardrobe/detailsPages.h"
@@ -71,20 +73,18 @@ TEST_F(AvatarKeeping, WhatIsPutOnInTheFirstMomentGoesOnTopOfWhatAnotherDeviceHas
   }
 }
 
-TEST_F(AvatarKeeping, OnesFaceOnTheOtherPagesFollowsWhatOneWears) {
+TEST_F(AvatarKeeping, OnesFacesOnTheOtherPagesFollowWhatOneWears) {
   store.dispatch(actions::AddUser{share(User{.id = me})});
-  const auto face = [this] {
-    return valueOf(slices::Users).get(me)->thumbnail(AvatarThumbnailTypes::HeadShot, "Size150x150");
-  };
-  open(AppPage::AvatarEditor);
-  wear("10002");
-  open(AppPage::Home);
-  const std::string first = face();
-  EXPECT_NE(first, "");
-  open(AppPage::AvatarEditor);
-  wear("10002");
-  open(AppPage::Home);
-  EXPECT_NE(face(), first);
+  std::set<std::string> seen = {""};
+  for (int i = 0; i < 2; ++i) {
+    open(AppPage::AvatarEditor);
+    wear("10002");
+    open(AppPage::Home);
+    for (const char* const size : {"Size150x150", "Size48x48"}) {
+      const std::string face = valueOf(slices::Users).get(me)->thumbnail(AvatarThumbnailTypes::HeadShot, size);
+      EXPECT_TRUE(seen.insert(face).second) << size;
+    }
+  }
 }
 
 TEST_F(AvatarKeeping, WhatCouldNotBeLoadedIsAskedForAgain) {
