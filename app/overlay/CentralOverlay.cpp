@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "common/account/slices.h"
 #include "common/configuration/Features.h"
 #include "common/navigation/slices.h"
 #include "common/overlay/thunks.h"
@@ -35,14 +36,16 @@ OverlayEntry::OverlayEntry(OverlayType type, Backdrop backdrop, Make make) {
 void CentralOverlay::mapState(const kelta::State& store, Props& props) {
   props.overlay = store[slices::CentralOverlay];
   props.page = getCurrentPage(store);
+  props.userId = store[slices::LocalUserId];
   props.screenSize = store[slices::ScreenSize];
   props.inset = store[slices::GlobalContextMenuInset];
 }
 
 void CentralOverlay::didUpdate(const Props& previous, const NoState&) {
   const auto found = props.overlay.type ? entries().find(*props.overlay.type) : entries().end();
-  const bool hasLostItsPage = props.page != previous.page;  // also if a tap opened it while another page came
-  if (hasLostItsPage && found != entries().end() && found->second.backdrop != Backdrop::DimmedProgram)
+  // Also one that a tap has opened in the same frame: it was meant for what stood there.
+  const bool isFromBefore = props.page != previous.page || props.userId != previous.userId;
+  if (isFromBefore && found != entries().end() && found->second.backdrop != Backdrop::DimmedProgram)
     dispatch(thunks::CloseCentralOverlay);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/Ids.h"
 #include "common/navigation/Page.h"
 #include "common/overlay/slices.h"
 #include "engine/host/Screen.h"
@@ -18,7 +19,7 @@ namespace app {
 enum class Backdrop {
   None,  // it takes the touches beside it itself
   Dimmed,
-  DimmedProgram,  // it has nothing to do with the page below; all others go with that
+  DimmedProgram,  // it has nothing to do with the page below; all others go with that, and with the user
 };
 class OverlayEntry {
  public:
@@ -33,6 +34,7 @@ struct CentralOverlayProps {
   PageInfo page = {};
   Vector2 screenSize = {};
   engine::Insets inset = {};
+  UserId userId = {};
   bool operator==(const CentralOverlayProps&) const = default;
 };
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "common/account/actions.h"
 #include "common/navigation/thunks.h"
 #include "common/overlay/actions.h"
 #include "common/overlay/thunks.h"
@@ -67,11 +68,15 @@ TEST(CentralOverlay, AQuestionAboutAPageGoesWithIt) {
   rig.step();
   rig.step();
   EXPECT_FALSE(rig.findText("?"));
-  ask();  // the tap and the way elsewhere fall into one frame
-  goTo(AppPage::Catalog);
-  rig.step();
-  rig.step();
-  EXPECT_FALSE(rig.findText("?"));
+  const std::function<void()> changes[] = {[&] { goTo(AppPage::Catalog); },
+                                           [&] { around.store.dispatch(actions::SetLocalUserId{"1007"}); }};
+  for (const auto& change : changes) {
+    ask();  // the tap falls into the frame in which another page or user comes
+    change();
+    rig.step();
+    rig.step();
+    EXPECT_FALSE(rig.findText("?"));
+  }
 }
 
 }  // namespace
