@@ -73,7 +73,8 @@ Promise<Done> Slider::slide() {
 
 Element Slider::render() {
   const double size = 28 * unit(), bar = 4 * unit(), grip = 44 * unit(), mark = 8 * unit();
-  const Color& full = props.onChanged ? theme().SystemPrimaryDefault : theme().TextMuted;
+  const Color& full = props.onChanged ? theme().SystemPrimaryDefault : theme().TextDefault;  // opaque, as it overlaps
+  const Color& empty = theme().UIDefault;
   const auto placeOf = [size](double value) { return value * (WHOLE - size) + size / 2; };
   const Length middle = placeOf(props.value);
   const Element knob = ImageLabel({Ref = _knob, Size = size, At = HALF, Image = "AE/Graphic/gr-slider",
@@ -86,18 +87,17 @@ Element Slider::render() {
                                        }});
   const Element usual = ImageLabel({Size = mark, Position = {placeOf(props.usual.value_or(0)), HALF},
                                     AnchorPoint = {0.5, 0.5}, Image = "AE/Graphic/gr-slider-default-point",
-                                    ImageColor = props.value >= props.usual ? full : theme().BackgroundUIContrast});
-  return Frame(
-      {Ref = _line, Size = {WHOLE, grip}, props.attributes},
-      {{"Line", Frame({Size = {WHOLE - size, bar}, At = HALF, BackgroundColor = theme().BackgroundUIContrast})},
-       {"Done", Frame({Position = {size / 2, HALF}, AnchorPoint = {0, 0.5}, Size = {middle - size / 2, bar},
-                       BackgroundColor = full})},
-       {"Usual", props.usual && std::abs(*props.usual - props.value) >= props.step / 2 ? usual : nothing},
-       {"Knob", Frame({Size = grip, Position = {middle, HALF}, AnchorPoint = {0.5, 0.5}, Active = true,
-                       InputStart = [this](const Input& input) { press(input); },
-                       InputMove = [this](const Input& input) { drag(input); },
-                       InputEnd = [this](const Input& input) { release(input); }},
-                      {{"Picture", knob}})}});
+                                    ImageColor = props.value >= props.usual ? full : empty});
+  return Frame({Ref = _line, Size = {WHOLE, grip}, props.attributes},
+               {{"Line", Frame({Size = {WHOLE - size, bar}, At = HALF, BackgroundColor = empty})},
+                {"Done", Frame({Position = {size / 2, HALF}, AnchorPoint = {0, 0.5}, Size = {middle - size / 2, bar},
+                                BackgroundColor = full})},
+                {"Usual", props.usual && std::abs(*props.usual - props.value) >= props.step / 2 ? usual : nothing},
+                {"Knob", Frame({Size = grip, Position = {middle, HALF}, AnchorPoint = {0.5, 0.5}, Active = true,
+                                InputStart = [this](const Input& input) { press(input); },
+                                InputMove = [this](const Input& input) { drag(input); },
+                                InputEnd = [this](const Input& input) { release(input); }},
+                               {{"Picture", knob}})}});
 }
 
 }  // namespace avatar
