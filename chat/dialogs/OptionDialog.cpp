@@ -21,11 +21,11 @@ Element OptionDialog::render() {
     };
   }
   const Length width = props.formFactor == FormFactor::WIDE ? Length(WIDEST) : WHOLE;
-  const Element title =
-      TextLabel({fittingLook(font().Header2, theme().TextEmphasis), Text = props.titleText, Size = {WHOLE, TITLE},
-                 Padding = {MARGIN, 0}, TextXAlignment = Align::Start, BackgroundColor = theme().BackgroundUIDefault});
+  const Element title = TextLabel({fittingLook(font().Header2, theme().TextEmphasis), Text = props.titleText,
+                                   Size = {WHOLE, TITLE}, Padding = {MARGIN, 0}, TextXAlignment = Align::Start});
   const Element content =
-      Column({}, {{"Title", title}, {"Line", widgets::Line()}, {"Options", widgets::ListPicker(options)}});
+      Column({BackgroundColor = theme().BackgroundUIDefault},
+             {{"Title", title}, {"Line", widgets::Line()}, {"Options", widgets::ListPicker(options)}});
   const Element sheet = make<widgets::FramePopup>({.content = content, .onCancel = close});
   return DialogBackdrop(close, Frame({Size = {width, WHOLE}, At = {HALF, 0}}, {{"Sheet", sheet}}));
 }
