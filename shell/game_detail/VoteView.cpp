@@ -46,7 +46,7 @@ Element VoteView::render() {
   const bool hasVotes = ups + downs > 0;
   const auto own = place.ownVote ? place.ownVote->vote : std::nullopt;
   const double beside = hasVotes ? 0 : BAR;  // the counts leave their room to the opinion
-  const char* const opinion = !hasVotes ? "Shell.FirstToRateWord"
+  const char* const opinion = !hasVotes ? place.upVotes ? "Shell.FirstToRateWord" : ""  // unless nobody has told
                               : own     ? *own ? "Shell.LikedWord" : "Shell.DislikedWord"
                                         : "";
   const auto words = [](const std::string& shown, const Color& color, double x, double width) {

@@ -67,7 +67,7 @@ void putPart(Place& place, const actions::SetPlacePart& action) {
 void count(Place& place, std::optional<bool> vote, int change) {
   if (!vote) return;
   std::optional<std::int64_t>& votes = *vote ? place.upVotes : place.downVotes;
-  votes = std::max<std::int64_t>(0, votes.value_or(0) + change);
+  if (votes) votes = std::max<std::int64_t>(0, *votes + change);
 }
 
 // A change to each sort that `concerns` picks out, wherever it is held.

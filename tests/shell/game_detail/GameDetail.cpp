@@ -65,6 +65,20 @@ TEST_F(GameDetailTest, TakesAVoteAndTakesItBack) {
   EXPECT_TRUE(shows("Unable to Vote"));
 }
 
+TEST_F(GameDetailTest, OnlyAGameWithoutVotesAwaitsTheFirst) {
+  const char* const words = "Be the first to rate this game!";
+  site::Game& game = site.world.games.at("3001");
+  game.upVotes = game.downVotes = 0;
+  rig.answer("GET", "*GameDetailsVotingPanelJson*", {httpReply(500, "")}, 2);
+  open(PLAYED);
+  EXPECT_FALSE(shows(words));
+  press({DPadRight, DPadUp, ButtonA, ButtonA});
+  EXPECT_FALSE(shows(words)) << "A vote that was taken back tells nothing of the others";
+  press({ButtonB});
+  open(PLAYED);
+  EXPECT_TRUE(shows(words));
+}
+
 TEST_F(GameDetailTest, FromTheVotesDownOneComesBackToTheButtons) {
   open(PLAYED);
   press({DPadRight, DPadUp, DPadDown});
