@@ -78,13 +78,16 @@ std::unique_ptr<Console> consoleFor(const Program& program, const Options& optio
   return isThere ? std::make_unique<Console>(engine, site) : nullptr;
 }
 
-// Whom the host names has signed in with the stand-in site, too, which knows their membership.
+// Whom the host names has signed in with the stand-in site, too, which knows their age and membership.
 Connection followPlayers(Engine& engine, site::World& world) {
   engine::Players& players = engine.host().players;
   return players.local.changed.connect([&players, &world] {
     const auto person = players.local.get() ? world.people.find(players.local.get()->id) : world.people.end();
     if (person == world.people.end()) return;
     world.userId = person->first;
+    engine::LocalPlayer player = *players.local.get();
+    player.under13 = player.under13 || person->second.ageGroup == "under 13";
+    players.local.set(player);
     players.setMembership(person->second.membership);
   });
 }
