@@ -7,6 +7,7 @@ namespace site {
 namespace {
 
 struct Subscription {
+  UserId owner;
   UniverseId game;
   std::string id, name, description, status, plan;
   int price = 0, daysLeft = 0;
@@ -31,6 +32,7 @@ const Service SUBSCRIPTIONS = [](Site& site) {
   World& world = site.world;
   const auto subscriptions = std::make_shared<std::vector<Subscription>>(
       readRecords<Subscription>("subscriptions", {{"id", &Subscription::id},
+                                                  {"owner", &Subscription::owner},
                                                   {"game", &Subscription::game},
                                                   {"name", &Subscription::name},
                                                   {"description", &Subscription::description},
@@ -41,19 +43,20 @@ const Service SUBSCRIPTIONS = [](Site& site) {
                                                   {"isRenewing", &Subscription::isRenewing}}));
   const std::string path = "developer-subscriptions/v1/subscriptions";
   site.on("GET", "apis", path, [&world, subscriptions](const Call& call) -> Reply {
-    world.user(call["userId"]);
+    const UserId& user = world.user(call["userId"]).id;
     Json::List data;
     for (const Subscription& subscription : *subscriptions) {
-      if (subscription.status == call["status"]) data.push_back(toJson(subscription, world));
+      if (subscription.owner == user && subscription.status == call["status"])
+        data.push_back(toJson(subscription, world));
     }
     return Json::record({{"data", std::move(data)}, {"nextPageCursor", nullptr}});
   });
   site.on("PATCH", "apis", path + "/{id}", [&world, subscriptions](const Call& call) -> Reply {
-    world.user();
+    const UserId& user = world.user().id;
     const auto isRenewing = call.json()["isAutoRenewing"].boolean();
     if (!isRenewing) return Reply::error(400, "BadRequest");
     for (Subscription& subscription : *subscriptions) {
-      if (subscription.id != call["id"]) continue;
+      if (subscription.owner != user || subscription.id != call["id"]) continue;
       subscription.isRenewing = *isRenewing;
       return toJson(subscription, world);
     }

@@ -40,6 +40,10 @@ TEST_F(Session, SomebodyNewSignsUpLeavesAndComesBack) {
   EXPECT_EQ(read(info)["ageGroup"], Json("18+"));
   EXPECT_EQ(read("friends.kivora.example/v1/my/friends/count")["count"], Json(0));
   EXPECT_EQ(read("api.kivora.example/incoming-items/counts")["unreadMessageCount"], Json(0));
+  const std::string id = read(info)["userId"].id().value();
+  const std::string subscriptions =
+      "apis.kivora.example/developer-subscriptions/v1/subscriptions?status=Active&userId=";
+  EXPECT_TRUE(read(subscriptions + id)["data"].items().empty());
   ask("POST", AUTH + "logout");
   EXPECT_EQ(refusal("login", login("ada_pilot", "sail-away")), -1);
   EXPECT_EQ(read(info)["username"], Json("Ada_Pilot"));
