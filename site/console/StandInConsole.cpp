@@ -242,7 +242,9 @@ class StandInConsole::Bridge final : public engine::ConsoleBridge {
     return errors.empty() ? FAILED : static_cast<int>(errors.front()["code"].integer().value_or(FAILED));
   }
   int taken() {  // the account is the console user's now
-    _console._userId = _console._site.world.userId;
+    const UserId& userId = _console._site.world.userId;
+    if (userId.empty()) return FAILED;  // the site asks for a second step, which a console doesn't have
+    _console._userId = userId;
     _console.account = ConsoleAccount::Linked;
     return OK;
   }

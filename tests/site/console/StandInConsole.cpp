@@ -26,9 +26,10 @@ class StandInConsoleTest : public testing::Test {
 };
 
 TEST_F(StandInConsoleTest, ANewUserGetsAnAccountAndLinksAnother) {
-  constexpr int UNLINKED = 2, TAKEN = 16, WRONG = 17;
+  constexpr int FAILED = -1, UNLINKED = 2, TAKEN = 16, WRONG = 17;
   EXPECT_EQ(site.world.userId, "");
   console.account = ConsoleAccount::New;
+  EXPECT_EQ(result(bridge().link("OakAndEmber", "long-walks")), FAILED) << "It asks for a second step";
   EXPECT_EQ(result(bridge().hasLinked()), UNLINKED);
   EXPECT_EQ(result(bridge().signUp("MiraStone", "sail-away")), TAKEN);
   EXPECT_EQ(result(bridge().signUp("AdaPilot", "sail-away")), 0);
