@@ -46,9 +46,12 @@ Element VoteView::render() {
   const bool hasVotes = ups + downs > 0;
   const auto own = place.ownVote ? place.ownVote->vote : std::nullopt;
   const double beside = hasVotes ? 0 : BAR;  // the counts leave their room to the opinion
-  const char* const opinion = !hasVotes ? place.upVotes ? "Shell.FirstToRateWord" : ""  // unless nobody has told
-                              : own     ? *own ? "Shell.LikedWord" : "Shell.DislikedWord"
-                                        : "";
+  // Nothing is said of votes that nobody has told yet.
+  const char* const opinion = !place.upVotes ? ""
+                              : !hasVotes    ? "Shell.FirstToRateWord"
+                              : !own         ? ""
+                              : *own         ? "Shell.LikedWord"
+                                             : "Shell.DislikedWord";
   const auto words = [](const std::string& shown, const Color& color, double x, double width) {
     return TextLabel({fittingLook(type::CAPTION, color), Text = shown, Position = {x, 77}, Size = {width, 34}});
   };
